@@ -106,6 +106,8 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<RewardDesk>()
             .AddSingleton<FriendBook>()
             .AddSingleton<GiftDesk>()
+            .AddSingleton<PartnerDesk>()
+            .AddSingleton<InviteDesk>()
             .AddSingleton<MissionTrips>()
             .AddSingleton<EventDesk>()
             .AddSingleton<LeaderboardDesk>()

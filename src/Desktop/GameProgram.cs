@@ -5,6 +5,7 @@ using Core.BackendEnvironments;
 using DeviceClock = Core.DeviceClock;
 using Logger.Services;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -15,6 +16,7 @@ using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Reports;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Desktop;
@@ -35,6 +37,8 @@ internal static class GameProgram
         CoreLogger.TellsAll = options.TellsAll;
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
+        if (InviteLink.TokenIn(options.Link) != null)
+            MustLead(options.Link);
         using var show = options.IsShow ? new ShowFolder() : null;
         // What is wrong with the folder is told before a window opens.
         using var folders = new GameFolders();
@@ -76,6 +80,21 @@ internal static class GameProgram
         {
             signal.Cancel = true;
             host.Quit();
+        }
+    }
+
+    /// <summary>A link lives as long as the game that it was copied from.</summary>
+    private static void MustLead(string link)
+    {
+        using var http = new HttpClient { Timeout = TimeSpan.FromSeconds(5) };
+        try
+        {
+            using var answer = http.Send(new HttpRequestMessage(HttpMethod.Get, link));
+            answer.EnsureSuccessStatusCode();
+        }
+        catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
+        {
+            throw new BadInputException($"nobody is behind {link}: your friend's game must run, and each time it starts it has a new link", error);
         }
     }
 

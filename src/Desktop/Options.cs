@@ -1,5 +1,7 @@
 using System.Globalization;
 using Nelvora.Engine;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Reports;
 
 namespace Nelvora.Desktop;
 
@@ -9,6 +11,7 @@ internal sealed record Options
     public const string Help = """
         ./play                     starts the game
           nelvora://welcome?gift=… comes by this link, which may bring something
+          --invite LINK            as a friend whom this link has brought, beside the friend's own game
           --size 450x975           window size; the layout fits any
           --data DIR               where the player's data lies
           --fresh                  start as a new player
@@ -77,6 +80,7 @@ internal sealed record Options
         switch (name)
         {
             case "--help" or "-h": ShowHelp = true; break;
+            case "--invite": ComeBy(Next()); break;
             case "--size": Size = SizeFrom(Next()); break;
             case "--data": DataFolder = Next(); break;
             case "--fresh": Fresh = true; break;
@@ -105,6 +109,15 @@ internal sealed record Options
             case var link when link.StartsWith("nelvora:", StringComparison.Ordinal): Link = link; break;
             default: throw new BadInputException($"there is no option {name} (--help lists them)");
         }
+    }
+
+    /// <summary>Both play on the backend that has made the link, each with data of his own.</summary>
+    private void ComeBy(string link)
+    {
+        if (InviteLink.TokenIn(link) == null)
+            throw new BadInputException($"--invite {link}: copy the whole link, it looks like http://127.0.0.1:5480/invite/…");
+        (Link, Backend) = (link, new Uri(new Uri(link), "/"));
+        DataFolder ??= GameFolders.Usual("NelvoraGuest");
     }
 
     private static (int, int) SizeFrom(string text)

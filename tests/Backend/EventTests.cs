@@ -33,7 +33,7 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Equal(("liveopsActivation", "False"), await Tell("activate", "IsActive"));
         Assert.Empty(await Newcomers());
 
-        _calendar.Passed = TimeSpan.FromDays(2);
+        _calendar.Passed = TimeSpan.FromDays(8);
         Assert.NotEqual(id, (string)(await Newcomers())["eventId"]!);
 
         async Task<JObject> Newcomers()
@@ -123,13 +123,13 @@ public sealed class EventTests : IAsyncLifetime
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
         await device.Connect();
         _calendar.Passed = TimeSpan.FromHours(1);
-        Assert.Equal(("onEventEnd", "newcomers-10000"), await Do("end", "EventId"));
-        Assert.Equal("newcomers-10001", Newcomers());
+        Assert.Equal(("onEventEnd", "newcomers-2500"), await Do("end", "EventId"));
+        Assert.Equal("newcomers-2501", Newcomers());
         var (topic, begun) = await Do("begin", "events[0].eventId");
         Assert.Equal(("liveopsUpdates", begun), (topic, Newcomers()));
         _calendar.Passed = TimeSpan.FromHours(2);
         Assert.Equal(("liveopsDeleted", begun), await Do("delete", "EventId"));
-        Assert.Equal("newcomers-10001", Newcomers());
+        Assert.Equal("newcomers-2501", Newcomers());
 
         string Newcomers() => _server.Get<EventCalendar>().All.Single(static entry => entry.Name == "newcomers").Event!.Id;
 

@@ -24,6 +24,7 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Empty(await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar")));
 
         using var toBen = await Online(ben.Token);
+        Assert.Equal("gifts", (string?)(await toBen.Receive())["topic"]);
         var gift = Assert.Single(await Ask(toBen, "getAll", []));
         Assert.Equal((LeaderboardDesk.HashOf(anna.Player), "guitar", 1), ((string?)gift["fromUser"], (string?)gift["gift"]!["name"], (int)gift["gift"]!["amount"]!));
 

@@ -9,6 +9,7 @@ public class OptionsTests
     [InlineData("--size 450*975", "write it like 450x975")]
     [InlineData("--data --fresh", "--data needs a value")]
     [InlineData("--backend file:///etc", "this is no http address")]
+    [InlineData("--invite http://127.0.0.1:5480/", "copy the whole link")]
     [InlineData("--later 3w", "write it like 7d")]
     [InlineData("--speed nan", "must be a number above 0")]
     public void ABadOptionIsExplainedInOneLine(string line, string expected)

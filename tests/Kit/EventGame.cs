@@ -4,8 +4,11 @@ using Data.DataBaseNS;
 using Nelvora.Backend;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Login;
 using DeviceClock = Core.DeviceClock;
 using TimeProvider = Core.TimeProvider;
 
@@ -14,7 +17,7 @@ namespace Nelvora.Tests;
 /// <summary>The whole game, with a backend whose calendar and clock the test holds in its hands. It begins in the lobby, after a few levels.</summary>
 public sealed class EventGame : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
+    private readonly string _folder = "";
     private readonly MovableClock _clock = new();
     private readonly BackendServer _backend;
     private readonly WholeGame _game;
@@ -28,9 +31,25 @@ public sealed class EventGame : IDisposable
             var today = DeviceClock.UtcNow;
             LetPass(new DateTime(today.Year, today.Month, 1, 12, 0, 0).AddMonths(1).AddDays(chosen - 1) - today);
         }
+        _folder = Directory.CreateTempSubdirectory("backend").FullName;
         _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder, Clock = _clock }));
         _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
         _game.OpenLobby();
+    }
+
+    /// <summary>Somebody else plays on the same backend, while the first game is ended.</summary>
+    /// <param name="link">By which he has come.</param>
+    public EventGame(EventGame first, int level, string link)
+    {
+        (_backend, _clock) = (first._backend, first._clock);
+        _game = new WholeGame(Come) { Backend = _backend.Address };
+        _game.OpenLobby();
+
+        void Come()
+        {
+            PlayerData.Progress = level;
+            GameHost.Current.Part<DeviceServices>().EnteredBy = link;
+        }
     }
 
     public WholeGame Game => _game;
@@ -47,6 +66,9 @@ public sealed class EventGame : IDisposable
     /// <summary>A value of the game's configuration; the game has it from its next start on.</summary>
     public void Configure(string path, object value) => Post("configuration-values", new { path, value });
 
+    /// <summary>As the page's buttons for friends: join, send or sendToAll.</summary>
+    public void Befriend(string action) => Post("friends", new { player = Get<IUserInfo>().UserId, action });
+
     /// <summary>The game finds the backend again by itself.</summary>
     public void CutLines() => _backend.CutLines();
 
@@ -61,7 +83,8 @@ public sealed class EventGame : IDisposable
     /// <summary>A real level, from the lobby and back to it. It is won as soon as it runs.</summary>
     public void WinLevel()
     {
-        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "Free!", "OK");
+        // What opens by itself may come late on a busy machine.
+        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "Free!", "OK", "close");
         _game.Host.Run(1);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         TapUntil(() => Get<IGameStateManager>().GameState == GameState.LOBBY, "Tap to collect", "Tap to go on", "Continue");
@@ -93,6 +116,8 @@ public sealed class EventGame : IDisposable
     public void Dispose()
     {
         _game.Dispose();
+        if (_folder.Length == 0)
+            return;
         Apart(async () =>
         {
             await _backend.DisposeAsync();

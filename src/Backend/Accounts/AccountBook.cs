@@ -83,6 +83,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         database.Run($"delete from deletions where player = {player}");
         database.Run($"delete from rewards where player = {player}");
         database.Run($"delete from gifts where player = {player}");
+        database.Run($"delete from invite_links where player = {player}");
+        database.Run($"delete from invite_news where player = {player}");
         database.Run($"delete from puzzles where player = {player}");
         database.Run($"delete from rounds where player = {player}");
         database.Run($"delete from streaks where player = {player}");

@@ -50,8 +50,8 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 
 /// <summary>
 /// Events that come again and again, so that there is always one: each file of content/events is one of them. It says how
-/// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data". Without "every" it comes
-/// only when somebody begins it. "fromLevel" keeps it from beginners, and "rounds" lets whoever completes it begin anew.
+/// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data"; "after" moves its starts, so
+/// that others take turns with it. Without "every" it comes only when somebody begins it. "fromLevel" keeps it from beginners, and "rounds" lets whoever completes it begin anew.
 /// </summary>
 internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf)
 {
@@ -60,7 +60,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     /// <summary>Begun or ended by hand.</summary>
     private sealed record Change(string Id, DateTimeOffset Start, DateTimeOffset End);
 
-    private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data, int FromLevel, int Rounds)
+    private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data, int FromLevel, int Rounds, TimeSpan After)
     {
         public TimedEvent? At(DateTimeOffset now, Change? change)
         {
@@ -68,8 +68,9 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
                 return Event(change.Id, change.Start, change.End);
             if (Every is not { } every)
                 return null;
-            var number = now.ToUnixTimeMilliseconds() / (long)every.TotalMilliseconds;
-            var start = DateTimeOffset.UnixEpoch + number * every;
+            var first = DateTimeOffset.UnixEpoch + After;
+            var number = (long)((now - first) / every);
+            var start = first + number * every;
             if (start + Lasts <= now || start < change?.End)
                 (number, start) = (number + 1, start + every);
             return Event($"{Name}-{number}", start, start + Lasts);

@@ -1,4 +1,7 @@
 using System.Text.RegularExpressions;
+using Nelvora.Backend.Friends;
+using Nelvora.Backend.Leaderboards;
+using Nelvora.Backend.Sockets;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Events;
@@ -16,6 +19,29 @@ internal sealed partial class EventDesk
     /// <summary>Those whose tasks go on with each level that the player wins.</summary>
     public JArray PromotionsWithTasks(string player) => new(PromotionsFor(player).Where(static promotion => promotion["config"]!["offers"]!.Any(static offer => offer["mission"] != null)));
 
+    /// <summary>Whoever has invited this player sees at once how far he is.</summary>
+    public void TellInviter(string player)
+    {
+        if (partners.InviterOf(player) is { } inviter)
+            TellPartnerships(inviter);
+    }
+
+    public void TellPartnerships(string player)
+    {
+        if (PartnershipsOf(player) is { Count: > 0 } partnerships)
+            lines.Push(player, new Frame("liveopsUpdates", new JObject { ["promotions"] = partnerships }));
+    }
+
+    /// <summary>Whether somebody's prizes go by this player's levels, and by which.</summary>
+    public JObject InviteeDataOf(string player)
+    {
+        var partnerships = partners.InviterOf(player) is { } inviter ? PartnershipsOf(inviter) : [];
+        var goals = partnerships.SelectMany(promotion => PartnerDesk.GoalsOf(LeaderboardDesk.HashOf(player), promotion["config"]!)).ToList();
+        return new JObject { ["IsInvitee"] = goals.Count > 0, ["LevelThreshold"] = goals.DefaultIfEmpty().Min(), ["MaxLevelGoal"] = goals.DefaultIfEmpty().Max() };
+    }
+
+    private JArray PartnershipsOf(string player) => new(PromotionsFor(player).Where(static promotion => (string?)promotion["type"] == PartnerDesk.Kind));
+
     public void EndPromotion(string player, string id) => Note(player, id, Over);
 
     private JArray Promotions(string player) => new(PromotionsFor(player).Concat(_boosterPromotions.Value));
@@ -26,6 +52,8 @@ internal sealed partial class EventDesk
         foreach (var timed in calendar.Events.Where(timed => timed.Type == Promotion && timed.FromLevel <= level && StatusOf(player, timed) != Over))
         {
             var data = timed.Data(player, Active);
+            if ((string?)data["type"] == PartnerDesk.Kind)
+                partners.Fill(data, player, timed.Start);
             var wins = level - LevelAtStart(player, timed.Id, level);
             foreach (var progress in data.Descendants().OfType<JValue>().Where(static value => (value.Value as string) == WinsSoFar).ToList())
                 progress.Replace(wins);

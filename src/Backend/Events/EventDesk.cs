@@ -1,4 +1,5 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Friends;
 using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
@@ -10,14 +11,14 @@ namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
 internal sealed partial class EventDesk(
-    BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, Database database,
-    StateShelf states, SocketLines lines, TimeProvider clock)
+    BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, InviteDesk invitations,
+    PartnerDesk partners, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
     private const string Over = "OVER";
 
-    private IEnumerable<TimedEvent> Events => trips.Events.Select(tournaments.Dress).Select(tracks.Dress).Concat(puzzles.Months);
+    private IEnumerable<TimedEvent> Events => trips.Events.Select(tournaments.Dress).Select(tracks.Dress).Select(invitations.Dress).Concat(puzzles.Months);
 
     public void Receive(Call call)
     {

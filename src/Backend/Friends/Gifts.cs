@@ -85,7 +85,7 @@ internal sealed class GiftService : Topic
     public GiftService(GiftDesk desk, SocketLines lines)
     {
         _desk = desk;
-        lines.CameBack += line =>
+        lines.Opened += line =>
         {
             if (desk.WaitingFor(line.Player) is { } gifts)
                 line.Send(new Frame(GiftDesk.Channel, gifts));

@@ -4,6 +4,8 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 using Microsoft.Extensions.DependencyInjection;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Friends;
+using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Http;
@@ -33,6 +35,7 @@ internal static class PlayerPages
             context.Accounts().AskToDelete((await Routes.PageBody(context)).Text("player").Trim());
             await context.Answer([]);
         });
+        web.MapGet(InviteDesk.Path + "{token}", ShowInvitation);
         web.MapGet("/age-check/{ticket}", context => Show(context, "How old are you?", """
             <p>This page stands for a service outside of the game that finds out how old somebody is. Here your word is enough.</p>
             <form data-done="Thank you! Go back to the game now.">
@@ -44,6 +47,17 @@ internal static class PlayerPages
             context.RequestServices.GetRequiredService<AgeDesk>().Settle(context.Part("ticket"), (await Routes.PageBody(context)).Text("status"));
             await context.Answer([]);
         });
+    }
+
+    private static Task ShowInvitation(HttpContext context)
+    {
+        var inviter = context.RequestServices.GetRequiredService<InviteDesk>().PlayerBehind(context.Part("token")) ?? throw new Refusal(404, "DataNotFound", "This invitation leads nowhere.");
+        var name = (string?)context.RequestServices.GetRequiredService<StateShelf>().Find(inviter, "userInfo")?["nickName"];
+        return Show(context, "Come and play!", $"""
+            <p>{WebUtility.HtmlEncode(string.IsNullOrEmpty(name) ? "A friend" : name)} invites you to a game of Nelvora. Play the first levels, and a gift waits for each of you.</p>
+            <p>On the machine where your friend plays, start the game with this link:</p>
+            <p><code>./play --invite {WebUtility.HtmlEncode(context.Server() + context.Request.Path.Value![1..])}</code></p>
+            """);
     }
 
     private static Task ShowTranslated(HttpContext context, string title, string paragraphs)

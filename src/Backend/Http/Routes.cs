@@ -172,7 +172,11 @@ internal static class Routes
         var player = context.Accounts().Known(body.Text("player"));
         switch (body.Text("action"))
         {
-            case "join": context.RequestServices.GetRequiredService<FriendBook>().Invite(player); break;
+            case "join":
+                context.RequestServices.GetRequiredService<FriendBook>().Invite(player);
+                context.RequestServices.GetRequiredService<EventDesk>().TellPartnerships(player);
+                context.RequestServices.GetRequiredService<InviteDesk>().Tell(player);
+                break;
             case "send": gifts.SendFrom(FriendBook.FirstFriend, player); break;
             case "sendToAll": gifts.SendToAll(); break;
             default: throw Refusal.Malformed("there is no such action.");

@@ -30,8 +30,7 @@ internal sealed class PostOffice(Database database, SessionBook sessions, Socket
         try
         {
             line.Send(Frame.Resume(received));
-            if (received > 0)
-                lines.Welcome(line);
+            lines.Welcome(line);
             await line.Run(text => Receive(line, text), context.RequestAborted);
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException)

@@ -7,8 +7,8 @@ internal sealed class SocketLines
 {
     private readonly ConcurrentDictionary<SocketLine, bool> _open = [];
 
-    /// <summary>A device is back that was away: what was pushed meanwhile has not reached it.</summary>
-    public event Action<SocketLine>? CameBack;
+    /// <summary>What was pushed while a device was away has not reached it: now it can.</summary>
+    public event Action<SocketLine>? Opened;
 
     public ICollection<SocketLine> Open => _open.Keys;
 
@@ -20,7 +20,7 @@ internal sealed class SocketLines
         _open[line] = true;
     }
 
-    public void Welcome(SocketLine line) => CameBack?.Invoke(line);
+    public void Welcome(SocketLine line) => Opened?.Invoke(line);
 
     public void Remove(SocketLine line) => _open.TryRemove(line, out _);
 

@@ -29,6 +29,8 @@ internal static class Schema
         create table if not exists friendships
             (player text, friend text, account text, since integer not null, invited integer not null, level_left integer, primary key (player, friend));
         create index if not exists friendships_by_account on friendships (account);
+        create table if not exists invite_links (player text primary key, token text unique not null);
+        create table if not exists invite_news (player text, news text, primary key (player, news));
         create table if not exists ages (player text primary key, status text not null);
         create table if not exists deletions (player text primary key);
         create table if not exists happenings

@@ -1,12 +1,13 @@
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
+using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
 /// <summary>Gives out the player's states and takes them back.</summary>
-internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, EventDesk events) : Topic
+internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, EventDesk events, InviteDesk invitations) : Topic
 {
     /// <summary>Devices know fifty levels ahead: a new list comes well before they end.</summary>
     private const int LevelsBetweenLists = 10;
@@ -54,10 +55,13 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, Eve
 
     private void TellWhatComes(Call call, int before, int level, int mastersLevel)
     {
+        invitations.Follow(call.Player, before, level);
         if (level % LevelsBetweenLists == 0)
             call.Push(LevelProgression.Topic, levels.From(level, mastersLevel));
         if (events.OpenedBetween(call.Player, before, level) is { Count: > 0 } opened)
             call.Push("liveopsUpdates", new JObject { ["events"] = opened });
+        if (level > before)
+            events.TellInviter(call.Player);
         if (level > before && events.PromotionsWithTasks(call.Player) is { Count: > 0 } tasks)
             call.Push("liveopsUpdates", new JObject { ["promotions"] = tasks });
     }

@@ -55,7 +55,8 @@ public sealed class BoardEffects
                 Place = place + way * (kind.Radius * scale),
                 Speed = (way * kind.Outwards.Pick(random) + Vector3.UnitY * kind.Upwards.Pick(random)) * scale,
                 Life = kind.Life.Pick(random),
-                Size = kind.Size.Pick(random) * scale,
+                // What bursts from something large flies further, but covers no more.
+                Size = kind.Size.Pick(random) * MathF.Sqrt(scale),
                 Color = kind.Colors[random.Next(kind.Colors.Length)],
                 Kind = kind,
             });

@@ -11,7 +11,7 @@ public sealed partial class BoardRenderer
     private const int PortraitPixels = 320, KeptPixels = 160;
 
     /// <summary>Where each of them stands, from behind to the front, and how large it is, in shares of the picture.</summary>
-    private static readonly (float X, float Y, float Size)[] Together = [(0, 0, 0.6f), (0.4f, 0, 0.6f), (0.17f, 0.34f, 0.66f)];
+    private static readonly (float X, float Y, float Size)[] Together = [(0, 0, 0.7f), (0.3f, 0, 0.7f), (0.07f, 0.14f, 0.86f)];
 
     /// <summary>A scarf or a flag is no reason to look for one colour.</summary>
     private const float TellingShare = 0.3f;

@@ -79,8 +79,14 @@ public sealed class DeviceServices : IHostPart
 
     public void Attach(GameHost host) => _hasWindow = host.Window != null;
 
-    /// <summary>Whether links of its own lead into that app. On a desktop they all lead into the browser.</summary>
-    public bool HasApp(string package) => false;
+    /// <summary>Other apps that can be given something. On a desktop there are none: all links lead into the browser.</summary>
+    public HashSet<string> Apps { get; } = [];
+
+    /// <summary>What was given to one of them last.</summary>
+    public (string Title, string Text, string Package)? Shared { get; private set; }
+
+    public bool HasApp(string package) => Apps.Contains(package);
+    public void ShareViaApp(string title, string text, string package) => Shared = (title, text, package);
 
     /// <summary>Opens a page in the player's browser: http and https only, anything else is refused.</summary>
     public bool OpenUrl(string address)

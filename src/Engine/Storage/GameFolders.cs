@@ -26,12 +26,16 @@ public sealed class GameFolders : IHostPart, IDisposable
 
     public void Attach(GameHost host) { }
 
+    /// <summary>Where programs keep what is a player's own.</summary>
+    public static string Usual(string name) =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), name);
+
     /// <summary>Makes the folders; fails at once, with one clear line, where nothing can be written.</summary>
     /// <param name="root">The player's folder; the usual one, if none is given.</param>
     /// <param name="isFresh">Forgets everything that was in it.</param>
     public void Use(string? root = null, bool isFresh = false)
     {
-        root ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Nelvora");
+        root ??= Usual("Nelvora");
         Persistent = Path.GetFullPath(root);
         Cache = Path.Combine(Persistent, "cache");
         try

@@ -18,10 +18,10 @@ public sealed partial class BoosterButtonController
     private const float Size = 190;
 
     private readonly SceneObject _picture, _lock, _countBackground, _priceBackground, _plusIcon, _freeText;
-    private readonly LocalizedText _countText, _priceText, _unlockText;
+    private readonly LocalizedText _countText, _priceText, _unlockText, _boosterPurchaseAnimationText;
     private readonly TimerView _timer = Timer(186, TimeFormatterKind.LimitedTimeBoosterFormatter);
     private readonly CommonProgressBar _progressBar;
-    private readonly ScenarioBase _collectibleScenario, _onActivatedScenario, _onDeactivatedScenario, _timerTutorialAnimation;
+    private readonly ScenarioBase _collectibleScenario, _onActivatedScenario, _onDeactivatedScenario, _timerTutorialAnimation, _boosterPurchaseScenario;
 
     public BoosterButtonController(BoosterType boosterType, string icon)
     {
@@ -39,11 +39,13 @@ public sealed partial class BoosterButtonController
         button.SceneObject.Add((_freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(-26));
         button.SceneObject.Add(_timer.Whole.Bottom(-26));
         button.SceneObject.Add((_progressBar = ProgressBar(Size - 20, 34)).Top(-44).Off());
+        button.SceneObject.Add(_boosterPurchaseAnimationText = Label("", Number, Size).At(0, Size * 0.75f).Off());
         button.SceneObject.With(new ButtonInputHandler(button)).With(new TutorialObject($"{boosterType}", button)).With(this);
 
         _collectibleScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Pulse(_picture, 1.35f)];
         _onActivatedScenario = [Show(_progressBar), Pulse(_picture, 1.25f)];
         _onDeactivatedScenario = [Hide(_progressBar)];
+        _boosterPurchaseScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(_picture, 1.35f)), Pop(_boosterPurchaseAnimationText), Wait(1), Hide(_boosterPurchaseAnimationText)];
         _timerTutorialAnimation = [Pop(_timer), Pulse(_picture, 1.35f)];
     }
 

@@ -105,6 +105,7 @@ public sealed partial class BoosterButtonController : GameView
         Listen<HoleGameBoosterActivationStateUpdateSignal>(OnActivationStateUpdate, BoosterType);
         Listen<PreLevelWinSignal>((int _, int _, LevelDifficulty _) => _onDeactivatedScenario.ExecuteSafe());
         Listen<GiftBoosterClaimedSignal>((BoosterType claimed) => OnClaimed(claimed));
+        Listen<BoosterBoughtSignal>(OnBought);
         Listen<CollectibleArrivedSignal>((GiftData gift) => OnArrived(gift).Forget());
         Listen<PlayBoosterButtonTimerTutorialAnimationSignal>((BoosterType shown) => PlayTimerTutorialAnimation(shown).Forget());
         EventManager.TutorialActivated += HideContents;
@@ -139,9 +140,20 @@ public sealed partial class BoosterButtonController : GameView
             UpdateBoosterButtonUi();
     }
 
+    private void OnBought(GiftData gift)
+    {
+        if (!IsOfMine(gift))
+            return;
+        _boosterPurchaseAnimationText.SetNonLocalizedText($"x{gift.amount}");
+        _boosterPurchaseScenario.ExecuteSafe();
+        UpdateBoosterButtonUi();
+    }
+
+    private bool IsOfMine(GiftData gift) => gift.giftType == GiftType.Booster && (BoosterType)gift.type == BoosterType;
+
     private async Task OnArrived(GiftData gift)
     {
-        if (gift.giftType != GiftType.Booster || (BoosterType)gift.type != BoosterType)
+        if (!IsOfMine(gift))
             return;
         await _collectibleScenario.ExecuteCommandsSafe();
         UpdateBoosterButtonUi();

@@ -1,3 +1,4 @@
+using Data;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
 
@@ -10,5 +11,8 @@ public sealed class UpdateBoosterButtonUISignal : Signal;
 
 /// <summary>What was kept for the player begins, and its button shows it.</summary>
 public sealed class PlayBoosterButtonTimerTutorialAnimationSignal : Signal<BoosterType>;
+
+/// <summary>From the offer that its own button has opened.</summary>
+public sealed class BoosterBoughtSignal : Signal<GiftData>;
 
 public sealed class BoosterButtonTimerPauseSignal : Signal<BoosterType, BoosterTimerStateKind>;

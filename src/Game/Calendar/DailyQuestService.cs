@@ -5,6 +5,7 @@ using Data.PlantDataNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -16,13 +17,21 @@ using TimeProvider = Core.TimeProvider;
 namespace Nelvora.Game.Calendar;
 
 /// <summary>Which day's level comes next, and how far back one may go.</summary>
-public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ILobbyPlay? lobby = null) : IPlantQuest
+public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ILobbyPlay? lobby = null) : IPlantQuest, ILocalDataUpdate
 {
     private const int TryCounts = 100;
 
     private static readonly DateTime FirstOfAll = new(2021, 6, 1);
 
     private static DateTime Now => TimeProvider.Current.Now;
+
+    public LocalDataPlace Place => LocalDataPlace.DailyQuests;
+
+    public void UpdateLocalData()
+    {
+        QuestData.ConvertDailyQuestPlayerDataArrayToDailyQuestPlayerDataDictionary();
+        QuestData.ClearNotInitialisedDailyQuestData();
+    }
 
     public DailyQuestModel GetDailyQuestOfToday() => levels.GetDailyQuestModel(Now, out _);
 

@@ -12,19 +12,24 @@ public sealed class FacebookProfileAvatarView : Component
 {
     private const string Facebook = "FB";
 
-    private readonly AvatarDisplayer _avatar;
     private readonly SceneObject _facebookIndicator;
 
-    public FacebookProfileAvatarView(float size) =>
+    public FacebookProfileAvatarView(float size)
+    {
+        var letter = Label("", Words.On(Blue).At(size * 0.3f), size * 0.3f);
         Group(size, size,
-            _avatar = new AvatarDisplayer(size).At(0, 0),
-            _facebookIndicator = Card(Blue, size * 0.36f, size * 0.36f, Icon("share", size * 0.24f).At(0, 0)).Corner(Vector2.UnitX, -size * 0.08f, -size * 0.08f))
+            Avatar = new AvatarDisplayer(size).At(0, 0),
+            _facebookIndicator = Card(Blue, size * 0.36f, size * 0.36f, letter.At(0, 0)).Corner(Vector2.UnitX, -size * 0.08f, -size * 0.08f))
             .With(this);
+        letter.SetNonLocalizedText("f");
+    }
+
+    public AvatarDisplayer Avatar { get; }
 
     public void Show(FriendDataModel friend)
     {
         var profile = friend.Profile;
-        _avatar.Initialize(profile?.UserInternalAvatar ?? 0, profile?.FrameIndex ?? 0, profile?.SocialAvatarUrl);
+        Avatar.Initialize(profile?.UserInternalAvatar ?? 0, profile?.FrameIndex ?? 0, profile?.SocialAvatarUrl);
         InitFacebookBadge(friend.FriendUserData?.RelationType);
     }
 
@@ -34,11 +39,16 @@ public sealed class FacebookProfileAvatarView : Component
 public static class FriendNames
 {
     /// <summary>Who has no name is just a friend.</summary>
-    public static void ShowNameIn(this FriendDataModel friend, LocalizedText text)
+    public static void ShowNameIn(this FriendDataModel friend, LocalizedText text) => Show(friend.Profile?.NickName, text);
+
+    /// <inheritdoc cref="ShowNameIn(FriendDataModel, LocalizedText)"/>
+    public static void ShowNameIn(this IBaseLeaderBoardParticipantModel row, LocalizedText text) => Show(row.Name, text);
+
+    private static void Show(string? name, LocalizedText text)
     {
-        if (string.IsNullOrEmpty(friend.Profile?.NickName))
+        if (string.IsNullOrEmpty(name))
             text.SetLocalization("friends_leaderboard_friend", "Friend");
         else
-            text.SetNonLocalizedText(friend.Profile.NickName);
+            text.SetNonLocalizedText(name);
     }
 }

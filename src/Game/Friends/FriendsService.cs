@@ -117,5 +117,6 @@ public sealed class FriendsInstaller : IInstaller
         container.Bind<FriendsService>().AsInterfaces().AsSelf().Single();
         container.Bind<FriendsLeaderboardService>().AsInterfaces().Single();
         container.Bind<LeaderboardService>().AsInterfaces().AsSelf().Single();
+        container.Bind<ShowInviteFriendsMainPopupCommand>().AsInterfaces().Single();
     }
 }

@@ -1,6 +1,7 @@
 using Core.Data.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
@@ -33,15 +34,15 @@ public sealed class AppsFlyerAttributionModel(IDataModelDirtyObserver dataModelD
 /// <summary>Starts the service that tells from which advertisement a player has come, and hears its answers.</summary>
 public sealed class AppsFlyerService(
     OutsideServices outside, IUserInfo userInfo, AppsFlyerAttributionModel attribution, ConfigurationService configuration, AppCycleAnalyticsService analytics, ILogger logger)
-    : IAppsFlyerService
+    : IAppsFlyerService, IAppsFlyerDeepLinkProvider
 {
     private const string Inviting = "Non-organic";
 
     private TaskCompletionSource? _attributionDataReceived;
     private bool _isTrackingAuthorized = true;
 
-    /// <summary>Of the last invitation, for whoever comes too late for its signal.</summary>
     public string LastInviteToken { get; private set; } = "";
+    public DeepLinkEventsArgs? LastDeepLinkEventsArgs { get; private set; }
 
     private bool IsWanted => configuration.ClientConfigData?.SendAppsFlyerParametersToBe == true;
 
@@ -57,6 +58,8 @@ public sealed class AppsFlyerService(
         analytics.SendAppsflyerSdkActivatedStat();
         // Nobody advertises on this machine.
         onConversionDataSuccess(JsonConvert.SerializeObject(new { af_status = "Organic", is_first_launch = userInfo.IsFirstSessionAfterInstall }));
+        if (InviteLink.TokenIn(GameHost.Current.Part<DeviceServices>().EnteredBy) is { } token)
+            onDeepLinking(new DeepLinkEventsArgs(DeepLinkStatus.FOUND, new() { ["af_c_id"] = "invite_friends_c_id", ["deep_link_sub1"] = token }));
     }
 
     public async Task<bool> WaitForAttributionDataAsync(int timeoutMs)
@@ -77,6 +80,13 @@ public sealed class AppsFlyerService(
         {
             logger.Error("onConversionDataSuccess", $"AppsFlyerCallbacksProcessor.onConversionDataSuccess Parse:{text} issue: {error}");
         }
+    }
+
+    /// <summary>A link has opened the game.</summary>
+    public void onDeepLinking(DeepLinkEventsArgs link)
+    {
+        LastDeepLinkEventsArgs = link;
+        SignalBus.Get<AppsFlyerDeeplinkReceivedSignal>().Invoke(link);
     }
 
     private void Take(JObject answer)

@@ -26,9 +26,9 @@ namespace Nelvora.Game.Settings;
 /// Each preference lies with its owner; the service only remembers where the player was sent to, to tell when he comes back.
 /// </summary>
 public sealed class GameSettingsService(
-    AppCycleAnalyticsService analytics, IInviteFriendsService inviteFriends, IUserInfo userInfo, ICcpaConsentProvider ccpa, IOneTrustService oneTrust,
-    IInvitePartnerProvider invitePartner, IAgeVerificationService ages, ITermsAndConditionsService _termsAndConditionsService, IConfigDefaultsService defaults,
-    INotificationPermission permission) : GameService, IGameSettingsService
+    AppCycleAnalyticsService analytics, IUserInfo userInfo, ICcpaConsentProvider ccpa, IOneTrustService oneTrust, IAgeVerificationService ages,
+    ITermsAndConditionsService _termsAndConditionsService, IConfigDefaultsService defaults, INotificationPermission permission,
+    IInvitations? inviteFriends = null, IInvitePartnerProvider? invitePartner = null) : GameService, IGameSettingsService
 {
     /// <summary>Switched on, players get messages from outside as well, and can refuse them.</summary>
     public const string PushMessages = "onesignal_push_notifications";
@@ -41,7 +41,7 @@ public sealed class GameSettingsService(
     private bool _canPressToInviteFriendsButton = true;
     private Action<bool>? _onNotificationsStateChanged;
 
-    public bool IsInviteFriendsButtonActive => inviteFriends.IsFeatureFlagActive() && inviteFriends.IsUnlocked();
+    public bool IsInviteFriendsButtonActive => inviteFriends?.IsFeatureFlagActive() == true && inviteFriends.IsUnlocked();
     public bool IsMusicOn => PlayerData.IsMusicOn;
     public bool IsSoundOn => PlayerData.IsSoundOn;
     public bool IsVibrationOn => VibrationManager.IsVibrating;
@@ -51,8 +51,8 @@ public sealed class GameSettingsService(
     public bool IsPrivacyPreferencesEnabled => ages.IsAdult && ccpa.CcpaEligible();
     public bool IsSocialLoginEnabled => SocialLoginConfigData.Instance.model.enabled;
     public bool IsUserAlreadyLoggedIn => !string.IsNullOrEmpty(SocialLoginData.FacebookId) || !string.IsNullOrEmpty(SocialLoginData.AppleId);
-    public bool IsInvitePartnerButtonEnabled => invitePartner.IsButtonActive();
-    public string InvitePartnerButtonTooltipKey => invitePartner.IsButtonActive() ? "" : invitePartner.IsActiveEvent() ? "partner_info_dis" : "partner_info_no_event";
+    public bool IsInvitePartnerButtonEnabled => invitePartner?.IsButtonActive() == true;
+    public string InvitePartnerButtonTooltipKey => IsInvitePartnerButtonEnabled ? "" : invitePartner?.IsActiveEvent() == true ? "partner_info_dis" : "partner_info_no_event";
 
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
 
@@ -155,9 +155,9 @@ public sealed class GameSettingsService(
     public async Task OpenInvitePartner(SettingsScreenArguments arguments)
     {
         Report(arguments, "Invite Partners");
-        if (invitePartner.EventId is { } eventId)
+        if (invitePartner?.EventId is { } eventId)
             SignalBus.Get<SettingBadgeButtonClickSignal>().Invoke(eventId);
-        await Tasks.Race(Wait.Until(() => invitePartner.IsPopupOpen), Wait.Seconds(LongestWaitForPartner));
+        await Tasks.Race(Wait.Until(() => invitePartner?.IsPopupOpen == true), Wait.Seconds(LongestWaitForPartner));
     }
 
     private async Task ShowInviteFriends()
@@ -165,7 +165,7 @@ public sealed class GameSettingsService(
         _canPressToInviteFriendsButton = false;
         try
         {
-            if (!await inviteFriends.TryShowMainPopupAsync("LobbySettingsClicked"))
+            if (inviteFriends == null || !await inviteFriends.TryShowMainPopupAsync("LobbySettingsClicked"))
                 GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.InviteFriends);
         }
         finally

@@ -1,9 +1,7 @@
-using Nelvora.Engine.Containers;
-
 namespace Nelvora.Game.Settings;
 
 /// <summary>Inviting friends, as far as the settings ask for it.</summary>
-public interface IInviteFriendsService
+public interface IInvitations
 {
     bool IsFeatureFlagActive();
 
@@ -24,18 +22,6 @@ public interface IInvitePartnerProvider
     bool IsButtonActive();
 }
 
-/// <summary>The game knows no friends yet.</summary>
-public sealed class NoInvitations : IInviteFriendsService, IInvitePartnerProvider
-{
-    public string? EventId => null;
-    public bool IsPopupOpen => false;
-    public bool IsFeatureFlagActive() => false;
-    public bool IsUnlocked() => false;
-    public Task<bool> TryShowMainPopupAsync(string impressionSource) => Task.FromResult(false);
-    public bool IsActiveEvent() => false;
-    public bool IsButtonActive() => false;
-}
-
 /// <summary>The device's leave to remind the player, beside the player's own switch.</summary>
 public interface INotificationPermission
 {
@@ -45,10 +31,4 @@ public interface INotificationPermission
     /// <summary>It was never asked for, or refused once: only the device's own settings can change it.</summary>
     bool ShouldRequestNativePermission { get; }
     void OpenNotificationDeviceSettings();
-}
-
-[RootInstaller]
-public sealed class InvitationsInstaller : IInstaller
-{
-    public void InstallBindings(Container container) => container.Bind<NoInvitations>().AsInterfaces().Single();
 }

@@ -10,10 +10,10 @@ namespace Nelvora.Game.Settings;
 public partial class SettingsPopUpBase
 {
     private IPlayerCredentialsService? _credentials;
-    private IInviteFriendsService? _inviteFriends;
+    private IInvitations? _inviteFriends;
 
     [Inject]
-    public void Know(IPlayerCredentialsService? credentials = null, IInviteFriendsService? inviteFriends = null) => (_credentials, _inviteFriends) = (credentials, inviteFriends);
+    public void Know(IPlayerCredentialsService? credentials = null, IInvitations? inviteFriends = null) => (_credentials, _inviteFriends) = (credentials, inviteFriends);
 
     public void OpenCredentialsPopup()
     {

@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Settings;
 
 /// <summary>Which of the settings' screens belongs to where the player is.</summary>
-public sealed class SettingsPopupNameResolver(IConfigDefaultsService defaults, IGameStateManager gameStateManager, IInviteFriendsService inviteFriends)
+public sealed class SettingsPopupNameResolver(IConfigDefaultsService defaults, IGameStateManager gameStateManager, IInvitations? inviteFriends = null)
 {
     public const string InLevel = "SettingsPopupInLevel", Menu = "HamburgerMenuPopup";
 
@@ -21,7 +21,7 @@ public sealed class SettingsPopupNameResolver(IConfigDefaultsService defaults, I
 
     public string GetName() => gameStateManager.GameState != GameState.LOBBY ? InLevel
         : NewMenuEnabled ? Menu
-        : inviteFriends.IsFeatureFlagActive() ? SettingsPopupInviteFriends.ScreenName : SettingsPopUpLifeSystem.ScreenName;
+        : inviteFriends?.IsFeatureFlagActive() == true ? SettingsPopupInviteFriends.ScreenName : SettingsPopUpLifeSystem.ScreenName;
 }
 
 /// <summary>The gear; in a lobby with the newer menu three bars.</summary>

@@ -7,18 +7,24 @@ namespace Nelvora.Game.LevelScreens;
 /// <summary>The streak on a strip: the last win, and what the next ones pay.</summary>
 public static class WinStreakTrack
 {
-    private const int Length = 4;
+    private const int Length = 4, FarthestPrize = 20;
 
     public static void Show(this RewardStrip strip, IWinStreakService streak, int wins)
     {
         var first = Math.Max(wins, 1);
-        strip.Show([.. Enumerable.Range(first, Length).Select(count => new Prize(PictureAt(streak, count), $"x{count}"))], reached: wins > 0 ? 1 : 0);
+        var counts = Enumerable.Range(first, Length).ToArray();
+        // A strip without a prize would promise nothing: the next one stands at its end.
+        if (counts.Skip(wins > 0 ? 1 : 0).All(count => streak.GetRewardAtStreak(count) == null))
+            counts[^1] = Enumerable.Range(first + Length, FarthestPrize).FirstOrDefault(count => streak.GetRewardAtStreak(count) != null, counts[^1]);
+        strip.Show([.. counts.Select(count => PrizeAt(streak, count))], reached: wins > 0 ? 1 : 0);
     }
 
-    private static string PictureAt(IWinStreakService streak, int count) => streak.GetRewardAtStreak(count) switch
+    private static Prize PrizeAt(IWinStreakService streak, int count) => streak.GetRewardAtStreak(count) switch
     {
-        { isChest: true } => "chest",
-        { giftData: [var first, ..] } => GiftPictures.Of(first),
-        _ => "flame",
+        { isChest: true } => new("chest", ""),
+        // "x20" beside a coin would be taken for a multiplier.
+        { giftData: [{ giftType: GiftType.Coin } coins, ..] } => new("coin", $"{coins.amount}"),
+        { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
+        _ => new("flame", ""),
     };
 }

@@ -5,6 +5,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.Tests.DailyPuzzle;
 
@@ -129,6 +130,6 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Finger.Tap("Play");
         events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
         events.Game.Host.Run(2);
-        Assert.Contains($"Day {Today}", events.Finger.Texts());
+        Assert.Contains($"{DeviceClock.UtcNow:MMMM} {Today}", events.Finger.Texts());
     }
 }

@@ -31,6 +31,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         }
         Assert.True(day == 6, $"finished on day {day}; wishes that had come true after each:{story}");
         Assert.True(spare > 0, "the board was full, and nothing could be merged");
+        Assert.Equal(4, player.Garden.Multiplier.UnlockedMultiplier);
     }
 
     [Fact]

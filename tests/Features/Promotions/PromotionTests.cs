@@ -1,7 +1,9 @@
 using Data.DataBaseNS;
+using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Features.Promotions.Looks;
 using Nelvora.Game.Purchases.Platform;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -26,10 +28,73 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             "promotion_animation_started", "promotion_animation_ended");
         events.Restart();
         events.Change("openingGifts", "show");
-        events.TapUntil(() => PlayerData.Coin == coins + 60 - 250 + 900, "Buy", "$2.99");
+        var answers = new Queue<PurchaseChoice>([PurchaseChoice.Cancel, PurchaseChoice.Decline, PurchaseChoice.Buy]);
+        events.Get<LocalStore>().Ask = _ => Task.FromResult(answers.Dequeue());
+        events.TapUntil(() => PlayerData.Coin == coins + 60 - 250 + 900, "OK", "$2.99");
         events.Restart();
         events.Game.Host.Run(3);
         Assert.Equal(coins + 60 - 250 + 900, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhoCantPayFindsTheStore()
+    {
+        using var events = Begin("openingGifts");
+        PlayerData.Coin = 0;
+        events.TapUntil(() => PlayerData.Coin == 60, "Free");
+        events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), "250 " + Coin);
+        Assert.Equal(60, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void APreBoosterBoughtBeforeALevelIsChosenForIt()
+    {
+        using var events = new EventGame(level: 40);
+        PlayerData.Coin = 5000;
+        PreBoosterKind? chosen = null;
+        var listeners = new Listeners();
+        listeners.Listen<PreboosterSelectedSignal>((PreBoosterKind kind, bool _) => { chosen = kind; });
+        events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
+        events.TapUntil(() => events.Finger.Sees("You begin with a larger hole."), "Lightning", "Play");
+        events.TapUntil(() => chosen == PreBoosterKind.Lightning, "900 " + Coin);
+        listeners.End();
+        Assert.Equal(4100, PlayerData.Coin);
+    }
+
+    [Theory]
+    [InlineData("twoBaskets", "Two baskets", 50)]
+    [InlineData("daysOfAdventure", "Days of adventure", 10 + 30)]
+    public void WonLevelsEarnWhatBasketsAndStagesHold(string name, string title, int earned)
+    {
+        using var events = Begin(name);
+        events.Game.Host.Run(2);
+        CloseAll(events);
+        for (var level = 0; level < 3; level++)
+        {
+            events.WinLevel();
+            CloseAll(events);
+        }
+        events.Change(name, "show");
+        // Others may wait before it.
+        events.TapUntil(() => events.Finger.Sees(title), "close", "Tap to go on");
+        // Those of the last level have come by now.
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => PlayerData.Coin == coins + earned, "Free");
+        events.Game.Host.Run(2);
+        Assert.Equal(coins + earned, PlayerData.Coin);
+        events.TapUntil(() => !events.Finger.Sees(title), "close");
+    }
+
+    [Fact]
+    public void StarsOfOffersFillTheBarAndItsPrizeIsPaidOnce()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin = 1000;
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 150, "Free", "150 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 150 + 80, "milestone");
+        events.Restart();
+        events.Game.Host.Run(3);
+        Assert.Equal(coins + 30 - 150 + 80, PlayerData.Coin);
     }
 
     [Fact]
@@ -71,12 +136,17 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             shown.Add(0);
             SignalBus.Get<ReturnToLobbySignal>().Invoke();
             events.Game.Host.Run(2);
-            while (events.Finger.TryTap("close"))
-                events.Game.Host.Run(2);
+            CloseAll(events);
         }
         listeners.End();
         Assert.All(shown, static count => Assert.InRange(count, 0, 1));
         Assert.Equal(12, shown.Sum());
+    }
+
+    private static void CloseAll(EventGame events)
+    {
+        while (events.Finger.TryTap("close"))
+            events.Game.Host.Run(2);
     }
 
     private static EventGame Begin(string promotion)

@@ -178,7 +178,9 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
     [Fact]
     public void WhoRunsOutOfTimeIsOfferedSomethingSpecial()
     {
-        BeginALevel().SetRemainingTime(0.5f);
+        var clock = BeginALevel();
+        NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = true, ["are_you_sure_new_logic"] = true }, []);
+        clock.SetRemainingTime(0.5f);
         // The clock can be stopped once more, which a lesson explains first.
         _game.Until(() => _game.Finger.Sees("Welcome Bundle") || (_game.Finger.TryFollow("hand") && false));
         _game.Host.Run(1);

@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Tournament.Runtime;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -56,6 +57,31 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
+    public void TheFirstQuestExplainsItselfOnce()
+    {
+        // The one that runs anyway: a second quest would teach, too.
+        using var events = Begin("beanstalk", isNew: false);
+        string[] lessons =
+        [
+            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "So many leaves have you climbed.",
+            "So many are still with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
+        ];
+        // The first one comes by itself.
+        events.Until(() => events.Finger.Sees(lessons[0]));
+        foreach (var lesson in lessons)
+        {
+            events.TapUntil(() => events.Finger.Sees(lesson), "QuestIcon", "Play", "Tap to go on");
+            events.Game.Host.Run(2);
+            Assert.True(events.Finger.Sees(lesson), $"gone before it was read: {lesson}; the screen says: {string.Join(", ", events.Finger.Texts())}");
+        }
+        Rest(events);
+        events.Restart();
+        events.TapUntil(() => events.Finger.Sees("Win 7 levels in a row and share the prize!"), "QuestIcon");
+        events.Game.Host.Run(2);
+        Assert.DoesNotContain(lessons, events.Finger.Sees);
+    }
+
+    [Fact]
     public void WhoeverRunsTheEventsCanShowARaceToEverybody()
     {
         using var events = Begin("meadowDash");
@@ -65,10 +91,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => events.Finger.TryTap("close"));
     }
 
-    private static EventGame Begin(string name, TimeSpan later = default)
+    private static EventGame Begin(string name, TimeSpan later = default, bool isNew = true)
     {
         var events = new EventGame(level: 30);
-        foreach (var kind in Kinds)
+        foreach (var kind in Kinds.Where(kind => isNew || kind != name))
             events.Change(kind, kind == name ? "begin" : "end");
         events.LetPass(later);
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
@@ -78,6 +104,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     /// <summary>As the game reports it after a level.</summary>
     private static void Win(EventGame events, int levels)
     {
+        // On a busy machine the line comes back late, and what is said without one is lost.
+        events.Until(() => !events.Get<IOfflineService>().IsOffline);
         for (var level = 0; level < levels; level++)
             events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
         Rest(events);

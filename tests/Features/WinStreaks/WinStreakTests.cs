@@ -18,7 +18,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     {
         using var events = new EventGame();
         var (streak, coins) = (events.Get<WinStreakService>(), PlayerData.Coin);
-        events.Until(() => events.Finger.Sees("Win streak") && events.Finger.Sees("x3"));
+        events.Until(() => events.Finger.Sees("Win streak") && events.Finger.Sees("10"));
         Win();
         Win();
         Assert.Equal((2, coins + 15), (streak.GetCurrentWinStreakCount(), PlayerData.Coin));

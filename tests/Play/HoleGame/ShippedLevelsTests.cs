@@ -39,7 +39,8 @@ public sealed class ShippedLevelsTests : IDisposable
         {
             var data = Read(number);
             var layout = ((HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(new FakeLogger(), 1, 2).Deserialize(number, data)).HoleGameLayout;
-            Assert.True(layout is { Elements.Count: >= 150, UsedItems.Count: >= 7 }, $"level {number}");
+            // In a bonus level all is gold.
+            Assert.True(layout is { Elements.Count: >= 150, UsedItems.Count: >= 7 } or { Elements.Count: >= 150, Goals.Count: 0 }, $"level {number}");
             Assert.Subset(known, layout.UsedItems);
             Assert.Subset(layout.Elements.Select(element => element.ItemId).ToHashSet(), layout.Goals.ToHashSet());
             Assert.True(new ModularSurfaceViewData(layout.ModularSurfaceData!.SelectedCells, layout.ModularSurfaceData).TryGetItemByLocalPosition(layout.SpawnPosition, out _));

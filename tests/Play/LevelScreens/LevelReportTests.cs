@@ -1,8 +1,10 @@
 using Core.Analytics;
 using Data.DataBaseNS;
+using Modules.Prebooster;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
@@ -33,6 +35,18 @@ public sealed class LevelReportTests : IDisposable
         Assert.Equal(left, Report()["time_left"]);
         _game.Host.SetPaused(false);
         Assert.Equal(["session_end", "return_from_background"], _game.Told.Where(static name => name is "session_end" or "return_from_background"));
+    }
+
+    [Fact]
+    public void TheStartOfALevelTellsWhatWasTakenAlong()
+    {
+        OpenLevel();
+        var container = NelvoApplication.RootContext!.Container;
+        container.Resolve<IPreBoosterProviderContainer>().Add(PreBoosterKind.Lightning, PreBoosterSource.Inventory);
+        var report = new AnalyticsEvent("any");
+        foreach (var part in container.ResolveAll<ILevelReportPart>())
+            part.DecorateLevelEvent(report, LevelStatus.Start);
+        Assert.Equal((1, 0), (report.AsDictionary()["total_active_prebooster_1_in_level"], report.AsDictionary()["total_active_prebooster_2_in_level"]));
     }
 
     private static Dictionary<string, object?> Report()

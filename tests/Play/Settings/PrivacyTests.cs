@@ -59,6 +59,7 @@ public sealed class PrivacyTests : IDisposable
     private void OpenLegal()
     {
         Tap("gear");
+        Tap("Settings");
         Tap("Legal");
     }
 

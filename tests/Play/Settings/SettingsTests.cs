@@ -19,8 +19,7 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void SwitchesAreKeptAndAnotherLanguageIsOnEveryScreen()
     {
-        _game.Finger.Tap("gear");
-        _game.Host.Run(1);
+        OpenSettings("Settings");
         _game.Finger.Tap("sound");
         _game.Finger.Tap("vibration");
         _game.Host.Run(0.5f);
@@ -31,8 +30,7 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal((true, false, false), (PlayerData.IsMusicOn, PlayerData.IsSoundOn, VibrationManager.IsVibrating));
 
         // English is the first of the list, and still a choice of its own.
-        _game.Finger.Tap("gear");
-        _game.Host.Run(1);
+        OpenSettings("Einstellungen");
         Choose("English");
         WaitForLobby("Play");
         Assert.NotEqual(0, LocalizationUtil.CurrentLocalizationId);
@@ -76,6 +74,14 @@ public sealed class SettingsTests : IDisposable
         _game.Host.SetPaused(false);
         _game.Host.Run(1);
         Assert.Equal(lost, UIContainer.Instance!.screenManager!.Peek()?.GetName());
+    }
+
+    private void OpenSettings(string entry)
+    {
+        _game.Finger.Tap("gear");
+        _game.Host.Run(1);
+        _game.Finger.Tap(entry);
+        _game.Host.Run(1);
     }
 
     private void Choose(string language)

@@ -161,12 +161,16 @@ public sealed class CardsTradingController(
         if (IsOffline() || _selectedGiftData is not { } gift || _selectedFriendData is not { } friend || CardsTradingViewData.RemainingCardsToSend <= 0
             || !_cards.TryGetCardConfigById(gift.Name, out var card) || card is not { Amount: > 1, Tradable: true, Type: CardType.Common })
             return false;
-        _selectedGiftData = null;
+        var isSent = false;
         BaseData.SaveTogether(() =>
         {
-            gifts.Send(friend.HashedUserId, Source, [gift]);
-            _progression.RemoveCard(gift.Name);
+            isSent = gifts.Send(friend.HashedUserId, Source, [gift]);
+            if (isSent)
+                _progression.RemoveCard(gift.Name);
         });
+        if (!isSent)
+            return false;
+        _selectedGiftData = null;
         ResetTradeViewData();
         SignalBus.Get<CardSentSignal>().Invoke(new CardSentAnalyticsPayload(gift.Name, friend.HashedUserId, friends.MyHashedUserId));
         SignalBus.Get<CardPopupCloseSignal>().Invoke();

@@ -31,7 +31,7 @@ public sealed class MastersLobbyActions(
     {
         var moment = requestFrom == RequestFrom.SessionStart ? DisplayType.SessionStart : DisplayType.LobbyReturn;
         if (journeys.CollectableRewardPopUpData.ShouldShow())
-            yield return new RunTaskGameAction(ShowGem, priority);
+            yield return new GemClaimGameAction(priority, ShowGem);
         if (blocks.IsEligibleToEnterEGT && visibility.TryTakeTurn(moment))
             yield return new RunTaskGameAction(() => UntilDone(views.DisplayAllLevelsCompletedPopup), priority);
         yield return new RunTaskGameAction(() => UntilDone(done => introduction.Execute(moment, done)), priority);
@@ -74,6 +74,8 @@ public sealed class MastersLobbyActions(
         return closed.Task;
     }
 }
+
+public sealed class GemClaimGameAction(int priority, Func<Task> show) : RunTaskGameAction(show, priority);
 
 /// <summary>Invites only so often.</summary>
 public sealed class NelvoMasterPopUpVisibility(NelvoMasterRepository repository)

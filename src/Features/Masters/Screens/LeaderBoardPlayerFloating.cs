@@ -12,17 +12,17 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     private const float Height = 150, ButtonSize = 88, GlideSeconds = 0.5f;
 
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list;
-    private readonly float _listHeight;
     private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new(946, Height);
     private readonly SceneObject topButton, bottomButton;
     private int _currentPlayerIndex;
 
+    private float ListHeight => Placing.RectOf(_list).SizeDelta.Y;
+
     /// <param name="list">Whose edges count.</param>
-    /// <param name="listHeight">As far as it can be seen.</param>
-    public LeaderBoardPlayerFloating(RecyclingList<IBaseLeaderBoardParticipantModel> list, float listHeight)
+    public LeaderBoardPlayerFloating(RecyclingList<IBaseLeaderBoardParticipantModel> list)
     {
-        (_list, _listHeight) = (list, listHeight);
-        Group(NelvoMasterLeaderBoardPlayerCardView.Width, listHeight,
+        _list = list;
+        Group(NelvoMasterLeaderBoardPlayerCardView.Width, ListHeight,
             playerCardView.At(0, 0),
             topButton = IconButton("next", () => Glide(0), Blue, ButtonSize).Turn(90).Right(-84, 60).SceneObject,
             bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize).Turn(-90).Right(-84, -60).SceneObject)
@@ -33,6 +33,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     public void Initialize(IBaseLeaderBoardParticipantModel? player, int index)
     {
         _currentPlayerIndex = player == null ? -1 : index;
+        Placing.RectOf(this).SizeDelta = Placing.RectOf(_list).SizeDelta;
         if (player != null)
             playerCardView.SetData(player);
         EachFrame();
@@ -51,9 +52,9 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     private void PlaceOwnRow(float top)
     {
         const float half = NelvoMasterLeaderBoardPlayerCardView.Height / 2;
-        var (isAbove, isBelow) = (top < -half, top + half > _listHeight - half);
+        var (isAbove, isBelow) = (top < -half, top + half > ListHeight - half);
         playerCardView.SceneObject.Active = _currentPlayerIndex >= 0 && (isAbove || isBelow);
-        Placing.RectOf(playerCardView).AnchoredPosition = new(0, (isAbove ? 1 : -1) * (_listHeight - Height) / 2);
+        Placing.RectOf(playerCardView).AnchoredPosition = new(0, (isAbove ? 1 : -1) * (ListHeight - Height) / 2);
     }
 
     private void Glide(int index) => _list.ScrollTo(index, seconds: GlideSeconds);

@@ -69,7 +69,7 @@ public sealed class LeaderBoardPodium : Component
             if (player == null)
                 return;
             _picture.Initialize(player.IconType, player.SocialAvatarUrl, player.FrameIndex);
-            _name.SetNonLocalizedText(player.Name ?? "");
+            player.ShowNameIn(_name);
             _score.SetNonLocalizedText(player.TotalScore.ToLocalizedIntFormatNumber("N0"));
         }
     }

@@ -4,7 +4,6 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Friends;
-using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -23,7 +22,7 @@ public sealed class NelvoMasterLeaderBoardPlayerCardView : Component, IRow<IBase
 
     private readonly LocalizedText rankText, scoreText, _coins;
     private readonly SceneObject collectableContainer;
-    private readonly AvatarDisplayer iconDisplayer = new(92);
+    private readonly FacebookProfileAvatarView iconDisplayer = new(92);
     private readonly LocalizedText nameText = Label("", Ink, 390, align: -1);
     private readonly ScenarioBase noMedalScenario, isPlayerCardScenario, isNotPlayerCardScenario;
     private readonly ScenarioBase[] _medalScenarios;
@@ -51,9 +50,10 @@ public sealed class NelvoMasterLeaderBoardPlayerCardView : Component, IRow<IBase
         (_medalScenarios.ElementAtOrDefault(row.Rank - 1) ?? noMedalScenario).ExecuteSafe();
         scoreText.SetNonLocalizedText(row.TotalScore.ToLocalizedIntFormatNumber("N0"));
         (row.IsPlayer ? isPlayerCardScenario : isNotPlayerCardScenario).ExecuteSafe();
-        nameText.SetNonLocalizedText(row.Name ?? "");
+        row.ShowNameIn(nameText);
         nameText.SceneObject.Get<Text>()!.Style = row.FrameIndex is 0 or -1 ? Ink : WithFrame;
-        iconDisplayer.Initialize(row.IconType, row.SocialAvatarUrl, row.FrameIndex);
+        iconDisplayer.Avatar.Initialize(row.IconType, row.SocialAvatarUrl, row.FrameIndex);
+        iconDisplayer.InitFacebookBadge((row as FriendsLeaderBoardParticipantModel)?.RelationType);
         var coins = row is NelvoMasterLeaderBoardParticipantModel { CoinReward: var promised } ? promised : 0;
         collectableContainer.Active = coins > 0;
         _coins.SetNonLocalizedText($"{coins}");

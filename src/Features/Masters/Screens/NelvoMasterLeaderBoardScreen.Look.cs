@@ -14,6 +14,7 @@ namespace Nelvora.Features.Masters.Screens;
 
 public sealed partial class NelvoMasterLeaderBoardScreen
 {
+    private static readonly string[] SampleNames = ["Mimi", "Otto", "Pia", "Theo", "Bruno", "Luna", "Emil"];
     private const float PanelTop = 504, PanelHeight = 1600, ListHeight = PanelHeight - LeaderBoardPodium.Height - 40;
 
     private readonly NelvoMasterLeaderBoardToggleGroupView _tabs;
@@ -21,23 +22,25 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list = List<IBaseLeaderBoardParticipantModel>(
         NelvoMasterLeaderBoardPlayerCardView.Width, ListHeight, NelvoMasterLeaderBoardPlayerCardView.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView());
     private readonly LeaderBoardPlayerFloating _ownRow;
+    private readonly FriendsLeaderboardView _friends = new(ListHeight);
     private readonly ScenarioBase showLeaderboardComponentsScenario, noLeaderboardPopupScenario;
 
     [Template(ScreenName)]
     public NelvoMasterLeaderBoardScreen()
     {
         SceneObject table, nothing;
-        _ownRow = new(_list, ListHeight);
+        _ownRow = new(_list);
         Screen(
             Glass(),
             Ribbon("League", 640, Orange, 130).Top(212), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(218, 440),
             (_tabs = new(OnToggleChange)).Top(356),
             Panel(PopupWidth, PanelHeight,
-                table = Group(PopupWidth, PanelHeight, _podium, _list.Top(LeaderBoardPodium.Height + 14), _ownRow.Top(LeaderBoardPodium.Height + 14)),
+                table = Group(PopupWidth, PanelHeight, _podium, _list.Top(LeaderBoardPodium.Height + 14), _ownRow.Top(LeaderBoardPodium.Height + 14), _friends.Bottom(30)),
                 nothing = Group(800, 700, Icon("cloudOff", 300).Top(0), Label("NO_LEADERBOARD_YET", LargeInk, 780, lines: 3).Top(350)).At(0, 0)).Top(PanelTop))
             .With(this);
         (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);
         _tabs.Offer(withFriends: false);
+        _friends.Deactivate();
     }
 
     [Sample("league")]
@@ -50,8 +53,33 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         return SampleOpening.Open(page, new ScreenArguments());
     }
 
+    [Sample("leagueOfFriends")]
+    public static SceneObject OfFriends() => AmongFriends(7);
+
+    [Sample("leagueWithoutFriends")]
+    public static SceneObject Alone() => AmongFriends(1);
+
     [Sample("leagueWithoutTable")]
     public static SceneObject Empty() => SampleOpening.Open(new NelvoMasterLeaderBoardScreen(), new ScreenArguments());
+
+    private static SceneObject AmongFriends(int count)
+    {
+        var page = new NelvoMasterLeaderBoardScreen();
+        page._tabs.Offer(withFriends: true);
+        page._leaderboardToggleType = LeaderboardToggleType.Friends;
+        page.ShowRows([.. SampleNames.Take(count).Select((name, place) => new FriendsLeaderBoardParticipantModel
+        {
+            Rank = place + 1,
+            TotalScore = 300 / (place + 1),
+            Name = name,
+            IconType = place,
+            IsPlayer = place == Math.Min(count, 5) - 1,
+            RelationType = [place % 2 == 0 ? "FB" : ""],
+        })], fromStart: true);
+        page._friends.Activate(hasFriends: count > 1, isInviteFriendsActive: true, isConnectedToFacebook: false);
+        page._tabs.Activate(LeaderboardToggleType.Friends);
+        return SampleOpening.Open(page, new ScreenArguments());
+    }
 
     /// <summary>Players who don't exist.</summary>
     public static IEnumerable<NelvoMasterLeaderBoardParticipantModel> GetDummyLeaderBoardData(int count)

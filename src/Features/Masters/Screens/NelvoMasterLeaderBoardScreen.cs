@@ -1,11 +1,13 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Features.Masters.Reports;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 
@@ -21,13 +23,16 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     private NelvoMasterStatSender? _reports;
     private IConfigDefaultsService? _toggles;
     private ILeaderboardService? _leaderboards;
+    private IAuthService? _accounts;
     private LeaderboardToggleType _leaderboardToggleType;
     private bool _isShown, _isMoveCompletedSentOncePerFocus;
 
     [Inject]
-    public void Construct(NelvoMasterController masters, NelvoMasterStatSender reports, IConfigDefaultsService toggles, ILeaderboardService leaderboards) =>
-        (_masters, _reports, _toggles, _leaderboards) = (masters, reports, toggles, leaderboards);
+    public void Construct(NelvoMasterController masters, NelvoMasterStatSender reports, IConfigDefaultsService toggles, ILeaderboardService leaderboards, IAuthService accounts) =>
+        (_masters, _reports, _toggles, _leaderboards, _accounts) = (masters, reports, toggles, leaderboards, accounts);
 
+    private bool IsInviteFriendsActive => _toggles?.GetToggle("invite_friends_general") == true;
+    private bool IsConnectedToFacebook => _accounts is { HasState: true, Provider: AuthProviders.Facebook };
     private bool IsFriendsLeaderboardActive => _toggles?.GetToggle("friends_leaderboard_tab") == true;
     private LeaderboardToggleType DefaultTab => IsFriendsLeaderboardActive ? LeaderboardToggleType.Friends : LeaderboardToggleType.Global;
 
@@ -113,6 +118,11 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
 
     private void ShowRows(List<IBaseLeaderBoardParticipantModel> rows, bool fromStart)
     {
+        if (_leaderboardToggleType == LeaderboardToggleType.Friends)
+            _friends.Activate(hasFriends: rows.Count > 1, IsInviteFriendsActive, IsConnectedToFacebook);
+        else
+            _friends.Deactivate();
+        Placing.RectOf(_list).SizeDelta = new(NelvoMasterLeaderBoardPlayerCardView.Width, ListHeight - _friends.Height);
         (rows.Count > 0 ? showLeaderboardComponentsScenario : noLeaderboardPopupScenario).ExecuteSafe();
         _podium.SetPlayers(rows);
         _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart);

@@ -46,6 +46,9 @@ public sealed record OrderData
 public sealed record PowerBoostConfig
 {
     [JsonProperty("powerBoostEnabled")] public bool Enabled { get; init; }
+
+    /// <summary>Else the event's own would be added to it, and no boost would ever open.</summary>
+    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public List<MultiplierConfig> Multipliers { get; init; } = [new()];
 }
 

@@ -61,7 +61,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _energy = Counter("lightning", "", 300, TellOfEnergy);
         Screen(
             DaySky(),
-            _panel = Popup("Bloom Garden", PanelHeight, Leave, Header(428), _timer = Timer(260).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
+            _panel = Popup("Bloom Garden", PanelHeight, Leave, Header(428), _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
             _buttons = Group(1000, 400,
                 button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20), IconButton("info", ShowInfo, size: 92).Bottom(20, 236)).Bottom(22),
             _top = Group(0, 0).Fill()).With(this);

@@ -38,7 +38,7 @@ public sealed class OfferCard : PromotionOfferView
         _stateToScenario.AddRange(States(card, veil, check, button, OnClaimAnimationFinished));
     }
 
-    internal static SceneObject Veil(float width, float height) => Glass(width, height, Icon("lock", 104).SceneObject.At(width / 2 - 170, 0)).Off();
+    internal static SceneObject Veil(float width, float height) => Glass(width, height, Icon("lock", 92).SceneObject.At(width / 2 - 46, height / 2 - 46)).Off();
     internal static ScenarioBase Shake(SceneObject part) => [Turn(part, 2.5f, 0.06f), Turn(part, -2.5f, 0.08f), Turn(part, 2, 0.08f), Turn(part, 0, 0.06f)];
 
     /// <summary>From locked over open to taken.</summary>

@@ -35,7 +35,7 @@ internal static class SamplePromotions
 
     public static PromotionViewData Tabs()
     {
-        var data = Of(Head(0, 1, isLocked: false), Mission(1, 3, 3, 1), Mission(2, 1, 2, 1), Mission(3, 0, 1, 1), Head(4, 2, isLocked: true), Head(5, 3, isLocked: true));
+        var data = Of(Head(0, 1, isLocked: false), Mission(1, 3, 3, 1), Mission(2, 1, 2, 1), Mission(3, 0, 4, 1), Head(4, 2, isLocked: true), Head(5, 3, isLocked: true));
         ((TabViewData)data.OffersData![0].MissionData!).ClaimableOffersCount.Value = 1;
         return data;
     }

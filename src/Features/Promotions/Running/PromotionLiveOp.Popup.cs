@@ -8,6 +8,7 @@ using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Promotions.Runtime.Actions;
@@ -103,24 +104,21 @@ namespace Quillfen.Nelvora.Promotions.Runtime
         {
             var data = _promotionViewData!;
             data.ImpressionSource = source;
-            SignalBus.Get<PromotionTriggeredSignal>().Invoke(new(data));
-            var isAnnounced = _promotionDataProvider.HasTriggered(Id);
-            _promotionDataProvider.MarkAsShown(Id);
-            UpdateViewState();
-            if (!isAnnounced)
-                foreach (var offer in (data.OffersData ?? []).Where(static offer => !offer.IsOfferLocked.Value))
-                    SignalBus.Get<PromotionOfferUnlockedSignal>().Invoke(new(data, offer.OfferIndex, -1));
             var prices = new Listeners();
             prices.Listen<StoreProductsUpdatedSignal>(UpdateViewState);
+            SignalBus.Get<LevelPauseSignal>().Invoke();
             try
             {
+                SignalBus.Get<PromotionTriggeredSignal>().Invoke(new(data));
+                var isAnnounced = _promotionDataProvider.HasTriggered(Id);
+                _promotionDataProvider.MarkAsShown(Id);
+                UpdateViewState();
+                if (!isAnnounced)
+                    foreach (var offer in (data.OffersData ?? []).Where(static offer => !offer.IsOfferLocked.Value))
+                        SignalBus.Get<PromotionOfferUnlockedSignal>().Invoke(new(data, offer.OfferIndex, -1));
                 _promotionView = await _presentationHandlingStrategy!.ShowPopup<PromotionPopupView, PromotionViewData>(_popupService, data);
                 if (_promotionView is not { } view)
-                {
-                    // The level has stopped for a popup that doesn't come.
-                    SignalBus.Get<PromotionPopupClosedSignal>().Invoke(new(data, []));
                     return;
-                }
                 if (view.ProgressBarView is { } bar)
                     _progressBarController?.InitializeBar(bar);
                 SignalBus.Get<PromotionViewInitializedSignal>().Invoke(view.SceneObject);
@@ -137,6 +135,8 @@ namespace Quillfen.Nelvora.Promotions.Runtime
             {
                 prices.End();
                 ForgetPopup();
+                // Also when there was nothing to show: a held level would never go on.
+                SignalBus.Get<LevelContinueSignal>().Invoke();
             }
         }
 

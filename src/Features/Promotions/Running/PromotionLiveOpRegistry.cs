@@ -92,6 +92,7 @@ public sealed class PromotionsInstaller : IInstaller
         container.Bind<PromotionPurchaseService>().AsInterfaces().Single();
         container.Bind<RewardClaimStrategyFactory>().AsInterfaces();
         container.Bind<PromotionsMetricsService>().AsInterfaces().Single();
+        container.Bind<BoughtBoosters>().AsInterfaces().Single();
         container.Bind<PromotionsDeactivationService>().AsInterfaces().Single();
         container.Bind<DefaultPromotionGroupsValidator>().AsInterfaces().Single();
         container.Bind<DefaultPromotionTriggersValidator>().AsInterfaces().Single();

@@ -13,6 +13,8 @@ internal sealed class StageShow(int number, IReadOnlyList<Vector2>? line = null)
 
     private static readonly Vector2[] UselessLine = [new(-1.5f, 8.5f), new(0, 8.5f)];
 
+    private StageTrial? _trial;
+
     [Sample]
     public static IEnumerable<Sample> AllStages() => Each("piggyStage", static number => new StageShow(number));
 
@@ -21,17 +23,21 @@ internal sealed class StageShow(int number, IReadOnlyList<Vector2>? line = null)
 
     protected override void OnStart() => Play().Forget();
 
+    /// <summary>Whoever leaves in the middle of an attempt ends it: it would go on hearing the next one.</summary>
+    protected override void OnDestroy() => _trial?.DeinitializeStage();
+
     private async Task Play()
     {
         for (var seed = 1; ; seed++)
         {
             var stage = Read($"stages/piggy{number:00}.json");
-            var trial = new StageTrial(stage, seed);
+            var trial = _trial = new StageTrial(stage, seed);
             await Wait.Seconds(LookSeconds, Token);
             trial.Draw(line ?? stage.HintLine!.Points!);
             await Wait.Until(() => trial.IsOver, Token);
             await Wait.Seconds(EndSeconds, Token);
             trial.DeinitializeStage();
+            _trial = null;
         }
     }
 

@@ -103,5 +103,9 @@ public sealed class StoreDoor(
 [RootInstaller]
 public sealed class StoreDoorInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<StoreDoor>().AsInterfaces().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<StoreDoor>().AsInterfaces().Single();
+        container.Bind<PromotionOutOfCoinsStoreOpenService>().AsInterfaces().Single();
+    }
 }

@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
@@ -23,13 +24,15 @@ public class TournamentIconView : IconView
 {
     private const float Size = 160;
 
-    private readonly LocalizedText? _rankText, _scoreText;
+    private readonly LocalizedText? _rankText;
     private readonly TimerView? _timer;
     private readonly ScenarioBase? _activeRankScenario, _inactiveRankScenario, _hideTimerScenario, _showTimerScenario, _showStartScenario, _showFinishedScenario;
-    private readonly ScenarioBase? _showClaimedScenario, _accumulatioPointsScenario;
+    private readonly ScenarioBase? _showClaimedScenario;
     private readonly SceneObject? _loaderAsset;
     private readonly SceneObject[] _backgroundsPerRound = [], _iconsPerRound = [];
     private readonly GenericProgressViewController? _multiplierViewController;
+    private readonly TournamentBadgeViewController? _steps;
+    private readonly IconPrizeView? _prize;
     private ILogger? _logger;
 
     /// <param name="name">To tell one from another.</param>
@@ -39,6 +42,7 @@ public class TournamentIconView : IconView
     {
         Look[] looks = [Sky, Gold, Pink, Violet];
         var words = TileNote("");
+        var scoreText = Label("", Number.At(54), 240);
         SceneObject timerNote, start, finished, claim, rank, score, mark, badge, sparkles;
         _iconsPerRound = [.. icons.Select(static icon => Icon(icon, 112).At(0, 8).SceneObject)];
         _backgroundsPerRound = [.. _iconsPerRound.Select((_, index) => Card(looks[index % looks.Length], Size, Size).At(0, 0))];
@@ -47,12 +51,13 @@ public class TournamentIconView : IconView
             .. _backgroundsPerRound, .. _iconsPerRound,
             Notes = Group(Size, 50, timerNote = NotePlate(words), start = NotePlate(TileNote("Join")).Off(), finished = NotePlate(TileNote("Finished")).Off(), claim = NotePlate(TileNote("Claim")).Off()).Bottom(-22),
             rank = Card(Orange, 84, 66, (_rankText = Label("", Number.On(Orange).At(42), 76)).At(0, 2)).Corner(new(0, 1), -20, -22).Off(),
-            badge = bar.At(0, 0), score = (_scoreText = Label("", Number.At(54), 240)).Top(-60).Off(),
+            badge = bar.At(0, 0), score = scoreText.Top(-60).Off(),
             mark = Badge("!").SceneObject.Parent!.At(66, 66), _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off(), sparkles = Group(0, 0).At(0, 0)]);
         var burst = Sparkles(160);
         sparkles.Add(burst);
         Pressable(tile, name, OnClick).SceneObject.With(this);
         _loaderAsset.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
+        SceneObject.Add((_prize = new IconPrizeView(isOnTheLeft: true)).SceneObject);
         SceneObject.Add(new GenericBadgeIndicatorView(mark));
         _timer = SceneObject.Add(new TimerView(words, TimeFormatterKind.LegacyDurationFormatter));
         _multiplierViewController = new() { barComponent = bar };
@@ -60,13 +65,20 @@ public class TournamentIconView : IconView
         (_showTimerScenario, _hideTimerScenario) = ([Only(timerNote)], [Steps.Hide(timerNote)]);
         _showStartScenario = hasStart ? [Only(start)] : null;
         (_showFinishedScenario, _showClaimedScenario) = ([Only(finished)], [Only(claim)]);
-        _accumulatioPointsScenario = [Pop(score), Call(burst.Play), Meanwhile(Move(score, y: 50, seconds: 0.6f)), Wait(0.5f), Fade(score, 0), Move(score, seconds: 0)];
+        _steps = new(
+            new(_rankText, _activeRankScenario, _inactiveRankScenario, [Steps.Show(rank), Pulse(rank, 2.2f, 0.5f)]),
+            new(HandleTournamentStatusBadgeIndicator),
+            new(scoreText, [Pop(score), Call(burst.Play), Meanwhile(Move(score, y: 50, seconds: 0.6f)), Wait(0.5f), Fade(score, 0), Move(score, seconds: 0)]));
+        _steps.Init();
         (_showScenario, _hideScenario) = ([Pop(SceneObject)], [Fade(SceneObject, 0)]);
     }
 
     protected TournamentIconView() { }
 
     protected TournamentBadgeViewData? Data { get; private set; }
+
+    /// <summary>Points are on their way: until they have come, the old rank stands.</summary>
+    public bool IsGathering { get; set; }
 
     /// <summary>Below the picture: the time, or what there is to do.</summary>
     protected SceneObject? Notes { get; }
@@ -88,6 +100,8 @@ public class TournamentIconView : IconView
         _timer?.OnTimerFinished -= OnEventTimeFinished;
         _timer?.BindTimer(Data?.ViewData.TimeLeft);
         _timer?.OnTimerFinished += OnEventTimeFinished;
+        // What the first of all wins.
+        _prize?.Show(Data?.RoundConfigData?.RoundRewards?.Find(static reward => reward.Rank == 1)?.Rewards);
         base.Initialize(data);
     }
 
@@ -98,7 +112,8 @@ public class TournamentIconView : IconView
     public virtual void HandleBadgeRankIndicator()
     {
         var (user, isRanked) = (Data?.CurrentUserStateData, Data?.CurrentUserStateData?.Rank >= 1);
-        _rankText?.SetNonLocalizedText(isRanked ? $"{Data!.CurrentRank}" : "");
+        if (!IsGathering)
+            _rankText?.SetNonLocalizedText(isRanked ? $"{Data!.CurrentRank}" : "");
         ShowRound((user?.Round ?? 1) - 1);
         (isRanked ? _activeRankScenario : _inactiveRankScenario).ExecuteSafe();
     }
@@ -142,12 +157,12 @@ public class TournamentIconView : IconView
 
     public virtual async Task HandlePointsAccumulation(long totalAccumulatedPoints)
     {
-        if (Data is { } data)
-            data.TournamentLiveOpModel.UpdateLastSeenScore(data.TournamentLiveOpModel.LastSeenScore + totalAccumulatedPoints);
-        if (totalAccumulatedPoints <= 0)
+        if (Data is not { } data)
             return;
-        _scoreText?.SetNonLocalizedText($"+{totalAccumulatedPoints}");
-        await _accumulatioPointsScenario.ExecuteCommandsSafe();
+        data.TournamentLiveOpModel.UpdateLastSeenScore(data.TournamentLiveOpModel.LastSeenScore + totalAccumulatedPoints);
+        data.TournamentLiveOpModel.UpdateLastBadgeRank(data.CurrentRank);
+        if (totalAccumulatedPoints > 0 && _steps != null)
+            await _steps.ShowProgress(data.Steps, Token);
     }
 
     public async Task ShowProgress(GenericProgressViewData viewData, TournamentBadgeAccumulationViewData accumulation)

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
@@ -8,7 +7,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.ScenarioEditor;
 using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -17,25 +15,11 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>A board of some kind, as its popup asks for it.</summary>
-public interface ILeaderboardView
-{
-    Task HandleLeaderboardEntries(
-        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData);
-}
-
-public sealed class TournamentLeaderboardController(ILeaderboardView? _leaderboardView)
-{
-    public Task ShowLeaderboard(
-        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData) =>
-        _leaderboardView?.HandleLeaderboardEntries(tournamentViewData, tournamentId, tournamentLiveOpModel, tournamentLeaderboardViewData) ?? Task.CompletedTask;
-}
-
 /// <summary>
 /// A tournament's board. The player's own row lies over the list and never leaves it. Whoever has climbed sees it: the row rises from the
 /// old place to the new one, and those whom it passes slide down.
 /// </summary>
-public sealed class LeaderboardView : Component, ILeaderboardView, IEachFrame
+public sealed class LeaderboardView : TournamentBoardView, IEachFrame
 {
     private const float ListTop = 8;
 
@@ -46,8 +30,6 @@ public sealed class LeaderboardView : Component, ILeaderboardView, IEachFrame
     private readonly ParticleSystem _sparkles = Sparkles(900);
     private readonly ScenarioBase _sfxReachedRegular = [Sound(SoundFxType.CoinArrived)], _sfxReachedBest = [Sound(SoundFxType.GiftSound)];
     private readonly ScenarioBase _sfxRankUpSlowest = [Sound(SoundFxType.TileClick)], _sfxRankUpSlow = [Sound(SoundFxType.TileClick)], _sfxRankUpFast = [Sound(SoundFxType.TileClick)];
-    private TournamentLeaderboardViewData? _viewData;
-    private IPlayerUIPublicInfoService? _player;
     private List<LeaderboardEntryModel> _items = [];
 
     /// <summary>Where the own row is, counted in rows; between two of them while it climbs. None for who isn't on the board.</summary>
@@ -74,20 +56,15 @@ public sealed class LeaderboardView : Component, ILeaderboardView, IEachFrame
 
     private float Range => _list.Axis.Range;
 
-    [Inject]
-    public void Construct(IPlayerUIPublicInfoService? player = null) => _player = player;
-
-    public Task HandleLeaderboardEntries(
-        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData)
+    protected override Task ShowEntries(string tournamentId)
     {
-        if (tournamentViewData?.Board is not { } board)
+        if (Entries == null)
             return Task.CompletedTask;
-        _viewData = tournamentLeaderboardViewData;
-        _items = tournamentLeaderboardViewData.CreateLeaderboardEntryModels(board, _player?.CredentialsIsUpdated == true ? _player.PlayerUIInfoData : null);
+        _items = CreateRows(Entries);
         _ownIndex = _items.FindIndex(static entry => entry.isPlayer);
-        var seen = tournamentLiveOpModel.LastSeenRank;
+        var seen = Model.LastSeenRank;
         _oldIndex = seen < 1 || seen > _items.Count || seen - 1 <= _ownIndex ? _ownIndex : seen - 1;
-        tournamentLiveOpModel.UpdateLastSeenRank(tournamentLeaderboardViewData.CurrentRank);
+        Model.UpdateLastSeenRank(Data.CurrentRank);
         Show(_oldIndex);
         Animate().Forget();
         return Task.CompletedTask;
@@ -107,7 +84,7 @@ public sealed class LeaderboardView : Component, ILeaderboardView, IEachFrame
 
     protected override void OnDestroy() => _duringRankUpAnimation = false;
 
-    private TooltipAnalyticData Tooltip() => _viewData?.TooltipAnalyticData ?? default;
+    private TooltipAnalyticData Tooltip() => Data.TooltipAnalyticData;
 
     /// <summary>The board as it was when the player stood at this place.</summary>
     private void Show(int place)

@@ -7,7 +7,7 @@ public sealed class TournamentLiveOpModelData : LiveOpModelData
 {
     public bool HasShownFtue, IsFallingAlreadySeen;
     public bool IsBadgeRedIndicatorEnable = true;
-    public int LastSeenRank, LastSeenRound, LevelAtEndEvent;
+    public int LastSeenRank, LastBadgeRank, LastSeenRound, LevelAtEndEvent;
     public long LastSeenScore, LastLeaderboardLastSeenScore;
     public Dictionary<string, long> UsersLastSeenScore = [];
     public Dictionary<string, string> LastSeenWinnerId = [];
@@ -21,6 +21,9 @@ public sealed class TournamentLiveOpModelData : LiveOpModelData
 public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<TournamentLiveOpModelData>(logger)
 {
     public int LastSeenRank => Data.LastSeenRank;
+
+    /// <summary>On the lobby's icon; the board remembers its own.</summary>
+    public int LastBadgeRank => Data.LastBadgeRank;
     public int LastSeenRound => Data.LastSeenRound;
     public long LastSeenScore => Data.LastSeenScore;
 
@@ -33,6 +36,7 @@ public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<Tournam
 
     public void MarkFtue(bool shown) => Keep(data => data.HasShownFtue = shown);
     public void UpdateLastSeenRank(int rank) => Keep(data => data.LastSeenRank = rank);
+    public void UpdateLastBadgeRank(int rank) => Keep(data => data.LastBadgeRank = rank);
     public void UpdateLastSeenRound(int round) => Keep(data => data.LastSeenRound = round);
     public void UpdateLastSeenScore(long score) => Keep(data => data.LastSeenScore = score);
     public void ResetLastSeenScore() => UpdateLastSeenScore(0);

@@ -44,4 +44,7 @@ public sealed class TournamentBadgeViewData : IIconData, IGenericBadgeIndicatorD
     public int CurrentStreakMissionIndex { get; init; }
     public long TargetGoal { get; init; }
     public int CurrentRank { get; init; }
+
+    /// <summary>What has changed since the icon showed it last.</summary>
+    public TournamentViewData? Steps { get; init; }
 }

@@ -4,6 +4,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Newtonsoft.Json.Linq;
 using QRX_Ordino.Scripts;
+using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -72,6 +73,24 @@ public static class TournamentSamples
     [Sample("questInfo")]
     public static SceneObject QuestInfo() => Explaining(new CrocInfoView(), TournamentLiveOpConst.StreakQuest);
 
+    /// <summary>A won level has brought the player from the twelfth place to the eighth.</summary>
+    [Sample("tournamentIcon")]
+    public static SceneObject Climbing()
+    {
+        var (icon, model, own) = (TournamentIconView.OfTournament(), new TournamentLiveOpModel(null), User(8, 350, isOwn: true));
+        var data = new TournamentBadgeViewData
+        {
+            EventType = TournamentLiveOpConst.Tournament,
+            ViewData = ViewData(TournamentLiveOpConst.Tournament),
+            TournamentLiveOpModel = model,
+            CurrentUserStateData = own,
+            CurrentRank = own.Rank,
+            Steps = new TournamentBadgeDataConverter { LeaderboardUserId = Own }
+                .GetViewData(new() { UsersStates = [own] }, new() { UsersStates = [User(12, 325, isOwn: true)] }, null, firstAppearance: false, showFtue: false),
+        };
+        return icon.SceneObject.Add(new SceneObject("Opener").With(new IconOpener(icon, data)));
+    }
+
     /// <summary>Somebody's row; names and faces follow from the place.</summary>
     public static LeaderboardUserStateData User(int place, long score, bool isOwn) => new()
     {
@@ -129,6 +148,7 @@ public static class TournamentSamples
         return Open(view, () =>
         {
             view.Initialize(data);
+            view.ShowProgress(AfterOneWin);
             view.ShowLeaderboard(data.TournamentViewData, type, model, data).Forget();
         });
     }
@@ -175,6 +195,15 @@ public static class TournamentSamples
         view.ShowInfo("");
     });
 
+    /// <summary>Of the multiplier.</summary>
+    private static GenericProgressViewData AfterOneWin => new([[new GenericProgressIdleBarComponentData
+    {
+        Config = new() { Missions = [.. ((int[])[1, 2, 3, 5]).Select(static (multiplier, index) => new GenericProgressMission { MissionIndex = index, PointsMultiplier = multiplier })] },
+        UnclaimedMissions = [],
+        IdleMissionBarComponentData = new(1, 0),
+        LastMissionIndex = 1,
+    }]]);
+
     private static TournamentLiveOpViewData ViewData(string type) => new() { Id = type, TimeLeft = new() { Value = TimeSpan.FromHours(31) } };
 
     private static TournamentRoundConfigData Round(int index, int size, int target) => new()
@@ -188,6 +217,16 @@ public static class TournamentSamples
     private static GenericRewardsData Coins(int amount) => new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, amount)]);
 
     private static SceneObject Open(PopupViewBase view, Action start) => Screen(DaySky()).Add(view.SceneObject).Add(new SceneObject("Opener").With(new Opener(view, start)));
+
+    private sealed class IconOpener(TournamentIconView icon, TournamentBadgeViewData data) : Component
+    {
+        protected override void OnStart()
+        {
+            icon.IsGathering = true;
+            icon.Initialize(data);
+            icon.HandlePointsAccumulation(25).Forget();
+        }
+    }
 
     private sealed class Opener(PopupViewBase view, Action start) : Component
     {

@@ -125,9 +125,18 @@ public sealed class TournamentLiveOpViewController(
     {
         if (Badge is not { } badge || (_isBadgeAccumulationDisplayed && EventType != TournamentLiveOpConst.StreakQuest))
             return;
+        var action = new TournamentBadgeAccumulationPointsViewAction(badge, Id, priority, _data) { OnAccumulationFinishedCallback = Finish };
+        action.Cancelled += _ => Finish();
         _isBadgeAccumulationDisplayed = true;
-        batcher.BatchAction(
-            new TournamentBadgeAccumulationPointsViewAction(badge, Id, priority, _data) { OnAccumulationFinishedCallback = () => _isBadgeAccumulationDisplayed = false }, SequenceKind.Lobby);
+        badge.IsGathering = action.HasNewVisualUpdate();
+        batcher.BatchAction(action, SequenceKind.Lobby);
+
+        void Finish()
+        {
+            _isBadgeAccumulationDisplayed = badge.IsGathering = false;
+            if (!badge.IsDestroyed)
+                badge.HandleBadgeRankIndicator();
+        }
     }
 
     // The popups.

@@ -84,6 +84,7 @@ public class TournamentBadgeDataConverter : TournamentConvertorBase
         (LastUserStateData, LastViewUserStateData) = (GetUserState(lastLeaderboardViewState?.Clone()), GetUserState(currentLeaderboardState?.Clone()));
         if (LastUserStateData == null)
             return null;
+        BeginAnew();
         _accumulationPoints = LastUserStateData.Score - (LastViewUserStateData?.Score ?? 0);
         AddIdleComponent();
         AddAccumulationComponent();

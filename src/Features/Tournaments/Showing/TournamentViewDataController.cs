@@ -63,6 +63,13 @@ public sealed class TournamentViewDataController(
         LastStreakMissionIndex = (_data.TournamentLiveOpState?.StreakStateAndConfig?.Config?.Missions?.Count ?? 1) - 1,
         CurrentStreakMissionIndex = (progress.GetData(_viewData.Id)?.State ?? model.LastSeenStreakState)?.MissionIndex ?? 0,
         CurrentRank = ShownRank,
+        Steps = new TournamentBadgeDataConverter { LeaderboardUserId = states.CurrentUserLeaderboardId }.GetViewData(states.GetLeaderboardStateData(), SeenOnBadge, Round, false, false),
+    };
+
+    /// <summary>The board as the icon has shown it: the player's own row is all that it tells.</summary>
+    private LeaderboardStateData SeenOnBadge => new()
+    {
+        UsersStates = [new() { LeaderboardUserId = states.CurrentUserLeaderboardId, Score = model.LastSeenScore, Rank = model.LastBadgeRank }],
     };
 
     public TournamentEndRoundPopupViewData CreateEndPopupViewData(string source, bool shouldShowXButton)

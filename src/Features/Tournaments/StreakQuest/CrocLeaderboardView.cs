@@ -1,6 +1,5 @@
 using System.Numerics;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -12,7 +11,6 @@ using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.ScenarioEditor;
 using Tweens = Nelvora.Engine.Motion.Move;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -44,7 +42,7 @@ public sealed record CrocLeaderboardViewProperties
 /// A beanstalk with a leaf for each step. It begins as the player last saw it; then those who have won jump on, the others fall,
 /// and the leaf that all have left breaks.
 /// </summary>
-public sealed class CrocLeaderboardView : GameView, ILeaderboardView
+public sealed class CrocLeaderboardView : TournamentBoardView
 {
     public const float Width = 930, Height = 1480;
 
@@ -63,11 +61,7 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
     private readonly ScenarioBase levelsPanelChangeCountScenario, playersPanelChangeCountScenario, winnerScenario, loserScenario, inProgressScenario;
     private readonly ScenarioBase playersNextStepSoundScenario = [Sound(SoundFxType.TileClick)], playersFallStepSoundScenario = [Sound(SoundFxType.Fail)];
     private readonly ParticleSystem _sparkles = Sparkles(700);
-    private ILogger? _logger;
-    private IPlayerUIPublicInfoService? _player;
     private IConfigDefaultsService? _configDefaults;
-    private TournamentLeaderboardViewData _data = new();
-    private TournamentLiveOpModel _tournamentLiveOpModel = null!;
     private bool _inMovement, _hasCurtainBetweenLevels;
 
     public CrocLeaderboardView()
@@ -99,24 +93,21 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
     /// <summary>The way to the top has been shown.</summary>
     public event Action? OnWinnerScenarioFinish;
 
-    private List<LeaderboardUserStateData> Users => _data.LeaderboardStateData?.UsersStates ?? [];
+    private List<LeaderboardUserStateData> Users => Data.LeaderboardStateData?.UsersStates ?? [];
 
     [Inject]
-    public void Inject(ILogger? logger = null, IPlayerUIPublicInfoService? player = null, IConfigDefaultsService? configDefaults = null) =>
-        (_logger, _player, _configDefaults) = (logger, player, configDefaults);
+    public void Construct(IConfigDefaultsService? configDefaults = null) => _configDefaults = configDefaults;
 
-    public Task HandleLeaderboardEntries(
-        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData)
+    protected override Task ShowEntries(string tournamentId)
     {
-        (_data, _tournamentLiveOpModel) = (tournamentLeaderboardViewData, tournamentLiveOpModel);
         Listen<TournamentPushReceivedSignal>((TournamentPushReceivedPayload pushed) => OnPushReceived(pushed).Forget(), tournamentId);
         SortUsers();
-        BuildSteps(_data.TargetPoint);
+        BuildSteps(Data.TargetPoint);
         _hasCurtainBetweenLevels = _configDefaults?.GetToggle("should_skip_curtain") != true;
-        var (seen, own) = (_tournamentLiveOpModel.LastLeaderboardSeenScore, _data.LeaderboardUserStateData);
-        levelsPanelText.SetNonLocalizedText($"{seen}/{_data.TargetPoint}");
+        var (seen, own) = (Model.LastLeaderboardSeenScore, Data.LeaderboardUserStateData);
+        levelsPanelText.SetNonLocalizedText($"{seen}/{Data.TargetPoint}");
         playersPanelText.SetNonLocalizedText($"{CountFrom(seen)}/{Users.Count}");
-        ShowEntries(seen);
+        ShowLeaves(seen);
         ShowPlayers(seen);
         ShowMovement((int)seen, StepOf(own), skipDelay: false).Forget();
         Remember(own);
@@ -124,7 +115,7 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
     }
 
     /// <summary>The steps that nobody stands on any more are gone.</summary>
-    public void ShowEntries(long currentStep)
+    public void ShowLeaves(long currentStep)
     {
         foreach (var (index, leaf) in stepsEntriesView.Index())
         {
@@ -140,8 +131,8 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
         List<LeaderboardUserStateData> climbing = [.. OthersWhere(user => user.Score >= currentStep)], fallen = [.. OthersWhere(user => user.Score < currentStep)];
         var leaf = currentStep >= 1 && currentStep <= stepsEntriesView.Count ? stepsEntriesView[(int)currentStep - 1] : null;
         leaf?.PutPlayersOnEntry(playersView);
-        var own = _player?.PlayerUIInfoData;
-        playersView[0].ShowAvatar(own?.IconID ?? _data.LeaderboardUserStateData?.ProfilePicture ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
+        var own = Player?.PlayerUIInfoData;
+        playersView[0].ShowAvatar(own?.IconID ?? Data.LeaderboardUserStateData?.ProfilePicture ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
         for (var index = 1; index < playersView.Count; index++)
         {
             var isShown = index <= climbing.Count && (currentStep == 0 || index < leaf?.maxPlayersToShow);
@@ -158,15 +149,15 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
         _inMovement = true;
         try
         {
-            var waitsForCurtain = _hasCurtainBetweenLevels && _data.Source is not (LiveOpConst.ContinueWinScreen or LiveOpConst.AreYouSure or LiveOpConst.Restart);
+            var waitsForCurtain = _hasCurtainBetweenLevels && Data.Source is not (LiveOpConst.ContinueWinScreen or LiveOpConst.AreYouSure or LiveOpConst.Restart);
             if (!skipDelay)
                 await Seconds(timing.afterPopupOpensDelay + (waitsForCurtain ? timing.additionalDelayForLevelCurtain : 0));
-            for (var step = sourceStep; step < targetStep && step <= (_data.LeaderboardUserStateData?.Score ?? 0) + 1; step++)
+            for (var step = sourceStep; step < targetStep && step <= (Data.LeaderboardUserStateData?.Score ?? 0) + 1; step++)
             {
                 await ShowStep(step + 1);
                 await Seconds((int)timing.delayBetweenConsecutiveSteps);
             }
-            if (targetStep != _data.TargetPoint)
+            if (targetStep != Data.TargetPoint)
                 return;
             await Seconds(timing.delayUntilWinPopup);
             OnWinnerScenarioFinish?.Invoke();
@@ -177,7 +168,7 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
         }
         catch (Exception error)
         {
-            _logger?.Error($"{error}", TournamentLiveOpConst.Tag);
+            Logger?.Error($"{error}", TournamentLiveOpConst.Tag);
         }
         finally
         {
@@ -200,8 +191,8 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
             stepsEntriesView[targetStep - 2].PutPlayersOnEntry(playersView);
         Count(playersPanelText, playersPanelChangeCountScenario, CountFrom(targetStep - 1), CountFrom(targetStep), Users.Count).Forget();
         var leaf = stepsEntriesView[targetStep - 1];
-        var isAlive = _data.LeaderboardUserStateData?.Score >= targetStep;
-        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, isAlive ? targetStep : targetStep - 1, _data.TargetPoint).Forget();
+        var isAlive = Data.LeaderboardUserStateData?.Score >= targetStep;
+        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, isAlive ? targetStep : targetStep - 1, Data.TargetPoint).Forget();
         var fallen = Users.Count(user => user.Score == targetStep - 1);
         var (climbers, fallers) = ManageAvatars(Math.Min(CountFrom(targetStep), leaf.maxPlayersToShow), Math.Min(fallen, leaf.FallingTargets.Length), isAlive);
         foreach (var (index, player) in playersView.Index())
@@ -219,7 +210,7 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
 
     private async Task HandleMovingPlayers(int step, CrocStepEntryView leaf, List<Task> moves, List<int> indexes)
     {
-        var isTop = step == _data.TargetPoint;
+        var isTop = step == Data.TargetPoint;
         foreach (var (slot, index) in indexes.Index())
         {
             if (index != 0)
@@ -290,9 +281,9 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
         {
             return;
         }
-        _data.LeaderboardStateData = pushed.LeaderboardStateData;
+        Data.LeaderboardStateData = pushed.LeaderboardStateData;
         SortUsers();
-        var seen = (int)_tournamentLiveOpModel.LastLeaderboardSeenScore;
+        var seen = (int)Model.LastLeaderboardSeenScore;
         ShowMovement(seen, StepOf(pushed.LeaderboardUserStateData), skipDelay: true).Forget();
         Remember(pushed.LeaderboardUserStateData);
     }
@@ -302,9 +293,9 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
 
     private void Remember(LeaderboardUserStateData? user)
     {
-        _tournamentLiveOpModel.UpdateLeaderboardLastSeenScore(user?.Score ?? 0);
+        Model.UpdateLeaderboardLastSeenScore(user?.Score ?? 0);
         if (user?.IsLoser == true)
-            _tournamentLiveOpModel.MarkFallingStepSeen(true);
+            Model.MarkFallingStepSeen(true);
     }
 
     private void BuildSteps(int count)
@@ -321,8 +312,8 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
     }
 
     private int CountFrom(long step) => Users.Count(user => user.Score >= step);
-    private void SortUsers() => _data.LeaderboardStateData?.UsersStates?.Sort(static (one, other) => other.Score.CompareTo(one.Score));
-    private IEnumerable<LeaderboardUserStateData> OthersWhere(Func<LeaderboardUserStateData, bool> isWanted) => Users.Where(user => user.LeaderboardUserId != _data.CurrentLeaderboardUserId && isWanted(user));
+    private void SortUsers() => Data.LeaderboardStateData?.UsersStates?.Sort(static (one, other) => other.Score.CompareTo(one.Score));
+    private IEnumerable<LeaderboardUserStateData> OthersWhere(Func<LeaderboardUserStateData, bool> isWanted) => Users.Where(user => user.LeaderboardUserId != Data.CurrentLeaderboardUserId && isWanted(user));
     private static void ShowAvatar(CrocPlayerView player, LeaderboardUserStateData user) => player.ShowAvatar(user.ProfilePicture, user.AvatarUrl, user.FrameIndex);
     private Task Seconds(float seconds) => Wait.Seconds((int)(seconds * 1000) / 1000.0, Token);
 }

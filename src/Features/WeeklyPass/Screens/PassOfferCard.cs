@@ -37,8 +37,8 @@ public sealed class PassOfferCard : Component
             Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("Weekly Pass", LargeInk, 0), 620)).Top(24),
             _atOnce = Label("You have reached these already, so they come at once:", Ink, 840, lines: 2).Top(120),
             _rewards.Top(230), _nothingYet = Label("Your first reward comes with the next step", LargeInk, 840, lines: 2).Top(210).Off(),
-            _toCome = Label("", Ink, 840).Top(402),
-            Row(16, perks).Top(468),
+            Row(16, perks).Top(400),
+            _toCome = Label("", Ink, 840).Top(606),
             Button(_price = ButtonLabel(Green, 560, 150), Buy, Green, 560, 150).Bottom(26)).With(this);
     }
 

@@ -3,6 +3,7 @@ using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.Prebooster;
@@ -22,12 +23,13 @@ public sealed partial class PreboosterAnalyticService
     }
 
     /// <summary>What a level begins with; and at its end, what was of use in it.</summary>
-    public void DecorateLevelEvent(IAnalyticsEvent levelEvent, bool isStart)
+    /// <param name="ofStreak">How strong one is that a streak brings.</param>
+    public void DecorateLevelEvent(IAnalyticsEvent levelEvent, bool isStart, Func<PreBoosterKind, Dictionary<string, JToken>?>? ofStreak = null)
     {
         foreach (var kind in PreboosterInventoryService.Kinds)
         {
             if (isStart)
-                AddEntry(levelEvent, kind, _atEntry.GetValueOrDefault(kind) ?? new(0, 0, 0));
+                AddEntry(levelEvent, kind, _atEntry.GetValueOrDefault(kind) ?? new(0, 0, 0), ofStreak?.Invoke(kind));
             else
                 levelEvent.AddParam($"{kind}_prebooster_usage", _usageCounts.GetValueOrDefault(kind));
         }
@@ -55,13 +57,14 @@ public sealed partial class PreboosterAnalyticService
             earned.AddParam("amount", inventory.GetPreboosterInventoryHandler(kind)?.ViewData.Amount.Value);
     }
 
-    private void AddEntry(IAnalyticsEvent levelEvent, PreBoosterKind kind, NumberOfPreboosterWhenStartingTheLevelPayload counts) => levelEvent
-        .AddParam($"in_level_prebooster_{(int)kind}_unit_details", DetailsOf(kind, counts.FromInventory))
+    private void AddEntry(IAnalyticsEvent levelEvent, PreBoosterKind kind, NumberOfPreboosterWhenStartingTheLevelPayload counts, Dictionary<string, JToken>? ofStreak) => levelEvent
+        .AddParam($"in_level_prebooster_{(int)kind}_unit_details", DetailsOf(kind, counts.FromInventory, configuration.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(kind)?.Metadata))
+        .AddParam($"in_level_prebooster_{(int)kind}_from_win_streak_unit_details", DetailsOf(kind, counts.FromBubble, ofStreak))
         .AddParam($"total_active_prebooster_{(int)kind}_in_level", Math.Sign(counts.FromInventory) + Math.Sign(counts.FromBubble));
 
-    private string DetailsOf(PreBoosterKind kind, int count)
+    private static string DetailsOf(PreBoosterKind kind, int count, Dictionary<string, JToken>? numbers)
     {
-        var known = count == 0 ? null : configuration.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(kind)?.Metadata;
+        var known = count == 0 ? null : numbers;
         int Read(string field) => known?.GetValueOrDefault(field)?.ToObject<int>() ?? 0;
         return JsonConvert.SerializeObject(new
         {

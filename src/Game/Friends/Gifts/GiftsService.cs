@@ -3,6 +3,7 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime.Channel;
@@ -13,7 +14,8 @@ namespace Nelvora.Game.Friends.Gifts;
 /// <summary>Gifts on their way to friends and from them. What came waits here until the feature that it is for takes it.</summary>
 public interface IGiftsService
 {
-    void Send(string targetUser, string source, IReadOnlyList<SendGiftData> gifts);
+    /// <summary>False without a line: then nothing has gone, and nothing is counted.</summary>
+    bool Send(string targetUser, string source, IReadOnlyList<SendGiftData> gifts);
 
     /// <summary>Also those that were claimed in this run.</summary>
     bool TryGetReceivedGiftsBySource(string source, [NotNullWhen(true)] out IReadOnlyList<ReceivedGiftData>? receivedGiftsData);
@@ -30,7 +32,8 @@ public interface IGiftsService
 }
 
 public sealed class GiftsService(
-    GiftsDataModel giftsDataModel, GiftsDataFetcherService fetcher, ITimeProvider time, IClaimableClientRewardsService claimed, GiftsMetricsReporter metrics, ILogger logger)
+    GiftsDataModel giftsDataModel, GiftsDataFetcherService fetcher, ITimeProvider time, IClaimableClientRewardsService claimed, GiftsMetricsReporter metrics,
+    IOfflineService offline, ILogger logger)
     : GameService, IGiftsService
 {
     private readonly Dictionary<string, List<ReceivedGiftData>> _receivedGiftsData = [];
@@ -41,11 +44,17 @@ public sealed class GiftsService(
         return Task.CompletedTask;
     }
 
-    public void Send(string targetUser, string source, IReadOnlyList<SendGiftData> gifts)
+    public bool Send(string targetUser, string source, IReadOnlyList<SendGiftData> gifts)
     {
+        if (offline.IsOffline)
+        {
+            metrics.SendGiftMetrics(gifts, false, "offline");
+            return false;
+        }
         fetcher.Send(new SendGiftsPayload(targetUser, gifts, source));
         giftsDataModel.IncreaseDailyAmount(source);
         metrics.SendGiftMetrics(gifts, true, "");
+        return true;
     }
 
     public bool TryGetReceivedGiftsBySource(string source, [NotNullWhen(true)] out IReadOnlyList<ReceivedGiftData>? receivedGiftsData) =>

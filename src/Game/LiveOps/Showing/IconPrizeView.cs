@@ -15,7 +15,8 @@ public sealed class IconPrizeView : Component, IIconViewComponent
     private readonly RewardsHolderView _picture = new() { PictureSize = PictureSize, EnableTooltipButton = false, _hideInfoIcon = true };
     private BindableProperty<GenericRewardsData?>? _prize;
 
-    public IconPrizeView() => Card(Gold, PlateSize, PlateSize, _picture.At(0, 0)).At(-82, -16).Off().With(this);
+    /// <param name="isOnTheLeft">Of the lobby: the plate lies on the side where there is room.</param>
+    public IconPrizeView(bool isOnTheLeft = false) => Card(Gold, PlateSize, PlateSize, _picture.At(0, 0)).At(isOnTheLeft ? 82 : -82, -16).Off().With(this);
 
     public void Initialize(IIconData data)
     {
@@ -29,7 +30,7 @@ public sealed class IconPrizeView : Component, IIconViewComponent
 
     protected override void OnDestroy() => Unbind();
 
-    private void Show(GenericRewardsData? prize)
+    public void Show(GenericRewardsData? prize)
     {
         SceneObject.Active = prize is { Rewards.Count: > 0 };
         if (SceneObject.Active)

@@ -4,7 +4,9 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Settings;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -31,6 +33,8 @@ public sealed partial class CurrencyVisualizerContainer
             .Top(40))
             .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);
         parentCanvasGroup = SceneObject.Add(new CanvasGroup());
+        foreach (var lesson in (string[])[TutorialIdMap.InviteFriends, TutorialIdMap.InvitePartnerFtueStep1])
+            settingsScreenOpenButton.SceneObject.Add(new TutorialObject(lesson, settingsScreenOpenButton.SceneObject.Get<Button>()));
         // The album has its name and its own buttons up there.
         minMaxPositionDefault = (2, 2);
     }

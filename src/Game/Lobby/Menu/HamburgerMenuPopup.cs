@@ -1,6 +1,7 @@
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -8,7 +9,9 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Common.SettingsNotification;
 using Quillfen.Nelvora.Localization;
@@ -61,6 +64,12 @@ public sealed class HamburgerMenuPopup : PopUp
             displayNumberMark = [Show(mark)],
             hideMark = [Hide(mark)],
         });
+        // A lesson lifts the row out of the darkened menu: without something behind them its words could not be read.
+        var plate = Group(QuietWidth - 24, 136).At(0, 0);
+        plate.Add(new Image { Tint = Color.Hex("FFF9EC") });
+        _partners.Add(plate);
+        plate.SiblingIndex = 0;
+        _partners.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep2, _partners.Get<Button>()));
         friendsActiveScenario = [Show(_friends)];
         friendsInactiveScenario = [Hide(_friends)];
         partnersActiveScenario = [Fade(_partners, 1, 0)];

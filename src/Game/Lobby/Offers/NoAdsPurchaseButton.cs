@@ -2,8 +2,10 @@ using Core.Event;
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Purchases;
 using Quillfen.Nelvora.Iap;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -18,7 +20,11 @@ public sealed class NoAdsPurchaseButton : GameView, InAppPurchaseButton
     private IIapService? _products;
     private IStoreGrants? _grants;
 
-    public NoAdsPurchaseButton() => Tile("noAds", TileNote("REMOVE_ADS"), OnPurchaseButtonDown, Cream).SceneObject.With(this);
+    public NoAdsPurchaseButton()
+    {
+        var tile = Tile("noAds", TileNote("REMOVE_ADS"), OnPurchaseButtonDown, Cream).SceneObject.With(this);
+        tile.Add(new LegacyIconView(tile.GetOrAdd<CanvasGroup>()));
+    }
 
     [Inject]
     public void Construct(IIapService? products = null, IStoreGrants? grants = null) => (_products, _grants) = (products, grants);

@@ -38,12 +38,16 @@ public sealed partial class LobbyScreenLifeSystem
                 chest.Corner(Vector2.Zero, 34, 418),
                 _areaText = Ribbon("", 620, Orange, 102).Top(422),
                 _areaNumberText = Label("", Words, 400).Top(552)).Fill(),
-            lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418), noAdsPurchaseButton.Corner(new Vector2(1, 0), 28, 940),
+            lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418),
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))
             .With(this);
         foreach (var place in IconPlaces.All())
+        {
             SceneObject.Add(place);
+            if (place.Name == nameof(IconContainerType.LobbyRight))
+                place.Add(noAdsPurchaseButton);
+        }
         foreach (var widget in widgets)
             SceneObject.Add(widget.SceneObject);
         playButtonParticleSystem = sparks.Add(Sparkles(560));

@@ -69,7 +69,7 @@ public partial class PromotionPopupView
         }
     }
 
-    protected void HandleEventCompleted(bool isEventCompleted)
+    protected virtual void HandleEventCompleted(bool isEventCompleted)
     {
         if (!isEventCompleted || _eventAlreadyCompleted || _eventCompletedScenario == null)
             return;

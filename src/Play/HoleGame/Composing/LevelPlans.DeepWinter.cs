@@ -156,17 +156,16 @@ public static partial class LevelPlans
         },
 
         // Nobody loses here: it snows coins.
-        new("Silver snow", "snow", "coin bauble mitten candy duck ball gift crate", "", """
-              y1y
+        new("Silver snow", "snow", "coin coin_m coin_l", "", """
+              y0y
              y2y2y
-            y1y3y1y
-            1y2y2y1
-            y1y@y1y
-            1y1y1y1
-             y1y1y
-              y1y
+             0y3y0
+             y0@0y
+             0y3y0
+             y2y2y
+              y0y
             """)
-        { IsBonus = true },
+        { IsBonus = true, Pressure = 1.6f },
 
         // A fir as large as the screen, with what hangs on it: up from its trunk to the star.
         new("The great fir", "snow",

@@ -115,20 +115,16 @@ public static partial class LevelPlans
             .iii.
             """,
         },
-        new("Piggy party", "plaza",
-            "coin coin_m candy lollipop cherry donut cupcake gift ball teddy cake",
-            "", """
-             020
-            2y1y2
-            1020
-            y0GGy
-            21GG0
-            0y0y2
-            10@01
-            0y2y0
-            20102
-             0y0
-            """) { IsBonus = true },
+        // Only gold: whoever has it all has finished.
+        new("Piggy party", "plaza", "coin coin_m coin_l", "", """
+             3y3
+            y0y0y
+            0y3y0
+             y0y
+            y3@3y
+            0y0y0
+             3y3
+            """) { IsBonus = true, Pressure = 1.6f },
         new("Buried treasure", "sand",
             "banana soda pear duck watermelon pin cone gift teddy castle",
             "coin ball barrel", """

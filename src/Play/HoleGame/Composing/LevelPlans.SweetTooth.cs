@@ -163,17 +163,15 @@ public static partial class LevelPlans
         },
 
         // Nobody loses here: the cake is baked of coins.
-        new("Coin cake", "candy", "coin candy macaron cupcake duck ball cake gift", "", """
+        new("Coin cake", "candy", "coin coin_m coin_l", "", """
                y
               y3y
-              1y1
+              0y0
              y2y2y
-             1y1y1
-            y1y2y1y
-            1y1@1y1
-            y1y1y1y
+             0y@y0
+             y0y0y
             """)
-        { IsBonus = true },
+        { IsBonus = true, Pressure = 1.6f },
 
         // Three layers, and icing between them that has to be earned.
         new("Layer cake", "candy",

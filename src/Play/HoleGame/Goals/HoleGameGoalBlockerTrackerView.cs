@@ -25,9 +25,9 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
     {
         SceneObject tick;
         Card(Violet, HoleGameGoalProgressItemView.Width, 92,
-            goalTrackerImage = Icon("star", 66).Left(6, 8),
-            Icon(icon, 50).Left(38, -20),
-            goalTrackerText = Label("", Number.At(36), 76).Right(6),
+            goalTrackerImage = Icon("star", 76).Left(6, 6),
+            Icon(icon, 52).Left(46, -18),
+            goalTrackerText = Label("", Number.At(44), 98).Right(6),
             tick = Icon("tick", 56).Right(16).Off())
             .With(this);
         showScenario = [Pop(SceneObject)];

@@ -34,7 +34,9 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
     }
 
     public Vector3 _flyStartSize { get; set; } = new(0.85f);
-    public Vector3 _flyEndSize { get; set; } = Vector3.One;
+
+    /// <summary>Small, or a row of them hides what is being counted.</summary>
+    public Vector3 _flyEndSize { get; set; } = new(0.5f);
 
     /// <summary>How far its way bends aside.</summary>
     public float _minCurveXPosition { get; set; } = -1.4f;

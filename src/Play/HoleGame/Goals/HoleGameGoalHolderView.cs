@@ -127,6 +127,6 @@ public sealed class HoleGameGoalHolderView : GameView
     }
 
     private Task PlayFlyAnimation(string itemId) => _goalItems.TryGetValue(itemId, out var view)
-        ? _objectPool.FlyGoalItem(_flyingItemsContainer, GetItemThumbnail(itemId), view.SceneObject)
+        ? _objectPool.FlyGoalItem(_flyingItemsContainer, GetItemThumbnail(itemId), view.Picture)
         : Task.CompletedTask;
 }

@@ -19,7 +19,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>One goal of the level, and how many are still to be swallowed; in bonus levels, how many were.</summary>
 public sealed class HoleGameGoalItemView : Component
 {
-    public const float Width = 146, Height = 192;
+    public const float Width = 130, Height = 192;
     private const float CountSeconds = 0.4f;
 
     private readonly Image[] _imageReceivers;
@@ -33,7 +33,7 @@ public sealed class HoleGameGoalItemView : Component
         Image picture;
         SceneObject tick;
         Group(Width, Height,
-            picture = Icon("star", 130).At(0, 22),
+            picture = Icon("star", 122).At(0, 22),
             _amount = Label("", Number.At(54), Width - 8).At(0, -62),
             tick = Icon("tick", 76).At(0, -60).Off())
             .With(this);
@@ -43,6 +43,9 @@ public sealed class HoleGameGoalItemView : Component
         goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Pop(tick)];
         ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Pop(tick), Pulse(SceneObject, 1.3f)];
     }
+
+    /// <summary>Where pictures arrive: its number stays in sight.</summary>
+    public SceneObject Picture => _imageReceivers[0].SceneObject;
 
     public void Initialize(string id, BindableProperty<int> count, Sprite? picture, bool isBonusLevel)
     {

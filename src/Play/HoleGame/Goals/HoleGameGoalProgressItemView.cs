@@ -12,7 +12,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameGoalProgressItemView : Component
 {
     /// <summary>It fits beside the row of goals.</summary>
-    public const float Width = 164;
+    public const float Width = 200;
 
     private readonly ProgressBarComponent progressBarComponent;
     private readonly Image goldThumbnail;
@@ -22,16 +22,19 @@ public sealed class HoleGameGoalProgressItemView : Component
     public HoleGameGoalProgressItemView(string icon)
     {
         SceneObject bar, tick;
-        Group(Width, 80,
-            bar = CountingBar(128, 48, out progressBarComponent).Right(0),
-            goldThumbnail = Icon(icon, 68).Left(0),
-            tick = Icon("tick", 50).Right(-6, 16).Off())
+        Group(Width, 84,
+            bar = CountingBar(138, 62, out progressBarComponent).Right(0),
+            goldThumbnail = Icon(icon, 70).Left(0),
+            tick = Icon("tick", 56).Right(-6, 16).Off())
             .With(this);
         _appearScenario = [Pop(SceneObject)];
-        gaeFoundScenario = [Meanwhile(Pulse(goldThumbnail, 1.35f)), Pulse(bar, 1.12f)];
+        gaeFoundScenario = [Meanwhile(Pulse(goldThumbnail, 1.2f)), Pulse(bar, 1.12f)];
         gaeReachedScenario = [Pop(tick)];
         gaeReachedIdleScenario = [Show(tick)];
     }
+
+    /// <summary>Where pictures arrive: its number stays in sight.</summary>
+    public SceneObject Picture => goldThumbnail.SceneObject;
 
     public void Initialize(int goalAmount, int goalProgress, Sprite? thumbnail)
     {

@@ -105,7 +105,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
             await Wait.EndOfFrame();
         }
         if (_goalItems.TryGetValue(goalId, out var bar))
-            await _objectPool.FlyGoalItem(_flyingItemsContainer, GetThumbnail(itemId), bar.SceneObject);
+            await _objectPool.FlyGoalItem(_flyingItemsContainer, GetThumbnail(itemId), bar.Picture);
         if (this.Alive() && _goalItems.TryGetValue(goalId, out bar))
             bar.OnItemCollected(data.CollectedAmount);
     }

@@ -70,7 +70,7 @@ public sealed partial class HoleGamePlayerView
 
     private void CreateSuperBooster()
     {
-        var trail = new HoleTrail(_visualHolder.Transform);
+        var trail = new HoleTrail(this);
         _contentRoot.Add(trail);
         Scenario activated = [Call(() => trail.IsShown = true)], deactivated = [Call(() => trail.IsShown = false)];
         Scenario entry = [Sound(SoundFxType.SuperChameleonFireStart), Burst(Bursts.Grow), Call(() => trail.IsShown = true)];

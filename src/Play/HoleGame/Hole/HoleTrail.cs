@@ -1,35 +1,30 @@
-using Nelvora.Engine;
+using System.Numerics;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>What a fast hole leaves behind it.</summary>
-public sealed class HoleTrail(Transform hole) : Component, IAfterFrame
+/// <summary>The flames that a fast hole leaves behind its rim.</summary>
+public sealed class HoleTrail(IHoleGamePlayerView hole) : Component, IAfterFrame
 {
-    private static readonly Color Glow = Color.Hex("FFB13A").Fade(0.75f);
+    private const float SecondsBetween = 0.03f, Shortest = 0.02f;
 
-    private BoardTrail? _trail;
+    private Vector3 _last;
+    private float _wait;
 
     public bool IsShown { get; set; }
 
     public void AfterFrame()
     {
-        if (IsShown)
-        {
-            _trail ??= GameHost.Current.Part<BoardRenderer>().Effects.AddTrail(Glow, 1.6f, 0.35f);
-            _trail.MoveTo(hole.Position with { Y = 0.15f });
-        }
-        else
-            End();
-    }
-
-    protected override void OnDisable() => End();
-
-    private void End()
-    {
-        _trail?.End();
-        _trail = null;
+        var way = hole.PlayerPosition - _last;
+        _last = hole.PlayerPosition;
+        _wait -= GameHost.Current.Clock.Delta;
+        if (!IsShown || _wait > 0 || way.Length() < Shortest)
+            return;
+        _wait = SecondsBetween;
+        GameHost.Current.Part<BoardRenderer>().Effects.Burst(_last - Vector3.Normalize(way) * hole.HoleRadius * 1.1f, Bursts.Flames, hole.HoleRadius);
     }
 }

@@ -8,15 +8,17 @@ public static class Bursts
     private static readonly Engine.Color White = Engine.Color.White, Sun = Engine.Color.Hex("FFE27A"), Glow = Engine.Color.Hex("C9B4FF");
 
     /// <summary>Out of the hole's rim, when it has swallowed.</summary>
-    public static readonly BoardBurst Swallow = new(7, White, Sun, Glow) { Radius = 0.9f, Outwards = (0.4f, 1.4f), Upwards = (2.2f, 4) };
+    public static readonly BoardBurst Swallow = new(4, White, Sun, Glow) { Radius = 1, Outwards = (0.8f, 1.8f), Upwards = (1, 2.4f), Size = (0.07f, 0.13f), Life = (0.25f, 0.45f) };
 
-    public static readonly BoardBurst Grow = new(44, [.. ItemShapes.Tints, White])
+    /// <summary>A ring that leaves the hole at once: what lies in and around it is still being swallowed.</summary>
+    public static readonly BoardBurst Grow = new(26, [.. ItemShapes.Tints, White])
     {
-        Radius = 1.05f,
-        Outwards = (1.5f, 4.5f),
-        Upwards = (2.5f, 6),
-        Size = (0.09f, 0.18f),
-        Life = (0.6f, 1.1f),
+        Radius = 1.15f,
+        Outwards = (3.5f, 5),
+        Upwards = (0.5f, 2),
+        Gravity = 6,
+        Size = (0.08f, 0.14f),
+        Life = (0.35f, 0.6f),
     };
 
     /// <summary>Above what is wanted and easily overlooked.</summary>
@@ -51,6 +53,18 @@ public static class Bursts
         Gravity = 0.4f,
         Size = (0.25f, 0.45f),
         Life = (0.4f, 0.75f),
+    };
+
+    /// <summary>A few of many that come one after the other.</summary>
+    public static readonly BoardBurst Flames = new(3, Engine.Color.Hex("FFD23A"), Engine.Color.Hex("FF9A2E"), Engine.Color.Hex("FF6A3D"))
+    {
+        IsSoft = true,
+        Radius = 0.3f,
+        Outwards = (0.1f, 0.5f),
+        Upwards = (0.3f, 0.9f),
+        Gravity = 0,
+        Size = (0.2f, 0.42f),
+        Life = (0.25f, 0.5f),
     };
 
     public static readonly BoardBurst Explosion = new(40, Engine.Color.Hex("FFE04F"), Engine.Color.Hex("FF8A1F"), Engine.Color.Hex("F0443C"), Engine.Color.Hex("57547A"))

@@ -65,7 +65,10 @@ internal static class ThingShapes
 
     private static void Bomb(MeshBuilder m)
     {
-        m.At(0, 0.46f, 0).Ball(0.46f, new Paint(Engine.Color.Hex("3D3A58"), 0.9f), 22);
+        Paint dark = new(Engine.Color.Hex("3D3A58"), 0.9f), alarm = new(Engine.Color.Hex("FF3B30"), 0.9f);
+        var ball = Enumerable.Range(0, 13).Select(static step => MathF.SinCos((step - 6) * MathF.PI / 12)).Select(static at => new Vector2(0.46f * at.Cos, 0.46f + 0.46f * at.Sin)).ToArray();
+        // A broad ring that is seen from above, or a heap of them is taken for berries.
+        m.At(0, 0, 0).Lathe(ball, (_, step) => step is 8 or 9 ? alarm : dark, 22);
         m.At(new Vector3(0, 0.46f, 0), new Vector3(-14, 0, 16)).Torus(0.445f, 0.035f, "FF5A4F", 28, 7);
         m.At(new Vector3(0.17f, 0.85f, 0), new Vector3(0, 0, -24)).Cylinder(0.13f, 0.13f, "57547A", 14, 0.03f);
         m.At(new Vector3(0.22f, 0.96f, 0), new Vector3(0, 0, -40)).Cylinder(0.035f, 0.2f, "D8B27A", 8, 0.01f);

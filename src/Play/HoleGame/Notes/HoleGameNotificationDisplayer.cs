@@ -16,7 +16,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>Puts into words what the hole gains: experience, a new size, coins.</summary>
 public sealed class HoleGameNotificationDisplayer : GameView
 {
-    internal const string LevelUpKey = "hole_game_level_up";
+    internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
     private const float ShownSeconds = 0.5f;
 
     private readonly SceneObject _spawnAnchor;
@@ -56,7 +56,7 @@ public sealed class HoleGameNotificationDisplayer : GameView
         if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_activeNotifications, ShownSeconds))
             return;
         (payload.IsBonus ? _xpExtraGainedScenario : _xpGainedScenario).ExecuteSafe();
-        Show("hole_game_xp_gained", "+{0}", payload.XP, FontSizeFor(payload.XP), _xpGainOffset, GetAnimationVariant(payload));
+        Show(GainKey, "+{0}", payload.XP, FontSizeFor(payload.XP), _xpGainOffset, GetAnimationVariant(payload));
     }
 
     private void OnLeveledUp(int newLevel) => Show(LevelUpKey, "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
@@ -73,7 +73,7 @@ public sealed class HoleGameNotificationDisplayer : GameView
         if (payload.coinsAmount < 1)
             return;
         _xpExtraGainedScenario.ExecuteSafe();
-        Show("hole_game_coins_collected", "+{0}", payload.coinsAmount, FontSizeFor(payload.coinsAmount), _xpGainOffset, "CoinFlyingItem");
+        Show(CoinsKey, "+{0}", payload.coinsAmount, FontSizeFor(payload.coinsAmount), _xpGainOffset, "CoinFlyingItem");
     }
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>

@@ -14,8 +14,12 @@ public sealed class HoleGameNotificationTextView : GameView
 {
     private const string Pool = "HoleGamePool";
 
+    /// <summary>More numbers at once hide what the hole is after.</summary>
+    private const int MostGains = 2;
+
     private readonly SceneObject _flyingItemsContainer, _overHole;
     private IObjectPool _objectPool = null!;
+    private readonly List<HoleGameNotificationFlyingItemView> _gains = [];
     private int _flyingItemsCounter;
     private HoleGameNotificationFlyingItemView? _size;
 
@@ -36,9 +40,9 @@ public sealed class HoleGameNotificationTextView : GameView
         if (_flyingItemsCounter > _flyingItemsLimit || _objectPool.Get<SceneObject>(Pool, data.VariantId) is not { } item)
             return;
         _flyingItemsCounter++;
+        var note = item.Get<HoleGameNotificationFlyingItemView>()!;
         try
         {
-            var note = item.Get<HoleGameNotificationFlyingItemView>()!;
             (note is SizeNoteView ? _overHole : _flyingItemsContainer).Add(item);
             if (data.Key == HoleGameNotificationDisplayer.LevelUpKey)
             {
@@ -46,11 +50,18 @@ public sealed class HoleGameNotificationTextView : GameView
                 _size?.GiveWay();
                 _size = note;
             }
+            else if (data.Key is HoleGameNotificationDisplayer.GainKey or HoleGameNotificationDisplayer.CoinsKey)
+            {
+                _gains.Add(note);
+                if (_gains.Count > MostGains)
+                    _gains[^(MostGains + 1)].GiveWay();
+            }
             await note.PlayFlyAnimation(data);
         }
         finally
         {
             _flyingItemsCounter--;
+            _gains.Remove(note);
             if (item.Alive())
                 _objectPool.Return(Pool, item);
         }

@@ -7,17 +7,17 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
-/// <summary>Tells the hole's new size within the hole, and goes with it: there it covers nothing that is wanted.</summary>
+/// <summary>Tells the hole's new size at its near rim, and goes with it: there it covers neither what falls nor what comes next.</summary>
 public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style) : HoleGameNotificationFlyingItemView(config, style, icon: null)
 {
-    private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 210f;
+    private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 330f;
 
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {
         Place(data);
         var hole = SceneObject.GetInParents<OverHole>();
-        Transform.LocalPosition = hole?.Middle ?? Vector3.Zero;
-        var size = MathF.Max((hole?.Width ?? 0) * ShareOfHole, 0.8f);
+        Transform.LocalPosition = 2 * (hole?.Middle ?? Vector3.Zero);
+        var size = Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 0.75f, 1.1f);
         Transform.LocalScale = Vector3.Zero;
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Fade());
     }

@@ -22,7 +22,8 @@ namespace Nelvora.Game.HoleGame.Reports;
 public sealed class HoleLevelReport(
     IHoleGameController game, IHoleGameConfiguration configuration, IHoleGamePlayerXpController xp, IHoleGameSideGoalManager sideGoals, IHoleGameStarsController stars,
     IHoleGameInLevelRewardsController rewards, IHoleGameSurfaceBlockerController surface, IHoleGameDynamicController moving, IHoleGameBombExemptionProvider bombs,
-    PreboosterAnalyticService preboosters, SuperBoosterAnalyticsService superBooster, IAreYouSureService areYouSure, IHoleGameConfigService settings) : GameService, ILevelReportPart
+    PreboosterAnalyticService preboosters, SuperBoosterAnalyticsService superBooster, IAreYouSureService areYouSure, IHoleGameConfigService settings,
+    IPreBoosterProviderContainer takenAlong, IHoleGameWinStreakController presents) : GameService, ILevelReportPart
 {
     private const int MostGoals = 5;
 
@@ -79,8 +80,9 @@ public sealed class HoleLevelReport(
         {
             (_levelParams, _stuckItemSeconds, _stuckStartTime) = (Describe(state), 0, -1);
             analyticsEvent.AddParams(_levelParams);
+            takenAlong.SendLevelPreBoosterCountSignal();
         }
-        preboosters.DecorateLevelEvent(analyticsEvent, status == LevelStatus.Start);
+        preboosters.DecorateLevelEvent(analyticsEvent, status == LevelStatus.Start, presents.GetWinStreakConfig);
         if (status is not (LevelStatus.Success or LevelStatus.Start or LevelStatus.Restart))
             AddReason(analyticsEvent);
         if (status == LevelStatus.Success)

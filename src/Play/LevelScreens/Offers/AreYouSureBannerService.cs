@@ -1,41 +1,33 @@
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
 using Nelvora.Engine.Containers;
-using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Nelvora.Game.LevelScreens.Offers;
 
-/// <summary>An offer, and the kind that the configuration has asked for: another kind may have taken its place.</summary>
-public sealed record LevelOfferChoice(ILevelOffer Offer, string OfferToggle)
-{
-    public AreYouSureBundleAnalyticsData GetAnalyticsData() => new()
-    {
-        OfferToggle = OfferToggle,
-        ProductID = Offer.Product.id,
-        SKU = Offer.Product.id,
-        ProductName = Offer.Product.name,
-        Price = (float)Offer.Product.localizedPrice,
-        PricePointUSD = Offer.DollarPrice,
-        Currency = Offer.Product.isoCurrencyCode,
-        Source = "AreYouSurePopUp",
-        GiftData = Offer.Product.giftData,
-    };
-}
-
 /// <summary>Chooses what is offered below the question whether to give a level up.</summary>
-public sealed class AreYouSureBannerService(IConfigDefaultsService defaults, ILevelPassOffer[] passes, ILevelOffers? offers = null)
+public sealed class AreYouSureBannerService(IConfigDefaultsService defaults, ILevelPassOffer[] passes, ILevelOffers? store = null)
 {
     private const string Pass = "nelvo_pass";
 
-    public LevelOfferChoice? Choose()
+    /// <summary>True when there is something to offer. If there is none of the kind that is asked for, the other takes its place.</summary>
+    public bool TryGetFailScreenBundleData(out FailScreenDynamicBundleData bundleData)
     {
-        var wanted = defaults.GetClientDefault("are_you_sure_bottom_banner_offer", Pass);
-        var pass = passes.Select(static pass => pass.Find()).FirstOrDefault(static offer => offer != null);
-        var special = offers?.Find(InAppType.SpecialOffer);
-        return (wanted == Pass ? pass ?? special : special ?? pass) is { } offer ? new LevelOfferChoice(offer, wanted) : null;
+        var toggle = defaults.GetClientDefault("are_you_sure_bottom_banner_offer", Pass);
+        var (pass, special) = (passes.Select(static pass => pass.Find()).FirstOrDefault(static offer => offer != null), store?.Find(InAppType.SpecialOffer));
+        var isPass = toggle == Pass ? pass != null : special == null && pass != null;
+        bundleData = new FailScreenDynamicBundleData
+        {
+            InAppTypeToggleString = toggle,
+            InAppTypeToggle = isPass ? InAppType.NelvoPass : InAppType.SpecialOffer,
+            IsNelvoPassAvailable = pass != null,
+            CurrentInAppBundle = isPass ? pass : special,
+        };
+        return bundleData.CurrentInAppBundle != null;
     }
 
-    public ILevelOffer? NextSpecialOffer() => offers?.Find(InAppType.SpecialOffer);
+    /// <summary>The same data with the special offer that comes after one that was bought.</summary>
+    public FailScreenDynamicBundleData GoOn(FailScreenDynamicBundleData bundleData) =>
+        bundleData with { InAppTypeToggle = InAppType.SpecialOffer, CurrentInAppBundle = store?.Find(InAppType.SpecialOffer) };
 }
 
 [RootInstaller]

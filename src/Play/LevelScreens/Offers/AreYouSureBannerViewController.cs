@@ -15,7 +15,7 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
     private readonly Listeners _signals = new();
     private AreYouSureBannerService? _offers;
     private AreYouSureAnalyticsDataWrapper? _question;
-    private LevelOfferChoice? _shown;
+    private FailScreenDynamicBundleData _bundleData = new();
 
     public AreYouSureBannerViewController() => _bundleControllerParent = Group(900, 200).With(this);
 
@@ -29,39 +29,41 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
     {
         Clear();
         _question = question;
-        if (_offers?.Choose() is not { } choice)
+        if (_offers == null || !_offers.TryGetFailScreenBundleData(out var chosen))
             return;
-        Show(choice);
-        _signals.Listen<FailScreenPromotionBannerClickedSignal>(OnClicked);
+        Show(chosen);
         _signals.Listen<FailScreenFunnelOfferPurchaseCompleteSignal>(OnBought);
+        _signals.Listen<FailScreenPromotionBannerClickedSignal>(OnClicked);
     }
 
     public void Clear()
     {
         _signals.End();
-        _shown = null;
-        while (_bundleControllerParent.ChildCount > 0)
-            _bundleControllerParent.Child(0).DestroyNow();
+        RemoveTile();
     }
 
     protected override void OnDestroy() => _signals.End();
 
-    private void Show(LevelOfferChoice choice)
+    private void Show(FailScreenDynamicBundleData bundleData)
     {
-        _shown = choice;
-        _bundleControllerParent.Add(choice.Offer.CreateTile().At(0, 0));
-        SignalBus.Get<AreYouSureBannerImpressionSignal>().Invoke(new(_question, choice.GetAnalyticsData()));
+        _bundleData = bundleData;
+        _bundleControllerParent.Add(bundleData.CurrentInAppBundle!.CreateTile().At(0, 0));
+        SignalBus.Get<AreYouSureBannerImpressionSignal>().Invoke(new(_question, bundleData.GetAnalyticsData()));
     }
 
-    private void OnClicked() => SignalBus.Get<AreYouSureBannerClickedSignal>().Invoke(new(_question, _shown!.GetAnalyticsData()));
+    private void RemoveTile()
+    {
+        while (_bundleControllerParent.ChildCount > 0)
+            _bundleControllerParent.Child(0).DestroyNow();
+    }
+
+    private void OnClicked() => SignalBus.Get<AreYouSureBannerClickedSignal>().Invoke(new(_question, _bundleData.GetAnalyticsData()));
 
     private void OnBought()
     {
-        var toggle = _shown!.OfferToggle;
-        while (_bundleControllerParent.ChildCount > 0)
-            _bundleControllerParent.Child(0).DestroyNow();
-        if (_offers?.NextSpecialOffer() is { } next)
-            Show(new LevelOfferChoice(next, toggle));
+        RemoveTile();
+        if (_offers!.GoOn(_bundleData) is { CurrentInAppBundle: not null } next)
+            Show(next);
         else
             Clear();
     }

@@ -2,6 +2,7 @@ using Core.Signal;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 using Data.DataBaseNS;
+using DefaultNamespace;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Controllers;
@@ -89,10 +90,10 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     /// <summary>Its number, or the day that it belongs to.</summary>
     private void ShowLevel()
     {
-        if (GameStateManager.Instance?.gameState != GameState.DAILYQUEST)
-            _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
-        else
-            _levelText.SetLocalization("Day {0}", "Day {0}", SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now).Day);
+        var day = SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
+        _levelText.SetNonLocalizedText(GameStateManager.Instance?.gameState != GameState.DAILYQUEST
+            ? LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1)
+            : $"{LocalizationUtil.GetTranslation(day.GetMonthLocalizationKey(), true)} {day.Day}");
     }
 
     private void Leave()

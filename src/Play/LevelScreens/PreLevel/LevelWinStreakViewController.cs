@@ -21,7 +21,7 @@ public sealed class LevelWinStreakViewController : Component
     private Prize[] _steps = [];
 
     public LevelWinStreakViewController() =>
-        Pressable(Group(828, 172, _strip.SceneObject, Tag("Lucky start", 290).Top(-40).Whole, _locked.At(0, 0).Whole), "lucky start", Explain).SceneObject.With(this);
+        Pressable(Group(828, 172, _strip.SceneObject, Tag("Lucky start", 290).Top(-40).Whole, _locked.Bottom(-40).Whole), "lucky start", Explain).SceneObject.With(this);
 
     /// <param name="isRestartScreen">The last attempt has just ended the streak.</param>
     public bool TryActivate(ILevelWinStreakService? service, bool isRestartScreen)

@@ -31,6 +31,8 @@ public sealed class SuperBoosterIconView : IconView
     public SuperBoosterIconView()
     {
         var tile = Tile("flame", _count = TileNote(""), OnClick, Orange).SceneObject;
+        // What the wins are for.
+        tile.Add(Tag("Turbo", 168, Pink, 50).Whole.Top(-16));
         tile.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
         tile.With(this);
         _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(tile)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];

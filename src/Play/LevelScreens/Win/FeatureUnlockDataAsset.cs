@@ -29,6 +29,7 @@ public sealed class FeatureUnlockDataAsset
         With("gate", "Gates", Blocker, "key", "A gate opens when you have swallowed what it asks for."),
         With("bomb", "Bombs", Blocker, "bomb", "Keep away! Swallow a bomb, and the level is lost."),
         With("conveyorBelt", "Belts", Level, "wheel", "They carry things around the board."),
+        With("gae", "Golden tiles", Level, "token", "GOLDEN_TILES_FIND"),
         With("qv_super_booster", "Super booster", Level, "flame", "Your hole is faster until you lose a level!"),
         With("qv_bonus_level", "Bonus level", Bonus, "gift", "No goals: swallow all you can!"),
     ];

@@ -3,6 +3,7 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.LevelScreens.Win;
@@ -29,7 +30,7 @@ public interface IWinScreenFeatureProgressService
 /// <summary>Computed anew for each win, from the player's progress and the levels at which things come.</summary>
 public sealed class WinScreenFeatureProgressService(
     ILogger logger, ILevelStateService levelState, FeatureUnlockDataAsset views, IPlayerProgress playerProgress, INelvoMasterProgressService masters,
-    IReadOnlyConfigurationResolver configuration, IContentPacksDataController? packs = null) : IWinScreenFeatureProgressService
+    IReadOnlyConfigurationResolver configuration, IContentPacksDataController? packs = null, IGoldenTileService? goldenTiles = null) : IWinScreenFeatureProgressService
 {
     private const string GoldenTiles = "gae", BonusLevel = "qv_bonus_level", SuperBooster = "qv_super_booster", ContentBlock = "contentBlock";
 
@@ -66,8 +67,8 @@ public sealed class WinScreenFeatureProgressService(
             .. Of("features", elements?.Features), .. Of("blockers", elements?.Blockers),
             .. Packs.Select(static pack => new Feature(pack.name, pack.fromLevel, ContentBlock)),
         ];
-        // The quest has no first level as long as there is none.
-        features.RemoveAll(static feature => feature.Name == GoldenTiles);
+        // Without a quest there is no first level.
+        Place(features, GoldenTiles, goldenTiles?.GetFirstLevelToShow() ?? -1);
         if (configuration.AdminConfiguration?.HoleGameSettings?.SuperBoosterSpeederConfigData is { } superBooster)
             Place(features, SuperBooster, superBooster.UnlockLevel);
         Place(features, BonusLevel, levelState.LevelStateData?.GetFirstBonusLevel() ?? -1);

@@ -19,12 +19,12 @@ public sealed partial class SaveThePiggyAttackerView
 
     public SaveThePiggyAttackerView()
     {
-        SceneObject angry, dizzy, star, figure;
+        SceneObject angry, dizzy, smug, star, figure;
         var wings = Icon("beeWings", Width).At(0, 0);
         var smoke = new ParticleSystem(new ParticleSettings { Sprites = [StageArt.Puff], Burst = 6, Duration = 0.4f, Life = (0.3f, 0.6f), Speed = (40, 160), Size = (30, 60) }) { PlaysAtOnce = false };
         var effects = Group(0, 0, star = Icon("bumpStar", 90).At(0, 0));
         star.Active = false;
-        _sprite = Group(Width, Width, figure = Group(Width, Width, wings, Group(Width, Width, angry = Icon("bee", Width).At(0, 0), dizzy = Icon("beeDizzy", Width).At(0, 0).Off())));
+        _sprite = Group(Width, Width, figure = Group(Width, Width, wings, Group(Width, Width, angry = Icon("bee", Width).At(0, 0), dizzy = Icon("beeDizzy", Width).At(0, 0).Off(), smug = Icon("beeSmug", Width).At(0, 0).Off())));
         var root = Group(0, 0, StageArt.Art(_sprite, effects));
         root.Add(_body);
         root.With(this);
@@ -34,7 +34,7 @@ public sealed partial class SaveThePiggyAttackerView
         _flyAttackScenario = [Only(angry)];
         _flyRegularScenario = [Only(angry)];
         _flyHomeScenario = [Only(dizzy), Wait(0.1f + 0.5f * Random.Shared.NextSingle()), Move(figure, y: 2600, seconds: 1.6f)];
-        _laughScenario = Loop(Move(figure, y: 34, seconds: 0.12f), Move(figure, seconds: 0.12f));
+        _laughScenario = [Only(smug), Play(Loop(Move(figure, y: 34, seconds: 0.12f), Move(figure, seconds: 0.12f)))];
         _bumpScenario = [Only(dizzy), Pop(star, 0.1f), Wait(0.06f), Hide(star), Wait(0.1f), Only(angry)];
     }
 

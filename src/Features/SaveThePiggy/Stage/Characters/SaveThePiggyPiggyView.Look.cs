@@ -22,14 +22,15 @@ public sealed partial class SaveThePiggyPiggyView
     private readonly RectTransform _shape;
     private readonly Image _figure;
     private readonly ParticleSystem _smoke = Smoke(), _drops = Drops(), _stars = Sparkles(260);
-    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario, _dieWetScenario, _dieOutOfBoundsScenario;
+    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario, _dieWetScenario, _dieOutOfBoundsScenario, _stungScenario;
     private readonly List<ScenarioBase> _dieScenario, _worriedScenario, _winScenario;
+    private int _placeOfCharacters;
 
     public SaveThePiggyPiggyView()
     {
-        SceneObject calm, worried, scared, happy, stung, dizzy, sooty, ring, effects;
+        SceneObject calm, worried, scared, happy, stung, splat, dizzy, sooty, ring, effects;
         var faces = Group(Width, Height,
-            calm = Face("Calm"), worried = Face("Worried"), scared = Face("Scared"), happy = Face("Happy"), stung = Face("Stung"), dizzy = Face("Dizzy"), sooty = Face("Sooty"));
+            calm = Face("Calm"), worried = Face("Worried"), scared = Face("Scared"), happy = Face("Happy"), stung = Face("Stung"), splat = Face("Splat"), dizzy = Face("Dizzy"), sooty = Face("Sooty"));
         var body = Group(Width, Height, (_figure = Face("")).SceneObject, faces, ring = Icon("swimRing", 290).At(-4, -62).SceneObject.Off());
         // It stretches from its feet upwards.
         _shape = Placing.RectOf(body.At(0, 0));
@@ -49,10 +50,17 @@ public sealed partial class SaveThePiggyPiggyView
             [Only(happy), StageArt.Sound("oink"), Hop(150), Hop(110), Meanwhile(Play(_stars)), Hop(150), Hop(70)],
             [Only(happy), StageArt.Sound("oink"), Meanwhile(Turn(_pose, 360, 0.55f)), Hop(240, 0.28f), Meanwhile(Play(_stars)), Hop(90), Hop(60)],
         ];
+        // It takes a moment until it knows what has happened.
+        _stungScenario = [Only(scared), StageArt.Sound("oink"), Stretch(0.8f, 1.3f, 0.08f), Stretch(1, 1, 0.12f), Wait(0.3f)];
         _dieScenario =
         [
             // Blown up like a balloon, and off.
             [Only(stung), StageArt.Sound("balloon"), Stretch(1.75f, 1.7f, 0.5f), Stretch(1.6f, 1.8f, 0.15f), Call(Whizz), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
+            // Against the player's screen, and slowly down it.
+            [
+                Only(stung), Stretch(1.3f, 0.6f, 0.2f), Meanwhile(Stretch(1, 1, 0.1f)), FlyAtScreen(), Only(splat), StageArt.Sound(SoundFxType.BoxDamageCrate),
+                Stretch(1.2f, 0.92f, 0.12f), Wait(0.25f), Wobble(), StageArt.Sound("balloon"), Meanwhile(Wobble()), SlideDown(), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f),
+            ],
             // Here and there, and over.
             [Only(stung), StageArt.Sound("oink"), Hop(260, 0.16f), Run(-150), Run(170), Run(-110), Run(0), Only(dizzy), Meanwhile(Play(_stars)), Turn(_pose, 90, 0.2f), Wait(0.4f)],
             // Straight up, and after a while straight down.
@@ -126,6 +134,42 @@ public sealed partial class SaveThePiggyPiggyView
             rect.MotionAngle = -side * share * share * 860 % 360;
         }).For(_pose);
         await Motion.Value(() => rect.MotionOffset, place => rect.MotionOffset = place, new Vector2(0, 1900), 0.15f, Mix.Of).For(_pose);
+    }
+
+    private BaseCommand FlyAtScreen() => Call(async () =>
+    {
+        ComeBeforeTheLand(true);
+        var (rect, middle) = (Placing.RectOf(_pose), -Position / StageArt.Scale);
+        await Motion.Value(0, 1, 0.32f, share => (rect.MotionOffset, rect.MotionScale, rect.MotionAngle) = (middle * share, new Vector2(1 + 3.6f * share), 360 * share)).Ease(Ease.InQuad).For(_pose);
+        rect.MotionAngle = 0;
+    });
+
+    /// <summary>Its eyes roll, and its tongue flaps.</summary>
+    private BaseCommand Wobble() => Call(async () =>
+    {
+        for (var turn = 0; turn < 6; turn++)
+        {
+            _shape.MotionScale = new Vector2(turn % 2 == 0 ? -1.2f : 1.2f, 0.92f);
+            await Motion.Value(0, 1, 0.13f, share => _shape.MotionAngle = (turn % 2 == 0 ? 6 : -6) * MathF.Sin(share * MathF.PI)).For(_pose);
+        }
+    });
+
+    private BaseCommand SlideDown() => Call(async () =>
+    {
+        const float height = 5;
+        var (rect, below) = (Placing.RectOf(_pose), -(_gameCamera!.OrthographicSize + height + Position.Y) / StageArt.Scale);
+        await Motion.Value(() => rect.MotionOffset, place => rect.MotionOffset = place, new Vector2(rect.MotionOffset.X, below), 0.85f, Mix.Of).Ease(Ease.InQuad).For(_pose);
+        rect.MotionScale = Vector2.One;
+        ComeBeforeTheLand(false);
+    });
+
+    private void ComeBeforeTheLand(bool isBefore)
+    {
+        var characters = SceneObject.Parent!;
+        if (isBefore)
+            _placeOfCharacters = characters.SiblingIndex;
+        characters.SiblingIndex = isBefore ? characters.Parent!.ChildCount - 1 : _placeOfCharacters;
+        SceneObject.SiblingIndex = isBefore ? characters.ChildCount - 1 : 0;
     }
 
     /// <summary>Gone over the edge, it looks back over it.</summary>

@@ -105,6 +105,8 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
     {
         if (reason is LoseReason.OutOfBounds or LoseReason.HazardContact)
             (_body.Kind, _body.Velocity) = (BodyKind.Kinematic, Vector2.Zero);
+        if (reason == LoseReason.AttackerHit)
+            await _stungScenario.ExecuteScenarioWithToken(Token);
         var scenario = reason switch
         {
             LoseReason.AttackerHit => _dieScenario.PickOne(),

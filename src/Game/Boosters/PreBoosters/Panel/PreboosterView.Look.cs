@@ -18,7 +18,7 @@ public sealed partial class PreboosterView
     private readonly TimerView _timerView;
     private readonly string _additionalParamFormat;
     private readonly ScenarioBase _lockedScenario, _amountScenario, _timeLimitedScenario, _emptyScenario, _selectedScenario, _deselectedScenario,
-        _freeScenario, _freeToSelectedScenario;
+        _freeScenario, _freeToSelectedScenario, _collectedScenario;
 
     public PreboosterView(PreBoosterKind kind, Action click)
     {
@@ -54,6 +54,7 @@ public sealed partial class PreboosterView
         _timeLimitedScenario = [Only(chosen), Only(time)];
         _selectedScenario = [Only(chosen), Only(check), Meanwhile(Pop(picture)), Pop(check)];
         _freeScenario = [Only(plain), Only(free)];
+        _collectedScenario = [Only(chosen), Only(check), Meanwhile(Pulse(picture, 1.35f)), Pop(check)];
         _freeToSelectedScenario = [Only(chosen), Only(check), Meanwhile(Pop(picture)), Pop(check)];
     }
 }

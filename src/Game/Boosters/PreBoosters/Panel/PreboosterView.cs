@@ -3,6 +3,7 @@ using Modules.Prebooster.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.ScenarioEditor;
 
@@ -72,6 +73,26 @@ public sealed partial class PreboosterView : Component
             case { StateName: "Unavailable" }:
                 Say(LocalizationUtil.GetTranslationOrDefault("prebooster_coming_soon", "Coming Soon"));
                 break;
+        }
+    }
+
+    /// <summary>Whoever buys one here wants it in this level.</summary>
+    public async Task PlayCollectAnimationAsync()
+    {
+        var container = UIContainer.Instance;
+        container?.BlockInput(this);
+        try
+        {
+            if (!_isSelected)
+            {
+                Select(true);
+                SignalBus.Get<PreboosterSelectedSignal>().Invoke(_preBoosterKind, true);
+            }
+            await _collectedScenario.ExecuteCommandsSafe();
+        }
+        finally
+        {
+            container?.DontBlockInput(this);
         }
     }
 

@@ -1,9 +1,13 @@
 using Core.Event;
+using Data;
 using FeatureToggles.Runtime;
+using Modules.Gift.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
@@ -14,6 +18,7 @@ namespace Modules.Prebooster;
 public sealed class PreboosterViewController : Component
 {
     private readonly PreBoosterKind _preBoosterKind;
+    private readonly Listeners _signals = new();
     private bool _isSelectedForUsingFromAmount;
     private IPreboosterInventoryService? _inventory;
     private IPreBoosterProviderContainer? _provider;
@@ -69,12 +74,23 @@ public sealed class PreboosterViewController : Component
             View.OnButtonInteraction(new PreboosterViewData(state.StateName, handler.CanUse()));
     }
 
-    protected override void OnWake() => EventManager.PreLevelInitializeEvent += OnPreLevelInitialize;
+    protected override void OnWake()
+    {
+        EventManager.PreLevelInitializeEvent += OnPreLevelInitialize;
+        _signals.Listen<BoosterBoughtSignal>(OnBought);
+    }
 
     protected override void OnDestroy()
     {
         EventManager.PreLevelInitializeEvent -= OnPreLevelInitialize;
+        _signals.End();
         UnregisterEvents();
+    }
+
+    private void OnBought(GiftData gift)
+    {
+        if (gift.giftType is GiftType.NewPrebooster or GiftType.NewLimitedPrebooster && (PreBoosterKind)gift.type == _preBoosterKind && SceneObject.ActiveInHierarchy)
+            View.PlayCollectAnimationAsync().Forget();
     }
 
     private void Select(bool isSelected) => _isSelectedForUsingFromAmount = isSelected;

@@ -16,6 +16,11 @@ public sealed class Lesson : Component, IEachFrame
 {
     private const float BubbleWidth = 760, Margin = 0.05f;
 
+    /// <summary>Above this line, in the canvas's world, there is no room for a hand.</summary>
+    private const float UpperEdge = 4.2f;
+
+    private const float FromAbove = 180, FromTheLeft = 236;
+
     private readonly LessonPoint[] _points;
     private readonly SceneObject _stage, _hand, _anywhere;
     private readonly LessonBubble _bubble = new(BubbleWidth);
@@ -65,7 +70,7 @@ public sealed class Lesson : Component, IEachFrame
         {
             var isBelow = _bubble.PointAt(Placing.RectOf(_thing), Margin);
             // From the free side, or the hand would lie on the words.
-            _hand.Turn(isBelow ? 180 : 0);
+            _hand.Turn(!isBelow ? 0 : _thing.Transform.Position.Y > UpperEdge ? FromTheLeft : FromAbove);
             return;
         }
         // Its popup has gone: there is nothing left to explain.

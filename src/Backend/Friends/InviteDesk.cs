@@ -1,0 +1,137 @@
+using System.Buffers.Text;
+using System.Security.Cryptography;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Nelvora.Backend.Events;
+using Nelvora.Backend.MissionTracks;
+using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Storage;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Friends;
+
+/// <summary>The event with which devices learn the player's link and how far he is with inviting.</summary>
+internal sealed record Invitation : TimedEvent
+{
+    public const string Kind = "invite_friends", Bonus = "invite_friends_bonus";
+
+    private readonly InviteDesk _desk;
+
+    public Invitation(TimedEvent plain, InviteDesk desk) : base(plain) => _desk = desk;
+
+    /// <summary>Whoever is invited plays up to this level, and then counts.</summary>
+    public int GoalLevel => (int)Template["invite"]!["inviteeGoalLevel"]!;
+
+    public override JObject Data(string player, string status)
+    {
+        var data = base.Data(player, status);
+        data["invite"] = _desk.TrackOf(player, this);
+        return data;
+    }
+
+    public override JObject Entrance(string player) => new() { ["state"] = _desk.TrackOf(player, this) };
+}
+
+/// <summary>
+/// Who has come by whose link, and who of them counts: each friend once, whatever devices say and however often. A link tells nothing
+/// of its player.
+/// </summary>
+internal sealed class InviteDesk(EventCalendar calendar, Database database, FriendBook friends, StateShelf states, SocketLines lines, MissionTrackTeller clock, IServer server)
+{
+    public const string Topic = "invite-service", Path = "/invite/";
+
+    private const string Challenge = "challenge", Facebook = "facebook:";
+
+    private Invitation? Running => calendar.Events.Where(static timed => timed.Type == Invitation.Kind).Select(timed => new Invitation(timed, this)).FirstOrDefault();
+
+    public TimedEvent Dress(TimedEvent plain) => plain.Type == Invitation.Kind ? new Invitation(plain, this) : plain;
+
+    public JObject TrackOf(string player, Invitation invitation)
+    {
+        var (track, told, counted) = ((JObject)invitation.Template["invite"]!.DeepClone(), ToldTo(player), CountedFor(player, invitation));
+        var news = counted.FindAll(friend => !told.Contains(friend.Id));
+        var isInvited = friends.InviterOf(player) != null;
+        track["inviteUrl"] = LinkOf(player);
+        track["progress"] = new JObject
+        {
+            ["points"] = counted.Count - news.Count,
+            ["pendingPoints"] = news.Count,
+            ["pendingInvitees"] = new JArray(news.Select(static friend => friend.Id)),
+            ["pendingFbConnections"] = new JArray(counted.Where(IsAtFacebook).Select(static friend => friend.Id).Where(id => !told.Contains(Facebook + id))),
+            ["challengeRewardsClaimed"] = told.Contains(Challenge),
+        };
+        track["missions"] = UpToTheOneInProgress(track["missions"]!, counted.Count);
+        track["goalLevel"] = isInvited ? invitation.GoalLevel : null;
+        if (!isInvited)
+            track.Remove("inviteeChallenge");
+        return track;
+    }
+
+    /// <summary>What isn't the player's own news stays as it is.</summary>
+    public void Acknowledge(string player, JObject told)
+    {
+        if (Running is not { } invitation)
+            return;
+        var own = CountedFor(player, invitation).Select(static friend => friend.Id).ToHashSet();
+        foreach (var id in Named("pendingInvitees"))
+            Note(player, id);
+        foreach (var id in Named("pendingFbConnections"))
+            Note(player, Facebook + id);
+        if (told["challengeRewardsClaimed"] is JValue { Value: true })
+            Note(player, Challenge);
+
+        IEnumerable<string> Named(string list) => (told[list] as JArray ?? []).Select(static id => $"{id}").Where(own.Contains);
+    }
+
+    /// <summary>Returns the level from which on the player counts for whoever has invited him. Only who is new can be invited.</summary>
+    public int? Link(string player, string token)
+    {
+        if (Running is not { } invitation || PlayerBehind(token) is not { } inviter)
+            return null;
+        if (states.Level(player) < invitation.GoalLevel && friends.Invite(inviter, player))
+            Tell(player);
+        return friends.InviterOf(player) == inviter ? invitation.GoalLevel : null;
+    }
+
+    public string? PlayerBehind(string token) => database.Text($"select player from invite_links where token = {token}");
+
+    /// <summary>Somebody has won levels: perhaps he counts from now on.</summary>
+    public void Follow(string player, int before, int now)
+    {
+        if (Running is { GoalLevel: var goal } && before < goal && now >= goal && friends.InviterOf(player) is { } inviter)
+            Tell(inviter);
+    }
+
+    public JObject? TrackOf(string player) => Running is { } invitation ? TrackOf(player, invitation) : null;
+
+    /// <summary>Who is in the lobby sees at once that somebody has joined; who is in a level, afterwards.</summary>
+    public void Tell(string player)
+    {
+        if (TrackOf(player) is not { } track)
+            return;
+        lines.Push(player, new Frame(Topic, new JObject { ["states"] = new JObject { ["inviteFriend"] = new JObject { ["timestamp"] = clock.Next(), ["Invite"] = track } } }));
+        if ((int)track["progress"]!["pendingPoints"]! == 0)
+            return;
+        // Devices listen for one of them: for the bonus event while there is one.
+        foreach (var timed in calendar.Events.Where(static timed => timed.Type is Invitation.Kind or Invitation.Bonus))
+            lines.Push(player, new Frame("liveopShow", new JObject { ["EventId"] = timed.Id, ["NotificationType"] = "popup", ["Sequencer"] = "lobby", ["Reason"] = "FriendJoined" }));
+    }
+
+    /// <summary>Friends who don't exist have played already; all others must have passed the level.</summary>
+    private List<Friendship> CountedFor(string player, Invitation invitation) =>
+        friends.Of(player).FindAll(friend => friend.WasInvited && ((friend.Player == null && !friend.HasGone) || friend.Level > invitation.GoalLevel));
+
+    private bool IsAtFacebook(Friendship friend) =>
+        friend.Player != null && database.Text($"select subject from identities where provider = 'facebook' and player = {friend.Player}") != null;
+
+    private static JArray UpToTheOneInProgress(JToken missions, int points) => [.. missions.Take(missions.Count(mission => (int)mission["points"]! <= points) + 1)];
+
+    private HashSet<string> ToldTo(string player) => [.. database.Read($"select news from invite_news where player = {player}", static row => row.GetString(0))];
+    private void Note(string player, string news) => database.Run($"insert or ignore into invite_news values ({player}, {news})");
+
+    private string LinkOf(string player)
+    {
+        database.Run($"insert or ignore into invite_links values ({player}, {Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(9))})");
+        return server.Features.Get<IServerAddressesFeature>()!.Addresses.First() + Path + database.Text($"select token from invite_links where player = {player}");
+    }
+}

@@ -1,0 +1,26 @@
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Events;
+using Nelvora.Backend.Topics;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Friends;
+
+internal sealed class InviteService(InviteDesk desk, EventDesk events) : Topic
+{
+    public override string Name => InviteDesk.Topic;
+
+    public override void Receive(Call call)
+    {
+        switch (call.Action)
+        {
+            case "acknowledge": desk.Acknowledge(call.Player, call.Payload); break;
+            // A link that leads nowhere is answered as well, or the device would bring it again and again.
+            case "linkInvitee":
+                call.Reply(new JObject { ["GoalLevel"] = desk.Link(call.Player, (string?)call.Payload["inviteToken"] ?? "") });
+                events.TellInviter(call.Player);
+                break;
+            case "getInviteeData": call.Reply(events.InviteeDataOf(call.Player)); break;
+            default: throw Refusal.Malformed("there is no such action.");
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Friends;
+
+/// <summary>
+/// Fills the places for partners in a promotion: with those who have come by the player's invitation since it began, the first ones first.
+/// What is to be had there goes by their levels.
+/// </summary>
+internal sealed class PartnerDesk(FriendBook friends)
+{
+    public const string Kind = "invite_partner";
+
+    public void Fill(JObject promotion, string player, DateTimeOffset start)
+    {
+        var partners = friends.Of(player).FindAll(friend => friend.WasInvited && friend.Since >= start);
+        // Devices show the last group above all others.
+        foreach (var (place, group) in promotion["offersGroups"]!.Reverse().Index().ToList())
+        {
+            var partner = partners.ElementAtOrDefault(place);
+            group["id"] = partner?.Id ?? "";
+            group["type"] = partner == null ? "futureGroup" : partner.HasGone ? "removedGroup" : "activeGroup";
+            group["progress"] = partner?.Level ?? 0;
+            foreach (var offer in group["offersIndex"]!)
+                promotion["offers"]![(int)offer]!["mission"]!["progress"] = partner?.Level ?? 0;
+        }
+    }
+
+    /// <summary>The levels that count of this friend.</summary>
+    public static IEnumerable<int> GoalsOf(string friend, JToken promotion) =>
+        from place in promotion["offersGroups"]!
+        where (string?)place["id"] == friend
+        from offer in place["offersIndex"]!
+        select (int)promotion["offers"]![(int)offer]!["mission"]!["targetProgress"]!;
+
+    public string? InviterOf(string player) => friends.InviterOf(player);
+}

@@ -1,0 +1,57 @@
+namespace Modules.InviteFriends;
+
+/// <summary>What counts for the player: what the backend tells, less what the device has shown and paid already.</summary>
+/// <param name="Points">The player knows of these.</param>
+/// <param name="PendingPoints">The player doesn't know of these yet.</param>
+/// <param name="Missions">Those that the player hasn't been paid for, up to the one in progress: all but that one are complete now.</param>
+public sealed record InviteFriendsAuthoritativeData(
+    int Points, int PendingPoints, bool ChallengeRewardClaimed, List<PermanentAndBonusPairedData> Missions, List<string> FbConnections, List<string> PendingInvitees);
+
+public sealed class InviteFriendsAuthoritativeDataProvider(IMetricsReporter metrics)
+{
+    public const string Metric = "client_invite_friends";
+
+    public InviteFriendsAuthoritativeData Create(InviteFriendsCommonData commonData, InviteFriendsLocalModel localModel)
+    {
+        var (info, progress) = (commonData.InviteFriendsMergedInfo, commonData.InviteFriendsMergedInfo.Progress);
+        var (points, pending) = CalculatePoints(progress, localModel);
+        return new InviteFriendsAuthoritativeData(
+            points, pending, CalculateChallengeRewardClaimed(progress, localModel), CalculateMissions(info.MergedMissions.PermanentAndBonusPairedData, points, pending),
+            Without(progress.PendingFbConnections, localModel.GetClaimedFacebookFriendConnections()), Without(progress.PendingInvitees, localModel.GetClaimedPendingInvitees()));
+    }
+
+    private (int Points, int Pending) CalculatePoints(Progress server, InviteFriendsLocalModel local)
+    {
+        if (local.GetCachedPoints() < server.Points)
+        {
+            SendSyncErrorMetric("server_point");
+            local.SetCurrentPoints(server.Points);
+        }
+        var points = local.GetCachedPoints();
+        var pending = server.PendingPoints + server.Points - points;
+        if (server.Points != points && pending != 0)
+            SendSyncErrorMetric("acknowledge_point");
+        return (points, pending);
+    }
+
+    private bool CalculateChallengeRewardClaimed(Progress server, InviteFriendsLocalModel local)
+    {
+        if (server.ChallengeRewardsClaimed != local.GetChallengeRewardsClaimed())
+            SendSyncErrorMetric("challenge_reward");
+        if (server.ChallengeRewardsClaimed && !local.GetChallengeRewardsClaimed())
+            local.SetChallengeRewardsClaimed(true);
+        return local.GetChallengeRewardsClaimed();
+    }
+
+    /// <summary>However many missions the backend names, nothing counts that is still further away.</summary>
+    private static List<PermanentAndBonusPairedData> CalculateMissions(List<PermanentAndBonusPairedData> all, int points, int pending)
+    {
+        var ahead = all.FindAll(mission => mission.Points > points);
+        var inProgress = ahead.FindIndex(mission => mission.Points > points + pending);
+        return inProgress < 0 ? ahead : ahead[..(inProgress + 1)];
+    }
+
+    private static List<string> Without(List<string>? all, List<string> claimed) => [.. (all ?? []).Where(id => !claimed.Contains(id))];
+
+    private void SendSyncErrorMetric(string reason) => metrics.Send(Metric, new MetricDimension("action", "sync_discrepancy"), new("reason", reason));
+}

@@ -1,0 +1,67 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Modules.InviteFriends;
+
+public sealed class InviteFriendsLocalModelData : LiveOpModelData
+{
+    public int CurrentPoints;
+    public List<string>? ClaimedFacebookConnections;
+    public List<string>? ClaimedPendingInvitees;
+    public bool IsChallengeRewardsClaimed;
+}
+
+/// <summary>What the player was told of and paid for on this device, whether the backend has heard of it or not.</summary>
+public sealed class InviteFriendsLocalModel(ILogger logger) : LiveOpModel<InviteFriendsLocalModelData>(logger)
+{
+    public void SetCurrentPoints(int points)
+    {
+        Data.CurrentPoints = points;
+        Save();
+    }
+
+    public int GetCachedPoints() => Data.CurrentPoints;
+
+    public void AddFacebookFriendConnection(IEnumerable<string> ids)
+    {
+        (Data.ClaimedFacebookConnections ??= []).AddRange(ids);
+        Save();
+    }
+
+    public void AddPendingInviteeConnection(IEnumerable<string> ids)
+    {
+        (Data.ClaimedPendingInvitees ??= []).AddRange(ids);
+        Save();
+    }
+
+    public List<string> GetClaimedFacebookFriendConnections() => Data.ClaimedFacebookConnections ?? [];
+    public List<string> GetClaimedPendingInvitees() => Data.ClaimedPendingInvitees ?? [];
+
+    public void RemoveConnection(string id)
+    {
+        Data.ClaimedFacebookConnections?.Remove(id);
+        Save();
+    }
+
+    public void RemovePendingInvitees(string id)
+    {
+        Data.ClaimedPendingInvitees?.Remove(id);
+        Save();
+    }
+
+    public void SetChallengeRewardsClaimed(bool isClaimed)
+    {
+        Data.IsChallengeRewardsClaimed = isClaimed;
+        Save();
+    }
+
+    public bool GetChallengeRewardsClaimed() => Data.IsChallengeRewardsClaimed;
+    public void TriggerStateRefresh() => SignalBus.Get<OnInviteFriendsStateDataChanged>().Invoke();
+
+    /// <summary>In memory, too: the next player must not inherit it.</summary>
+    public void ClearData(string id)
+    {
+        Delete(id);
+        Load(id);
+    }
+}

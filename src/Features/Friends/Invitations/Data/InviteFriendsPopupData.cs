@@ -1,0 +1,60 @@
+using Nelvora.Game.GameLoop.Environment;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.InviteFriends;
+
+/// <summary>What the invitations' popup opens with: how far the player is, and all that has happened since the last time.</summary>
+public sealed record InviteFriendsMainPopupData
+{
+    public int Points { get; init; }
+    public int PendingPoints { get; init; }
+    public List<string> FbConnections { get; init; } = [];
+    public List<string> PendingInvitees { get; init; } = [];
+
+    /// <summary>The last one is in progress; those before it are complete with the new points.</summary>
+    public List<PermanentAndBonusPairedData> Missions { get; init; } = [];
+
+    /// <summary>The one that the popup shows first.</summary>
+    public PermanentAndBonusPairedData? InitializeMission { get; init; }
+    public GenericRewardsData? FacebookRewardsData { get; init; }
+    public string SharingUrl { get; init; } = "";
+    public RequestFrom RequestFrom { get; init; }
+    public string PermanentEventId { get; init; } = "";
+    public int InviteeGoalLevel { get; init; }
+
+    /// <summary>This and the end are those of the bonus event, if there is one.</summary>
+    public long? StartDate { get; init; }
+    public long? EndDate { get; init; }
+    public string? AnalyticEventId { get; init; }
+    public string ImpressionSource { get; init; } = "";
+
+    /// <summary>Somebody has joined of whom the player hasn't been told, while there is still something to win.</summary>
+    public bool HasNewFriends => Missions.Count > 0 && (PendingInvitees.Count > 0 || PendingPoints > 0);
+
+    /// <summary>Exactly these have been reached; the last one of all, too.</summary>
+    public IEnumerable<PermanentAndBonusPairedData> CompletedMissions => Missions.Where(mission => mission.Points <= Points + PendingPoints);
+
+    /// <summary>Once for each friend who has connected Facebook.</summary>
+    public GenericRewardsData? FacebookRewards
+    {
+        get
+        {
+            if (FacebookRewardsData == null)
+                return null;
+            var rewards = RewardsUtil.DeepCopy(FacebookRewardsData);
+            foreach (var reward in rewards.Rewards)
+                reward.Amount *= FbConnections.Count;
+            return rewards;
+        }
+    }
+}
+
+/// <summary>What the popup of an invited player opens with.</summary>
+/// <param name="CanClaimRewards">The level is reached, and the gift is the player's.</param>
+public sealed record InviteFriendsWelcomeChallengeViewData(GenericRewardsData Rewards, int ChallengeLevel, bool CanClaimRewards, string EventId);
+
+/// <summary>What has brought the popup, as reports call it. Besides there are the names of triggers.</summary>
+public static class ImpressionSources
+{
+    public const string Settings = "LobbySettingsClicked", FriendsLeaderboard = "friends_leaderboard", Tutorial = "Tutorial", FriendJoined = "FriendJoined";
+}

@@ -1,0 +1,100 @@
+using Newtonsoft.Json;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.States;
+
+namespace Modules.InviteFriends;
+
+/// <summary>What the backend tells of an invitation event, of whichever kind.</summary>
+public interface IInviteFriendsData : ILiveOpData
+{
+    string EventType { get; }
+}
+
+/// <summary>What both kinds of event say of themselves.</summary>
+public abstract class InvitationEventData : IInviteFriendsData, ITimedLiveOpData
+{
+    public long StartDate { get; init; }
+    public long EndDate { get; init; }
+    public string? Status { get; set; }
+    public int? Priority { get; set; }
+
+    /// <summary>This and its type come with the event, not with its data.</summary>
+    [JsonIgnore] public string EventId { get; set; } = "";
+    [JsonIgnore] public string EventType { get; set; } = "";
+    public string? EventSubType { get; init; }
+    public LiveOpThemeData? Theme { get; init; }
+    public List<LiveOpTriggerData>? DisplayTriggers { get; init; }
+}
+
+/// <summary>There all the time: the player's link, the missions, and how far the player is.</summary>
+public sealed class PermanentInviteFriendsLiveOpData : InvitationEventData
+{
+    [JsonProperty("Invite")] public InviteFriendsInfo? InviteFriendsInfo { get; set; }
+}
+
+/// <summary>For a while each friend brings more.</summary>
+public sealed class InviteFriendsLiveOpData : InvitationEventData
+{
+    [JsonProperty("invite")] public BonusInviteFriendsInfo? BonusInviteFriendsInfo { get; set; }
+}
+
+public sealed class InviteFriendsInfo
+{
+    public string? InviteUrl { get; init; }
+    public Progress? Progress { get; init; }
+
+    /// <summary>From this level on the player can invite.</summary>
+    public int UnlockLevel { get; init; }
+    public List<Mission>? Missions { get; init; }
+    [JsonProperty("fbInviteeConfig")] public FbConfig? FbConfig { get; init; }
+
+    /// <summary>Only for who was invited.</summary>
+    public InviteeChallenge? InviteeChallenge { get; init; }
+
+    /// <summary>A friend counts who reaches this level.</summary>
+    public int InviteeGoalLevel { get; init; }
+
+    /// <summary>The same for this player, if somebody has invited him.</summary>
+    public int? GoalLevel { get; init; }
+}
+
+/// <summary>As the backend counts it.</summary>
+public sealed class Progress
+{
+    public int Points { get; init; }
+
+    /// <summary>These, and the friends below, the player hasn't been told of yet, as far as the backend knows.</summary>
+    public int PendingPoints { get; init; }
+    public List<string>? PendingInvitees { get; init; }
+    public List<string>? PendingFbConnections { get; init; }
+    public bool ChallengeRewardsClaimed { get; init; }
+}
+
+/// <param name="Points">So many in all complete it.</param>
+public sealed record Mission(int MissionIndex, int Points, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
+
+/// <param name="RepeatLastMissions">So many of the last ones come again and again for the missions after them.</param>
+public sealed record BonusInviteFriendsInfo(BonusMission[]? BonusMissions, int RepeatLastMissions);
+
+/// <param name="MissionIndex">The mission that brings these as well.</param>
+public sealed record BonusMission(int MissionIndex, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
+
+/// <summary>For each invited friend who connects Facebook.</summary>
+public sealed record FbConfig([property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
+
+/// <summary>A gift for who was invited.</summary>
+/// <param name="ShowLevel">From this level on the player hears of it.</param>
+/// <param name="ChallengeLevel">At this level it is the player's.</param>
+public sealed record InviteeChallenge(int ShowLevel, int ChallengeLevel, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
+
+/// <summary>Namespace "inviteFriend".</summary>
+public sealed class InviteFriendsServerStateData : ServerStateData
+{
+    [JsonProperty("Invite")] public InviteFriendsInfo? InviteFriendsInfo { get; set; }
+}
+
+public sealed record InviteFriendsBonusLiveOpActivationData([JsonProperty("invite")] BonusInviteFriendsInfo? BonusInviteFriendsInfo);
+public sealed record PermanentInviteFriendsLiveOpActivationData([JsonProperty("state")] InviteFriendsInfo? InviteFriendsInfo);

@@ -1,0 +1,52 @@
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+
+namespace Modules.InviteFriends;
+
+/// <summary>What both events do alike: the backend lets the player in, and then all that it tells goes to the controller.</summary>
+public abstract class InvitationLiveOp<TData, TEntrance>(
+    string kind, IInviteFriendsController controller, IInviteFriendsAssetService assets, ILiveOpsActivationService activation, ILogger logger, IAssetManager assetManager,
+    IMetricsReporter metrics) : ScheduledLiveOp<TData>(logger, assetManager, metrics) where TData : InvitationEventData
+{
+    private const float PatienceSeconds = 60;
+
+    public override long StartTime => Data.StartDate;
+    public override long EndTime => Data.EndDate;
+    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
+
+    private List<LiveOpThemeAssetData> Bundles => Data.Theme?.ClientAssets ?? [];
+
+    public override void Tick() { }
+
+    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => assets.GetAssetDownloadHandler(Data.EventId, Bundles);
+
+    protected override void OnDataUpdated(TData liveOpData)
+    {
+        assets.OnAssetUpdate(Data.EventId, Bundles);
+        if (State is LiveOpEventState.Starting or LiveOpEventState.Started)
+            controller.OnDataUpdated(Data);
+    }
+
+    protected override async Task StartAsync()
+    {
+        if (Data.Status is InviteFriendsConst.ELIGIBLE or InviteFriendsConst.FUTURE)
+            await ActivateLiveOp();
+        OnDataUpdated(Data);
+    }
+
+    /// <summary>Takes over what the backend tells on letting the player in.</summary>
+    protected abstract void Enter(TEntrance entrance);
+
+    protected void Leave() => controller.EndSingleEvent(Data);
+
+    private async Task ActivateLiveOp()
+    {
+        var answer = await activation.ActivateLiveOps<TEntrance>(Id, null, PatienceSeconds);
+        if (answer is not { IsSuccess: true, Data: { } entrance })
+            throw new InvalidOperationException($"Unable to activate {kind} invite friends live ops, id: {Id}, error: {answer.Error}");
+        Enter(entrance);
+        Data.Status = InviteFriendsConst.ACTIVE;
+        activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType, Data);
+    }
+}

@@ -1,0 +1,52 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Game.Rewards;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.InviteFriends;
+
+public interface IInviteFriendsRewardClaimService
+{
+    /// <summary>Pays who was invited, once. Done when the player has seen it.</summary>
+    Task ClaimRewardsQueuedForInviteeChallenge(string eventId, GenericRewardsData rewards);
+}
+
+public sealed class InviteFriendsRewardClaimService(
+    IGiftManager giftManager, IInviteFriendsAcknowledgeService acknowledge, ILogger logger, ILiveOpModelProvider<InviteFriendsLocalModel> localModels) : IInviteFriendsRewardClaimService
+{
+    public async Task ClaimRewardsQueuedForInviteeChallenge(string eventId, GenericRewardsData rewards)
+    {
+        var local = localModels.Load(eventId);
+        if (local.GetChallengeRewardsClaimed())
+            return;
+        try
+        {
+            BaseData.SaveTogether(() => Pay(local, rewards));
+            local.TriggerStateRefresh();
+            acknowledge.SendWelcomeChallengeAcknowledge();
+            await giftManager.ClaimPendingGifts();
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Error while claiming invite friends rewards: {error}", InviteFriendsConst.InviteFriendsErrorTag);
+        }
+    }
+
+    /// <summary>What can't be paid can be claimed again.</summary>
+    private void Pay(InviteFriendsLocalModel local, GenericRewardsData rewards)
+    {
+        local.SetChallengeRewardsClaimed(true);
+        try
+        {
+            var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.InviteFriendsWelcomeChallengeCompleted, isWithCachedDefaults: false);
+            foreach (var gift in RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards))
+                giftManager.QueueGiftData(gift, payload, null, addToCollectibles: true);
+        }
+        catch
+        {
+            local.SetChallengeRewardsClaimed(false);
+            throw;
+        }
+    }
+}

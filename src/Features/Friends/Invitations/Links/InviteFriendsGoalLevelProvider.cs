@@ -1,0 +1,22 @@
+using Modules.Level.Scripts;
+using Nelvora.Core.Foundation;
+using Newtonsoft.Json.Linq;
+
+namespace Modules.InviteFriends;
+
+/// <summary>Who was invited tells with each win which level counts for the friend.</summary>
+public sealed class InviteFriendsGoalLevelProvider : ILevelWinPayloadGenerator
+{
+    private int? _goalLevel;
+
+    /// <summary>The first one stays.</summary>
+    public void SetGoalLevel(int level) => _goalLevel ??= level;
+
+    public int? GetGoalLevel() => _goalLevel;
+
+    public bool TryGetLevelWinPayload(out LevelWinPayload? payload)
+    {
+        payload = _goalLevel is { } level ? new LevelWinPayload("invite", new JObject { ["goalLevel"] = level }) : null;
+        return payload != null;
+    }
+}

@@ -1,0 +1,34 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.InviteFriends.View;
+
+/// <summary>Comes up for a moment, with what friends bring who connect Facebook.</summary>
+public sealed class FacebookGift : Component
+{
+    private readonly SceneObject _box;
+    private readonly RewardsHolderView _facebookRewards = new() { PictureSize = 130 };
+    private readonly CollectablesView _facebookCollectablesView = Group(0, 0).Add(new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(160, secondsToSee: 0.5f) });
+    private GenericRewardsData? _shown;
+
+    public FacebookGift() => Group(600, 260, _box = Card(Blue, 560, 240, _facebookRewards.At(0, 0)).At(0, 0).Off(), _facebookCollectablesView.At(0, 0)).With(this);
+
+    public void Open(GenericRewardsData? rewards)
+    {
+        _facebookRewards.SetRewards(_shown = rewards, default);
+        _box.Active = true;
+        Pop(_box).Execute().Forget();
+    }
+
+    public void Collect()
+    {
+        if (_shown != null)
+            _facebookCollectablesView.PlayCollectAnimation(_box.Transform.Position, _shown).Forget();
+    }
+
+    public void Close() => Fade(_box, 0).Execute().Forget();
+}

@@ -1,0 +1,110 @@
+using Modules.InviteFriends.Analytics.Signals;
+using Modules.SocialLogin.Scripts;
+using Modules.UI.Settings.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Features.Friends.Sharing;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Login;
+using UI.ScreenNS.SettingsNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.InviteFriends.View;
+
+/// <summary>True when the player wanted to sign in, false when to share.</summary>
+public sealed class InviteFriendsFacebookButtonClickedSignal : Signal<bool>;
+
+/// <summary>Signs in at Facebook. Who has done so sends the link through its messenger, where there is one.</summary>
+public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
+{
+    private readonly LocalizedText _buttonText = ButtonLabel(Blue, 700, 130);
+    private string _sharingUrl = "";
+    private bool _isSigningIn;
+    private ILogger? _logger;
+    private ConfigurationService? _configuration;
+    private IAuthService? _auth;
+    private IAuthHelpers? _helpers;
+    private IFacebookSdk? _facebook;
+    private IFacebookShareStrategy? _messenger;
+    private ILocalizationService? _words;
+
+    public InviteFriendsFacebookButton() => Button(_buttonText, OnClick, Blue, 700, 130).SceneObject.With(this);
+
+    private bool IsLogin => _facebook?.IsLoggedIn != true || _auth?.CanLogin(AuthProviders.Facebook) == true;
+
+    [Inject]
+    public void Receive(
+        ILogger? logger = null, ConfigurationService? configuration = null, IAuthService? auth = null, IAuthHelpers? helpers = null, IFacebookSdk? facebook = null,
+        IFacebookShareStrategy? messenger = null, ILocalizationService? words = null) =>
+        (_logger, _configuration, _auth, _helpers, _facebook, _messenger, _words) = (logger, configuration, auth, helpers, facebook, messenger, words);
+
+    public void InitializeUrl(string url)
+    {
+        if (url.Length == 0)
+            _logger?.Error("Friends tried to invited with null URL", InviteFriendsConst.InviteFriendsErrorTag);
+        _sharingUrl = url;
+    }
+
+    public void Login()
+    {
+        SignalBus.Get<InviteFriendsFacebookButtonClickedSignal>().Invoke(true);
+        if (_configuration?.ClientConfigData?.TokenBasedSocialLogin == true)
+        {
+            _isSigningIn = true;
+            SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.Facebook, "invitefriends");
+            return;
+        }
+        FacebookLoginController.Instance?.SignIn(OnSuccess, () => OnFail(LoginFailScreenArguments.FailType.Wifi), () => OnFail(LoginFailScreenArguments.FailType.Normal));
+    }
+
+    protected override void OnWake()
+    {
+        Listen<AuthButtonCompletedSignal>(OnAuthActionSignal);
+        UpdateButton();
+    }
+
+    private void OnClick()
+    {
+        if (IsLogin)
+            Login();
+        else
+            Share();
+    }
+
+    /// <summary>Without a messenger it would do the same as the button beside it.</summary>
+    private void UpdateButton()
+    {
+        if (IsLogin)
+            _buttonText.SetLocalization("invite_friends_popup_fb_login", "Login");
+        else
+            _buttonText.SetLocalization("invite_friends_popup_generic_invite", "Invite");
+        SceneObject.Active = IsLogin || _messenger?.IsMessengerAvailable() == true;
+    }
+
+    private void Share()
+    {
+        SignalBus.Get<InviteFriendsFacebookButtonClickedSignal>().Invoke(false);
+        _messenger?.ShareWithMessenger(_sharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Join me playing Sinkora!") ?? "");
+        SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("facebook");
+    }
+
+    private void OnAuthActionSignal(AuthProviders provider, bool isSuccess)
+    {
+        if (!isSuccess && _isSigningIn)
+            _helpers?.ShowFailedPopup(provider);
+        _isSigningIn = false;
+        UpdateButton();
+    }
+
+    private void OnSuccess()
+    {
+        if (UIContainer.Instance?.screenManager is { } screens && screens.IsScreenActive(LogInFailedPopUp.ScreenName))
+            screens.CloseScreen(LogInFailedPopUp.ScreenName);
+        UpdateButton();
+    }
+
+    private void OnFail(LoginFailScreenArguments.FailType reason) => UIContainer.Instance?.screenManager?.OpenScreen(
+        LogInFailedPopUp.ScreenName, new LoginFailScreenArguments(reason, LoginFailScreenArguments.SocialLoginType.Facebook, this));
+}

@@ -1,0 +1,72 @@
+using Modules.InviteFriends.Analytics.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop.Environment;
+
+namespace Modules.InviteFriends.PopupJobs;
+
+/// <summary>Chooses what the popup tells when it opens, and has it told, one thing after the other. Until then nothing can be touched.</summary>
+public sealed class InviteFriendsJobScheduler(
+    IdleJob idleJob, FriendsJoinedJob friendsJoinedJob, FacebookFriendJoinedJob facebookFriendJoinedJob, InviteFriendsMainPopupTutorialJob tutorialJob, SceneObject popupRaycastBlocker) : Component
+{
+    private InviteFriendsTutorialFlowService? _tutorial;
+    private InviteFriendsNewsKeeper? _news;
+    private ILogger? _logger;
+    private IInviteFriendsPopupJob? _firstJob;
+
+    [Inject]
+    public void Receive(ILogger? logger = null, InviteFriendsTutorialFlowService? tutorial = null, InviteFriendsNewsKeeper? news = null) => (_logger, _tutorial, _news) = (logger, tutorial, news);
+
+    /// <summary>For reports: what the player has seen first.</summary>
+    public IInviteFriendsPopupJob? GetFirstJob() => _firstJob;
+
+    public void Run(InviteFriendsMainPopupData data) => RunAsync(data).Forget();
+
+    private async Task RunAsync(InviteFriendsMainPopupData data)
+    {
+        popupRaycastBlocker.Active = true;
+        try
+        {
+            var jobs = GetInOrderJobs(data);
+            _firstJob = jobs[0];
+            Report(data, jobs);
+            _news?.SaveProgressState(data);
+            foreach (var job in jobs)
+                await job.GetJob(data, Token);
+        }
+        catch (Exception error)
+        {
+            // Whoever has closed the popup doesn't want to hear the rest.
+            if (error is not OperationCanceledException && !IsDestroyed)
+                _logger?.Error($"{error}", InviteFriendsConst.InviteFriendsErrorTag);
+        }
+        finally
+        {
+            if (!IsDestroyed)
+                popupRaycastBlocker.Active = false;
+        }
+    }
+
+    private List<IInviteFriendsPopupJob> GetInOrderJobs(InviteFriendsMainPopupData data)
+    {
+        var isFirstVisit = _tutorial?.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId) == true;
+        if (isFirstVisit && data.RequestFrom != RequestFrom.UserClick)
+            return [tutorialJob];
+        // Who has come by himself has found it.
+        if (isFirstVisit)
+            _tutorial!.SaveTutorialAsShown();
+        var news = data.HasNewFriends ? (IInviteFriendsPopupJob)friendsJoinedJob : idleJob;
+        return data.FbConnections.Count > 0 ? [facebookFriendJoinedJob, news] : [news];
+    }
+
+    private void Report(InviteFriendsMainPopupData data, List<IInviteFriendsPopupJob> jobs)
+    {
+        SignalBus.Get<InviteFriendsPopupImpressionSignal>().Invoke(new(_firstJob, data));
+        if (jobs.Contains(friendsJoinedJob))
+            SignalBus.Get<InviteFriendsAddedAnimationSignal>().Invoke(new(data));
+        foreach (var mission in data.CompletedMissions)
+            SignalBus.Get<InviteFriendsMissionCompletedSignal>().Invoke(new(data, mission.MissionIndex));
+    }
+}

@@ -1,0 +1,81 @@
+using Modules.Gift.Scripts;
+using Modules.InviteFriends.PopupJobs;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.InviteFriends.View;
+
+public sealed partial class InviteFriendsMainPopup
+{
+    public const string Address = "InviteFriendsMainPopup";
+
+    private readonly InvitationStage _stage = new();
+    private readonly InviteFriendsFacebookButton _facebookButton = new();
+    private readonly InviteFriendsJobScheduler _inviteFriendsJobScheduler;
+    private readonly RewardsHolderView _facebookRewardsHolderView = new() { PictureSize = 96 };
+    private readonly SceneObject _extraRewardHolder;
+    private readonly TimerView _timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter);
+
+    [Template(Address)]
+    public InviteFriendsMainPopup()
+    {
+        SceneObject shade, panel, blocker;
+        var gift = new FacebookGift();
+        Screen(
+            shade = Shade(),
+            panel = Popup("Invite friends", height: 1760, ClosePopup,
+                _stage.Top(0),
+                _timer.Top(84, 300),
+                _extraRewardHolder = Card(Sky, 900, 150,
+                    Label("For each friend who connects Facebook:", Ink, 640, align: -1, lines: 2).Left(36), _facebookRewardsHolderView.Right(50)).Top(1080),
+                Column(24, Button("Invite", Share, Green, 700, 176, icon: "share"), _facebookButton).Bottom(60),
+                gift.Top(130)),
+            blocker = Glass())
+            .With(this);
+        var rewards = new ProgressRewardAnimationsJob(_stage);
+        _inviteFriendsJobScheduler = SceneObject.Add(new InviteFriendsJobScheduler(
+            new IdleJob(_stage), new FriendsJoinedJob(_stage, rewards), new FacebookFriendJoinedJob(_stage, gift, new()), new InviteFriendsMainPopupTutorialJob(_stage, rewards), blocker));
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("inviteFriends")]
+    public static InviteFriendsMainPopupData InTheMiddle() => At(points: 3, friends: 0);
+
+    [Sample("inviteFriendsJoined")]
+    public static InviteFriendsMainPopupData TwoHaveJoined() => At(points: 1, friends: 2);
+
+    [Sample("inviteFriendsBonus")]
+    public static InviteFriendsMainPopupData WithBonus() => At(points: 1, friends: 0) with { Missions = [MissionOf(1, 3, 200) with { BonusRewards = Rewards((int)GiftType.Booster, 2) }] };
+
+    [Sample("inviteFriendsFacebook")]
+    public static InviteFriendsMainPopupData OneHasConnected() => At(points: 3, friends: 0) with { FbConnections = ["friend"] };
+
+    [Sample("inviteFriendsOver")]
+    public static InviteFriendsMainPopupData AllWon() => At(points: 20, friends: 0);
+
+    private static InviteFriendsMainPopupData At(int points, int friends)
+    {
+        List<PermanentAndBonusPairedData> all = [MissionOf(0, 1, 100), MissionOf(1, 3, 200), MissionOf(2, 6, 300)];
+        var missions = all.FindAll(mission => mission.Points > points);
+        return new InviteFriendsMainPopupData
+        {
+            Points = points,
+            PendingPoints = friends,
+            PendingInvitees = [.. Enumerable.Range(0, friends).Select(static friend => $"{friend}")],
+            Missions = missions,
+            InitializeMission = missions.FirstOrDefault(),
+            FacebookRewardsData = Rewards((int)GiftType.Coin, 50),
+            SharingUrl = "http://127.0.0.1:5000/invite/picnic",
+            InviteeGoalLevel = 10,
+        };
+    }
+
+    private static PermanentAndBonusPairedData MissionOf(int index, int points, int coins) => new(index, points, Rewards((int)GiftType.Coin, coins), null);
+    private static GenericRewardsData Rewards(int kind, int amount) => new([new GenericRewardData(GenericRewardData.Basic, 0, kind, amount)]);
+}

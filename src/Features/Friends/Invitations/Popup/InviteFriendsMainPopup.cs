@@ -1,0 +1,69 @@
+using Modules.InviteFriends.Analytics.Signals;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Promotions.Runtime;
+
+namespace Modules.InviteFriends.View;
+
+/// <summary>Tells who has joined since the last time and what that has brought, and lets the player invite more friends.</summary>
+public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataInitializable<InviteFriendsMainPopupData>
+{
+    private InviteFriendsMainPopupData _popupData = new();
+    private IInviteFriendsService? _invitations;
+    private IOfflineService? _offline;
+    private InviteFriendsLiveOpTimeCounterProvider? _timeLeft;
+    private NativeShareExtension? _share;
+    private ILocalizationService? _words;
+
+    [Inject]
+    public void Inject(
+        IInviteFriendsService? invitations = null, IOfflineService? offline = null, InviteFriendsLiveOpTimeCounterProvider? timeLeft = null, NativeShareExtension? share = null,
+        ILocalizationService? words = null) => (_invitations, _offline, _timeLeft, _share, _words) = (invitations, offline, timeLeft, share, words);
+
+    public void Initialize(InviteFriendsMainPopupData data)
+    {
+        _popupData = data;
+        var hasExtraReward = _invitations?.IsFacebookToggleActive() != false && data.FacebookRewardsData != null;
+        _extraRewardHolder.Active = hasExtraReward;
+        _facebookRewardsHolderView.SetRewards(data.FacebookRewardsData, default);
+        _facebookButton.InitializeUrl(data.SharingUrl);
+        _stage.Prepare(data.HasNewFriends ? data.Missions[0] : data.Missions.LastOrDefault(), data.InviteeGoalLevel);
+        _timeLeft?.Initialize();
+        _timer.SceneObject.Active = data.EndDate != null;
+        _timer.BindTimer(_timeLeft?.TimeLeft);
+        _inviteFriendsJobScheduler.Run(data);
+    }
+
+    /// <summary>The cross; others close the popup without a click.</summary>
+    public void ClosePopup()
+    {
+        ReportClick("X");
+        Close();
+    }
+
+    public override void Close()
+    {
+        SignalBus.Get<InviteFriendsPopupClosedSignal>().Invoke(new(_inviteFriendsJobScheduler.GetFirstJob(), _popupData));
+        base.Close();
+    }
+
+    protected override void OnWake() => Listen<InviteFriendsFacebookButtonClickedSignal>((bool isLoginButton) => ReportClick(isLoginButton ? "facebook_login" : "facebook_invite"));
+    protected override void OnDestroy() => _timeLeft?.Stop();
+
+    private void Share()
+    {
+        if (_offline is { IsEnable: true, IsOffline: true })
+        {
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+            return;
+        }
+        ReportClick("generic_invite");
+        _share?.ShareWithNative(_popupData.SharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Come play with me..") ?? "");
+        SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("native");
+    }
+
+    private void ReportClick(string button) => SignalBus.Get<InviteFriendsPopupClickedSignal>().Invoke(new(_inviteFriendsJobScheduler.GetFirstJob(), button, _popupData));
+}

@@ -1,0 +1,45 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.InviteFriends.PopupJobs;
+
+/// <summary>What the popup is about to tell counts as told from now on, and what it brings is the player's before he sees it.</summary>
+public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLocalModel> localModels, IInviteFriendsAcknowledgeService acknowledge)
+{
+    public void SaveProgressState(InviteFriendsMainPopupData data)
+    {
+        var known = localModels.Load(data.PermanentEventId);
+        // Another popup has told the same meanwhile.
+        if (known.GetCachedPoints() != data.Points)
+            return;
+        if (data.HasNewFriends)
+        {
+            BaseData.SaveTogether(() =>
+            {
+                known.SetCurrentPoints(data.Points + data.PendingPoints);
+                known.AddPendingInviteeConnection(data.PendingInvitees);
+                Give([.. data.CompletedMissions.SelectMany(static mission => mission.AllRewards)], InventoryUpdateReason.InviteFriendsFriendsJoined);
+            });
+            acknowledge.SendProgressAcknowledge();
+        }
+        if (data.FbConnections.Count > 0 && !data.FbConnections.Intersect(known.GetClaimedFacebookFriendConnections()).Any())
+        {
+            BaseData.SaveTogether(() =>
+            {
+                known.AddFacebookFriendConnection(data.FbConnections);
+                Give(data.FacebookRewards?.Rewards ?? [], InventoryUpdateReason.InviteFriendsFacebookFriendConnected);
+            });
+            acknowledge.SendFacebookAcknowledge();
+        }
+        known.TriggerStateRefresh();
+    }
+
+    private static void Give(List<IGenericRewardData> rewards, InventoryUpdateReason reason)
+    {
+        if (rewards.Count > 0)
+            SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(rewards, InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false));
+    }
+}

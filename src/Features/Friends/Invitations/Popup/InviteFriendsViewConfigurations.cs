@@ -1,0 +1,24 @@
+namespace Modules.InviteFriends.PopupJobs;
+
+/// <summary>How long things take in the invitations' popup, in seconds.</summary>
+public sealed record InviteFriendsViewConfigurations
+{
+    /// <summary>More friends who have joined at once stay without a face.</summary>
+    public int MaximumAvatarCountToAnimate { get; init; } = 5;
+    public float SpaceBetweenAvatars { get; init; } = 182;
+    public float DescriptionTextFadeAnimDuration { get; init; } = 0.25f;
+    public float ProgressBarFillAnimDuration { get; init; } = 0.35f;
+    public float ProgressBarFadeOutDuration { get; init; } = 0.35f;
+
+    /// <summary>So long a face can be seen before it flies.</summary>
+    public float AvatarOffSetFixDuration { get; init; } = 1.1f;
+    public float DelayBetweenAvatarFly { get; init; } = 0.1f;
+    public float DelayAfterCollectibleRewards { get; init; } = 1.2f;
+    public float DelayBetweenBarAndReward { get; init; } = 0.5f;
+    public float DelayAfterFBRewardOpening { get; init; } = 0.5f;
+    public float DelayAfterFBRewardAnimation { get; init; } = 0.5f;
+    public float DelayAfterFBRewardClosing { get; init; } = 0.5f;
+    public float FBDescriptionFadeOutDuration { get; init; } = 0.25f;
+    public float DescriptionTextAfterFBFadeInDuration { get; init; } = 0.25f;
+    public int DelayBeforeAvatarScalesStartFrames { get; init; } = 4;
+}

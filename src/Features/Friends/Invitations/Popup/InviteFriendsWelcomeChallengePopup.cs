@@ -1,0 +1,117 @@
+using Modules.Gift.Scripts;
+using Modules.InviteFriends.Analytics.Signals;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tutorial;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.InviteFriends.View;
+
+/// <summary>Promises a gift to who was invited, and brings it when the level is reached.</summary>
+public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDataInitializable<InviteFriendsWelcomeChallengeViewData>
+{
+    public const string Address = "WelcomeChallengePopup";
+
+    private readonly LocalizedText _headerlocalizationText, _bodyText1, _bodyText2, _ctaText;
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 190 };
+    private readonly ScenarioBase _hideWithoutClosingScenario;
+    private readonly TaskCompletionSource _popupCloseTcs = new();
+    private InviteFriendsWelcomeChallengeViewData _viewData = new(new([]), 0, false, "");
+    private IInviteFriendsRewardClaimService? _claims;
+    private TutorialsDataModel? _tutorials;
+    private bool _isClosing;
+
+    [Template(Address)]
+    public InviteFriendsWelcomeChallengePopup()
+    {
+        SceneObject shade, panel;
+        Screen(
+            shade = Shade(),
+            panel = Popup(_headerlocalizationText = PopupTitle(), height: 1180, ClosePopupButton,
+                Header(Sky, 400, Twinkles(760, 260), Row(40, Avatar("cat", 210), Icon("gift", 190), Avatar("fox", 210)).At(0, 10)),
+                _bodyText1 = Label("", LargeInk.At(72), 860).Top(440),
+                _rewards.Top(560),
+                _bodyText2 = Label("", LargeInk, 860, lines: 2).Top(800),
+                Button(_ctaText = ButtonLabel(Green, 560, 170), OkButton, Green, 560, 170).Bottom(64)))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideWithoutClosingScenario = [Meanwhile(Fade(panel, 0)), Fade(shade, 0)];
+        _hideScenario = [Fade(SceneObject, 0, seconds: 0.1f)];
+    }
+
+    /// <summary>Done when the popup is gone, and the gift with the player.</summary>
+    public Task PopupCloseTask => _popupCloseTcs.Task;
+
+    [Sample("inviteFriendsWelcome")]
+    public static InviteFriendsWelcomeChallengeViewData Promised() => new(new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 200), new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 1800)]), 10, false, "");
+
+    [Sample("inviteFriendsWelcomeMet")]
+    public static InviteFriendsWelcomeChallengeViewData Reached() => Promised() with { CanClaimRewards = true };
+
+    [Inject]
+    public void Inject(IInviteFriendsRewardClaimService? inviteFriendsRewardClaimService = null, TutorialsDataModel? tutorialsDataModel = null) =>
+        (_claims, _tutorials) = (inviteFriendsRewardClaimService, tutorialsDataModel);
+
+    public void Initialize(InviteFriendsWelcomeChallengeViewData data)
+    {
+        _viewData = data;
+        _rewards.SetRewards(data.Rewards, default);
+        _tutorials?.SetMetaData(InviteFriendsConst.InviteFriendsTutorialId, InviteFriendsController.IsWelcomeShownFlag, true);
+        if (data.CanClaimRewards)
+        {
+            _headerlocalizationText.SetLocalization("invite_friends_invitee_challenge_met_header", "Welcome Gift!");
+            _bodyText1.SetLocalization("invite_friends_invitee_challenge_met_body_1", "free gift!");
+            _bodyText2.SetLocalization("invite_friends_invitee_challenge_met_body_2", "You reached your goal!");
+            _ctaText.SetLocalization("invite_friends_invitee_challenge_met_cta", "Claim");
+        }
+        else
+        {
+            _headerlocalizationText.SetLocalization("invite_friends_invitee_welcome_title", "Welcome!");
+            _bodyText1.SetLocalization("invite_friends_invitee_welcome_challenge_body_1", "free gift");
+            _bodyText2.SetLocalization("invite_friends_invitee_welcome_challenge_body_2", "by reaching level {0}", data.ChallengeLevel);
+            _ctaText.SetLocalization("invite_friends_invitee_welcome_cta", "Let's go!");
+        }
+        SignalBus.Get<InviteFriendsWelcomeChallengeImpressionSignal>().Invoke(new(data));
+    }
+
+    protected override void OnDestroy() => _popupCloseTcs.TrySetResult();
+
+    private void ClosePopupButton() => ClosePopup("X");
+    private void OkButton() => ClosePopup(_viewData.CanClaimRewards ? "Claim" : "Let's Go!");
+
+    private void ClosePopup(string button)
+    {
+        if (_isClosing)
+            return;
+        _isClosing = true;
+        SignalBus.Get<InviteFriendsWelcomeChallengeClickedSignal>().Invoke(new(button, _viewData));
+        ClosePopupAsync().Forget();
+        SignalBus.Get<InviteFriendsWelcomeChallengeClosedSignal>().Invoke(new(_viewData));
+    }
+
+    /// <summary>The gift is seen on its way between what the popup has said and its end.</summary>
+    private async Task ClosePopupAsync()
+    {
+        try
+        {
+            await _hideWithoutClosingScenario.ExecuteCommandsSafe();
+            if (_viewData.CanClaimRewards && _claims != null)
+                await _claims.ClaimRewardsQueuedForInviteeChallenge(_viewData.EventId, _viewData.Rewards);
+            await CloseAsync();
+        }
+        finally
+        {
+            _popupCloseTcs.TrySetResult();
+        }
+    }
+}

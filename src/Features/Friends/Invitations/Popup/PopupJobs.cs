@@ -1,0 +1,103 @@
+using Logger.Services;
+using Modules.InviteFriends.View;
+using Wait = Nelvora.Engine.Hosting.Wait;
+
+namespace Modules.InviteFriends.PopupJobs;
+
+/// <summary>One thing that the popup tells when it opens. Done when it was told.</summary>
+public interface IInviteFriendsPopupJob
+{
+    Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken);
+}
+
+/// <summary>Nothing is new.</summary>
+public sealed class IdleJob(InvitationStage stage) : IInviteFriendsPopupJob
+{
+    public Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
+    {
+        stage.ShowRest(isMissionsOver: data.Missions.Count == 0);
+        stage.ShowProgress(data.Points, data.InitializeMission?.Points ?? data.Points);
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>Fills the bar, gives what it was for, and goes on with the next mission until the new points are used up.</summary>
+public sealed class ProgressRewardAnimationsJob(InvitationStage stage)
+{
+    public async Task Show(InviteFriendsMainPopupData data, int points, CancellationToken token)
+    {
+        var (start, gained) = (points, points + data.PendingPoints);
+        foreach (var (index, mission) in data.Missions.Index())
+        {
+            await stage.AnimateProgress(start, Math.Min(gained, mission.Points), mission.Points);
+            if (gained < mission.Points)
+                return;
+            await stage.GiveReward(mission, token);
+            if (index == data.Missions.Count - 1)
+            {
+                stage.ShowCompleted();
+                return;
+            }
+            await stage.ShowNextMission(data.Missions[index + 1], token);
+            start = 0;
+        }
+    }
+}
+
+/// <summary>Friends have come by the player's link.</summary>
+public sealed class FriendsJoinedJob(InvitationStage stage, ProgressRewardAnimationsJob progressRewardAnimations) : IInviteFriendsPopupJob
+{
+    public async Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
+    {
+        var count = data.PendingInvitees.Count;
+        if (count == 0)
+        {
+            CoreLogger.LogError(
+                $"The pending points is {data.PendingPoints} but there aren't any pending invitees. No bad user experience but it's not supposed to happen. The popup will act like 1 friend joined.",
+                InviteFriendsConst.InviteFriendsErrorTag);
+            count = 1;
+        }
+        if (count > 1)
+            stage.Tell("invite_friends_popup_several_friends", "{0} new friends have joined!", count, data.InviteeGoalLevel);
+        else
+            stage.Tell("invite_friends_popup_1_friend", "A friend has joined!", data.InviteeGoalLevel);
+        stage.ShowProgress(data.Points, data.Missions[0].Points);
+        await stage.FlyFaces(count, cancellationToken);
+        await stage.EndTelling(isMissionsOver: data.Points + data.PendingPoints >= data.Missions[^1].Points);
+        await progressRewardAnimations.Show(data, data.Points, cancellationToken);
+    }
+}
+
+/// <summary>Invited friends have connected Facebook: each brings a gift of its own.</summary>
+public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift gift, InviteFriendsViewConfigurations timing) : IInviteFriendsPopupJob
+{
+    public async Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
+    {
+        var count = data.FbConnections.Count;
+        if (count == 1)
+            stage.Tell("invite_friends_friend_connected_to_fb", "Your friend\nconnected with Facebook");
+        else
+            stage.Tell("invite_friends_several_friends_connected_to_fb", "{0} new friends\nconnected with Facebook", count);
+        stage.ShowProgress(data.Points, data.InitializeMission?.Points ?? data.Points);
+        gift.Open(data.FacebookRewards);
+        await Wait.Seconds(timing.DelayAfterFBRewardOpening, cancellationToken);
+        gift.Collect();
+        await Wait.Seconds(timing.DelayAfterFBRewardAnimation, cancellationToken);
+        gift.Close();
+        await Wait.Seconds(timing.DelayAfterFBRewardClosing, cancellationToken);
+        await stage.EndTelling(isMissionsOver: data.Missions.Count == 0);
+    }
+}
+
+/// <summary>The first visit: somebody invented shows what will happen when a friend joins.</summary>
+public sealed class InviteFriendsMainPopupTutorialJob(InvitationStage stage, ProgressRewardAnimationsJob progressRewardAnimations) : IInviteFriendsPopupJob
+{
+    public async Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
+    {
+        stage.Tell("invite_friends_popup_FTUE_1", "Tavrel has joined!");
+        stage.ShowProgress(0, data.Missions[0].Points);
+        await stage.FlyFaces(1, cancellationToken);
+        await stage.EndTelling(isMissionsOver: false);
+        await progressRewardAnimations.Show(data, 0, cancellationToken);
+    }
+}

@@ -1,0 +1,157 @@
+using Core.Analytics;
+using Core.Signal;
+using Modules.InviteFriends.Analytics.Signals;
+using Modules.InviteFriends.PopupJobs;
+using Nelvora.Game.Analytics;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.InviteFriends.Analytics;
+
+/// <summary>Tells what players see of the invitations, and what they do with them.</summary>
+public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFriendsService invitations, ILogger logger)
+    : FeatureReporter(events, logger, InviteFriendsConst.InviteFriendsErrorTag)
+{
+    private const string Type = "invite_friends";
+
+    /// <summary>As many as the popup showed when it last opened.</summary>
+    private int? _newFriendsNumber;
+    private bool _shouldSendEventActivatedAnalytics;
+    private InviteFriendsCommonData? _inviteFriendsCommonDataCache;
+
+    public override Task InitializeAsync()
+    {
+        Listen<InviteFriendsUnlockLevelSignal>((int level) => Tell("feature_unlocked", told => told.AddParam("min_level", level)));
+        Listen<LobbyTutorialDisplayedSignal>((string id) => TellLesson(id, "feature_tutorial_step_impression", static _ => { }));
+        Listen<TutorialStepCompletedAnalyticSignal>((string id, string _, string _) =>
+            TellLesson(id, "feature_tutorial_step_click", static told => told.AddParam("button_type", "clicked_setting")));
+        Listen<InviteFriendsShareDialogOpenSignal>((string source) => Tell("share_dialog_open", told => told.AddParam("source", source)));
+        Listen<InviteFriendsPopupImpressionSignal>(TellImpression);
+        Listen<InviteFriendsAddedAnimationSignal>(TellFriends);
+        Listen<InviteFriendsPopupClickedSignal>(TellClick);
+        Listen<InviteFriendsPopupClosedSignal>(TellClose);
+        Listen<InviteFriendsMissionCompletedSignal>(TellMission);
+        Listen<InviteFriendsWelcomeChallengeImpressionSignal>((InviteFriendsWelcomeChallengeImpressionSignal.Parameters shown) => TellChallenge("welcome_challenge_impression", shown.MainPopupData));
+        Listen<InviteFriendsWelcomeChallengeClickedSignal>((InviteFriendsWelcomeChallengeClickedSignal.Parameters click) =>
+            TellChallenge("welcome_challenge_clicked", click.MainPopupData, click.ButtonType));
+        Listen<InviteFriendsWelcomeChallengeClosedSignal>((InviteFriendsWelcomeChallengeClosedSignal.Parameters closed) => TellChallenge("welcome_challenge_closed", closed.ViewData));
+        Listen<InviteFriendsSpecialEventEndedSignal>(() => TellEvent("special_event_ended", _inviteFriendsCommonDataCache));
+        Listen<InviteFriendsSpecialEventActivatedSignal>(OnActivated);
+        Listen<InviteFriendsCommonDataUpdatedSignal>(OnDataUpdated);
+        return Task.CompletedTask;
+    }
+
+    private void OnActivated() => _shouldSendEventActivatedAnalytics = true;
+
+    private void OnDataUpdated(InviteFriendsCommonData data)
+    {
+        _inviteFriendsCommonDataCache = data;
+        if (_shouldSendEventActivatedAnalytics)
+            TellEvent("special_event_activated", data);
+        _shouldSendEventActivatedAnalytics = false;
+    }
+
+    private void TellImpression(InviteFriendsPopupImpressionSignal.Parameters shown)
+    {
+        var data = shown.MainPopupData;
+        _newFriendsNumber = invitations.IsThereUnclaimedFriend() ? data.PendingInvitees.Count : null;
+        Tell("feature_popup_impression", told =>
+        {
+            AddMission(told.AddParam("content", NameOf(shown.Job)).AddParam("step", data.Points), data, data.Missions.FirstOrDefault())
+                .AddParam("impression_source", data.ImpressionSource).AddParam("facebook_id", FacebookId);
+            AddNewFriends(told, data);
+            if (data.Missions.Count > 0)
+                AddRewards(told, data.Missions[0].PermanentRewards);
+        });
+    }
+
+    private void TellClick(InviteFriendsPopupClickedSignal.Parameters click)
+    {
+        var data = click.MainPopupData;
+        Tell("feature_popup_clicked", told => AddNewFriends(
+            AddMission(told.AddParam("content", NameOf(click.Job)).AddParam("step", data.Points), data, data.Missions.FirstOrDefault())
+                .AddParam("impression_source", data.ImpressionSource).AddParam("button_type", click.ButtonType), data));
+    }
+
+    private void TellClose(InviteFriendsPopupClosedSignal.Parameters closed)
+    {
+        var data = closed.MainPopupData;
+        Tell("feature_popup_closed", told =>
+            AddMission(told.AddParam("content", NameOf(closed.Job)).AddParam("step", data.Points + data.PendingPoints), data, data.Missions.LastOrDefault()));
+    }
+
+    private void TellFriends(InviteFriendsAddedAnimationSignal.Parameters shown)
+    {
+        var data = shown.MainPopupData;
+        Report("friends_added_animation", told =>
+        {
+            told.AddParam("step", data.Points + data.PendingPoints).AddParam("new_friends_number", data.PendingInvitees.Count);
+            if (data.Missions is [.., var last])
+                told.AddParam("mission_target", last.Points).AddParam("missions_completed", data.Missions.Count - 1);
+            told.AddParam("new_friends_value", ValueOf(data));
+        });
+    }
+
+    private void TellMission(InviteFriendsMissionCompletedSignal.Parameters completed)
+    {
+        var data = completed.MainPopupData;
+        if (data.Missions.Find(mission => mission.MissionIndex == completed.completedMissionIndex) is not { } mission)
+            return;
+        Report("special_event_mission_completed", told =>
+        {
+            told.AddParam("event_id", data.AnalyticEventId).AddParam("type", Type).AddParam("step", mission.Points).AddParam("mission_target", mission.Points)
+                .AddParam("current_mission_index", mission.MissionIndex + 1).AddParamIfNotNull("start_date", data.StartDate).AddParamIfNotNull("end_date", data.EndDate);
+            AddRewards(told, mission.PermanentRewards);
+        });
+    }
+
+    private void TellEvent(string name, InviteFriendsCommonData? data)
+    {
+        if (data is not { InviteFriendsMergedInfo: { MergedMissions.PermanentAndBonusPairedData: [var first, ..] } info })
+            return;
+        Report(name, told => told.AddParam("event_id", data.LiveOpEventId).AddParam("type", Type).AddParam("start_date", data.StartDate).AddParam("end_date", data.EndDate)
+            .AddParam("mission_target", first.Points).AddParam("step", info.Progress.Points).AddParam("current_mission_index", first.MissionIndex + 1));
+    }
+
+    private void TellChallenge(string name, InviteFriendsWelcomeChallengeViewData data, string? button = null) => Report(name, told =>
+    {
+        told.AddParam("content", data.CanClaimRewards ? "challenge_completed" : "challenge_introduced").AddParamIfNotNull("button_type", button).AddParam("mission_target", data.ChallengeLevel);
+        AddRewards(told, data.Rewards);
+    });
+
+    private void TellLesson(string id, string name, Action<IAnalyticsEvent> fill)
+    {
+        if (id == InviteFriendsConst.InviteFriendsTutorialId)
+            Tell(name, told => fill(told.AddParam("name", "guide_to_settings")));
+    }
+
+    private void Tell(string name, Action<IAnalyticsEvent> fill) => Report(name, told => fill(told.AddParam("type", Type)));
+
+    private static IAnalyticsEvent AddMission(IAnalyticsEvent told, InviteFriendsMainPopupData data, PermanentAndBonusPairedData? mission) => mission == null ? told
+        : told.AddParam("mission_target", mission.Points).AddParam("current_mission_index", mission.MissionIndex + 1).AddParam("missions_completed", data.Missions.Count - 1);
+
+    private void AddNewFriends(IAnalyticsEvent told, InviteFriendsMainPopupData data) =>
+        told.AddParam("new_friends_value", ValueOf(data)).AddParamIfNotNull("new_friends_number", _newFriendsNumber);
+
+    private static int ValueOf(InviteFriendsMainPopupData data) => data.PendingInvitees.Count > 0 ? data.PendingPoints : 0;
+
+    private static void AddRewards(IAnalyticsEvent told, GenericRewardsData? rewards)
+    {
+        if (rewards == null)
+            return;
+        var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
+        told.AddRewards(sums).AddParam("reward_items", JsonConvert.SerializeObject(sums));
+    }
+
+    private static string? FacebookId => AuthStateData.Instance is { Provider: AuthProviders.Facebook, UserId: { Length: > 0 } id } ? id : null;
+
+    private static string NameOf(IInviteFriendsPopupJob? job) => job switch
+    {
+        InviteFriendsMainPopupTutorialJob => "tavrel_joined",
+        IdleJob => "default_view",
+        FriendsJoinedJob => "friend_joined",
+        FacebookFriendJoinedJob => "friend_connected_to_facebook",
+        _ => "unknown",
+    };
+}

@@ -1,0 +1,25 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+
+namespace Modules.InviteFriends;
+
+/// <summary>Whether there is something to tell without being asked.</summary>
+public sealed class AutomaticPopupShowChecker(IInviteFriendsService invitations, InviteFriendsTutorialFlowService tutorial) : GameService
+{
+    private bool _isInviteeWelcomeMetPopupJustShown;
+
+    public override Task InitializeAsync()
+    {
+        Listen<LobbyReturnActionsEndSignal>(Forget);
+        Listen<WelcomeManagerEndSignal>(Forget);
+        return Task.CompletedTask;
+    }
+
+    public bool ShouldShowInviteFriendsPopupAutomatically() =>
+        invitations.IsThereUnclaimedFriend() || invitations.IsThereUnclaimedFacebookFriend() || tutorial.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId) || _isInviteeWelcomeMetPopupJustShown;
+
+    /// <summary>Who has just had a gift for being invited hears how to invite others.</summary>
+    public void SetInviteeWelcomeMetPopupShown() => _isInviteeWelcomeMetPopupJustShown = true;
+
+    private void Forget() => _isInviteeWelcomeMetPopupJustShown = false;
+}

@@ -1,0 +1,186 @@
+using FeatureToggles.Runtime;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Lobby.Tutorials;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Modules.InviteFriends.Actions;
+
+/// <summary>Shows one of the feature's popups in its turn. Whatever goes wrong, the lobby goes on.</summary>
+public abstract class InvitationAction(int priority) : GameAction(priority)
+{
+    /// <summary>Only what will be seen holds the lobby.</summary>
+    public override bool ShouldBlockFlow => IsDue;
+
+    protected abstract bool IsDue { get; }
+
+    public override void Run()
+    {
+        base.Run();
+        RunToTheEnd().Forget();
+    }
+
+    protected abstract Task Show();
+
+    private async Task RunToTheEnd()
+    {
+        try
+        {
+            if (IsDue)
+                await Show();
+        }
+        finally
+        {
+            Complete();
+        }
+    }
+}
+
+/// <summary>Shows how the invitations stand. Of several that come together, only the first one does.</summary>
+public abstract class MainPopupAction(int priority) : InvitationAction(priority), IRunnableOnce
+{
+    private const string Id = "InviteFriends";
+
+    private IInviteFriendsController? _controller;
+    private IPopupService? _popups;
+    private IOfflineService? _offline;
+
+    public string Identifier => Id;
+    public Action<string>? OnActionSuccessfullyRun { get; set; }
+    public bool IsRunningPrevented { get; set; }
+
+    protected IInviteFriendsService? Invitations { get; private set; }
+    protected override bool IsDue => !IsRunningPrevented && CanBeShown && _offline?.IsOffline == false;
+    protected bool CanBeShown => Invitations is { } invitations && invitations.IsFeatureAvailable() && invitations.IsUnlockLevelPassed();
+
+    [Inject]
+    public void Receive(IInviteFriendsController controller, IInviteFriendsService invitations, IPopupService popups, IOfflineService offline) =>
+        (_controller, Invitations, _popups, _offline) = (controller, invitations, popups, offline);
+
+    /// <summary>Done when the popup has opened; nothing if it can't.</summary>
+    protected async Task<IPopupView?> Open(RequestFrom requestFrom, string impressionSource)
+    {
+        if (_controller?.CreatePopupData(requestFrom, impressionSource) is not { } data || !_controller.TryGetMainPopupAsset(out var asset))
+            return null;
+        var popup = await _popups!.ShowAsync(asset, data);
+        if (popup != null)
+            OnActionSuccessfullyRun?.Invoke(Id);
+        return popup;
+    }
+}
+
+/// <summary>Tells the news when the player comes into the lobby. The first time it also shows where the invitations are found again.</summary>
+public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom) : MainPopupAction(priority)
+{
+    private const string Tutorial = InviteFriendsConst.InviteFriendsTutorialId;
+
+    private TutorialFlowController<InviteFriendsTutorialFlowService>? _lessons;
+    private InviteFriendsTutorialFlowService? _tutorial;
+    private AutomaticPopupShowChecker? _news;
+    private IConfigDefaultsService? _toggles;
+
+    protected override bool IsDue => base.IsDue && _news?.ShouldShowInviteFriendsPopupAutomatically() == true;
+
+    [Inject]
+    public void Receive(
+        TutorialFlowController<InviteFriendsTutorialFlowService> lessons, InviteFriendsTutorialFlowService tutorial, AutomaticPopupShowChecker news, IConfigDefaultsService toggles) =>
+        (_lessons, _tutorial, _news, _toggles) = (lessons, tutorial, news, toggles);
+
+    protected override async Task Show()
+    {
+        var isFirst = _tutorial!.IsTutorialActive(Tutorial);
+        if (isFirst)
+            SignalBus.Get<Analytics.Signals.InviteFriendsUnlockLevelSignal>().Invoke(Invitations!.GetUnlockLevel());
+        if (await Open(requestFrom, requestFrom == RequestFrom.UserClick ? ImpressionSources.Settings : isFirst ? ImpressionSources.Tutorial : ImpressionSources.FriendJoined) is not { } popup)
+            return;
+        await popup.UntilClosed();
+        if (!isFirst)
+            return;
+        if (_toggles!.GetToggle("invite_friends_ftue"))
+        {
+            await new WayBackLesson(_lessons!).Show();
+            return;
+        }
+        SignalBus.Get<InviteFriendsTutorialActionCompletedSignal>().Invoke();
+        _tutorial.SaveTutorialAsShown();
+    }
+}
+
+/// <summary>The backend wants the popup now, or a moment has come that it waits for.</summary>
+public sealed class InviteFriendsTriggerMainPopupAction(int priority, string impressionSource) : MainPopupAction(priority)
+{
+    /// <summary>That somebody has joined may have been told meanwhile.</summary>
+    protected override bool IsDue => base.IsDue && (impressionSource != ImpressionSources.FriendJoined || Invitations!.IsThereUnclaimedFriend());
+
+    protected override async Task Show()
+    {
+        if (await Open(RequestFrom.SessionStart, impressionSource) is { } popup)
+            await popup.UntilClosed();
+    }
+}
+
+/// <summary>The same, but only as often as the event wants. An attempt that can't show anything doesn't count.</summary>
+public sealed class InviteFriendsTriggerMainPopupFrequencyAction(string id, InviteFriendsTriggerMainPopupAction action, int frequency, int firstRun, int capping, int priority)
+    : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IRunnableOnce
+{
+    private readonly InviteFriendsTriggerMainPopupAction _action = action;
+
+    public string Identifier => _action.Identifier;
+    public Action<string>? OnActionSuccessfullyRun { get => _action.OnActionSuccessfullyRun; set => _action.OnActionSuccessfullyRun = value; }
+    public bool IsRunningPrevented { get => _action.IsRunningPrevented; set => _action.IsRunningPrevented = value; }
+
+    public override void Run()
+    {
+        if (IsRunningPrevented)
+            Complete();
+        else
+            base.Run();
+    }
+}
+
+/// <summary>The player has asked for the popup, and whoever has passed that on hears whether it came.</summary>
+public sealed class InviteFriendsManualMainPopupGameAction(int priority, string impressionSource, TaskCompletionSource<bool> openPopupCompletionSource) : MainPopupAction(priority)
+{
+    protected override bool IsDue => CanBeShown;
+
+    /// <summary>Also when it is dropped, because the player has left the lobby.</summary>
+    public override void Dispose() => openPopupCompletionSource.TrySetResult(false);
+
+    protected override async Task Show()
+    {
+        if (await Open(RequestFrom.UserClick, impressionSource) is not { } popup)
+            return;
+        openPopupCompletionSource.TrySetResult(true);
+        await popup.UntilClosed();
+    }
+}
+
+/// <summary>Greets who was invited, and later brings the gift.</summary>
+public sealed class InviteFriendsInviteeWelcomePopupGameAction(int priority) : InvitationAction(priority)
+{
+    private IInviteeService? _invitee;
+    private IInviteFriendsController? _controller;
+    private IPopupService? _popups;
+    private AutomaticPopupShowChecker? _news;
+
+    protected override bool IsDue => _invitee?.TryGetInviteeChallengeViewData(out _) == true;
+
+    [Inject]
+    public void Receive(IInviteeService invitee, IInviteFriendsController controller, IPopupService popups, AutomaticPopupShowChecker news) =>
+        (_invitee, _controller, _popups, _news) = (invitee, controller, popups, news);
+
+    protected override async Task Show()
+    {
+        if (!_controller!.TryGetWelcomeChallengePopupAsset(out var asset) || !_invitee!.TryGetInviteeChallengeViewData(out var data)
+            || await _popups!.ShowAsync(asset, data) is not View.InviteFriendsWelcomeChallengePopup popup)
+            return;
+        if (data.CanClaimRewards)
+            _news!.SetInviteeWelcomeMetPopupShown();
+        await popup.PopupCloseTask;
+    }
+}

@@ -1,0 +1,88 @@
+using Core.Signal;
+using Modules.InviteFriends.Actions;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Game.GameLoop.Environment;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.TriggerResolver;
+
+namespace Modules.InviteFriends;
+
+/// <summary>Knows the moments at which the popups come without being asked for.</summary>
+public sealed class InviteFriendsTriggerListener(IActionSequencerService actions, ITriggersBus triggers, IInviteFriendsService invitations)
+    : GameService, ITriggerListener, ILobbyActionSource
+{
+    private readonly Listeners _pushes = new();
+    private List<LiveOpTriggerData> _displayTriggers = [];
+    private int _priority;
+    private string _eventId = "";
+    private GameState _lastLevel;
+
+    /// <summary>The player was greeted before the backend had told of the invitations.</summary>
+    private bool _isWelcomeOwed;
+
+    public override Task InitializeAsync()
+    {
+        Listen<InviteFriendsCommonDataUpdatedSignal>(ListenAnew);
+        Listen<WelcomeManagerStartSignal>(OnWelcome);
+        Listen<GameStateChangedSignal>(OnGameStateChanged);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        _pushes.End();
+        return base.DeinitializeAsync();
+    }
+
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
+    {
+        if (requestFrom != RequestFrom.ReturnToLobby)
+            yield break;
+        yield return new InviteFriendsInviteeWelcomePopupGameAction(invitations.GetPriority());
+        if (_lastLevel == GameState.NORMALSEQUENCE)
+            yield return new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), requestFrom);
+    }
+
+    public void OnTriggerInvoked(string triggerName)
+    {
+        if (_displayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
+            return;
+        var action = new InviteFriendsTriggerMainPopupAction(_priority, triggerName);
+        actions.AddAction(SequenceKind.Lobby, new InviteFriendsTriggerMainPopupFrequencyAction(
+            $"{_eventId}_{triggerName}", action, trigger.Frequency, trigger.FirstRun, trigger.Capping, _priority));
+    }
+
+    private void OnWelcome()
+    {
+        _isWelcomeOwed = !invitations.IsFeatureAvailable();
+        if (_isWelcomeOwed)
+            return;
+        actions.AddAction(SequenceKind.Lobby, new InviteFriendsInviteeWelcomePopupGameAction(invitations.GetPriority()));
+        actions.AddAction(SequenceKind.Lobby, new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), RequestFrom.SessionStart));
+    }
+
+    private void OnGameStateChanged(GameState from, GameState to)
+    {
+        if (to != GameState.LOBBY)
+            _lastLevel = to;
+    }
+
+    private void ListenAnew(InviteFriendsCommonData data)
+    {
+        _pushes.End();
+        triggers.UnListen(this);
+        (_displayTriggers, _priority) = (data.DisplayTriggers, data.Priority);
+        _eventId = string.IsNullOrEmpty(data.LiveOpEventId) ? data.PermanentEventId : data.LiveOpEventId;
+        if (_eventId.Length > 0)
+            _pushes.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushed, _eventId);
+        // One that is named twice would show the popup twice.
+        triggers.Listen(this, _displayTriggers.Select(static trigger => trigger.Trigger).Distinct());
+        if (_isWelcomeOwed)
+            OnWelcome();
+    }
+
+    private void OnPushed(PushedLiveOpShowPayload push) => actions.AddAction(push.SequenceKind, new InviteFriendsTriggerMainPopupAction(_priority, push.Reason ?? ""));
+}

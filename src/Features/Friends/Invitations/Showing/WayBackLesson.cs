@@ -1,0 +1,49 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
+
+namespace Modules.InviteFriends.Actions;
+
+/// <summary>Leads the player into the settings, where the invitations are found again, and waits until he is back.</summary>
+public sealed class WayBackLesson(TutorialFlowController<InviteFriendsTutorialFlowService> lessons)
+{
+    private bool _isOver, _isInSettings;
+
+    [Template($"Tutorials/{TutorialIdMap.InviteFriends}")]
+    public static SceneObject Look() => new Lesson(new LessonPoint(TutorialIdMap.InviteFriends, "Invite friends here whenever you like!", "gear") { StepId = TutorialIdMap.InviteFriends });
+
+    public async Task Show()
+    {
+        var signals = new Listeners();
+        signals.Listen<LobbyTutorialCompletedSignal>((string _) => End());
+        signals.Listen<AbortTutorialSignal>(End, TutorialIdMap.InviteFriends);
+        signals.Listen<SettingsPopupOpenedSignal>(Enter);
+        signals.Listen<SettingsPopupClosedSignal>(Leave);
+        try
+        {
+            if (!lessons.TryTriggerTutorial(TutorialIdMap.InviteFriends))
+                return;
+            // It may be held until the lobby has shown everything.
+            UIContainer.Instance?.screenManager?.MakeCurrencyVisualizerInteractable();
+            // A lesson that was cut short has led nowhere.
+            await Wait.Until(() => _isOver);
+            await Wait.Until(() => !_isInSettings);
+            SignalBus.Get<InviteFriendsTutorialActionCompletedSignal>().Invoke();
+        }
+        finally
+        {
+            signals.End();
+        }
+    }
+
+    private void End() => _isOver = true;
+    private void Enter() => _isInSettings = true;
+    private void Leave() => _isInSettings = false;
+}

@@ -1,0 +1,57 @@
+using Core.Data.Runtime;
+
+namespace Quillfen.Nelvora.InvitePartner.Runtime;
+
+/// <summary>What the player has seen of the partners of one event.</summary>
+public sealed class InvitePartnerData
+{
+    public string? RegisteredEventId;
+    public bool IsEventCompletedSend;
+    public List<string> SeenPartnerIds = [];
+
+    /// <summary>Those of whom the player knows that they have gone.</summary>
+    public List<string> RemovedPartnerIds = [];
+}
+
+public sealed class InvitePartnerDataModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
+    : DataModel<InvitePartnerData>(dataModelDirtyObserver, fileSystem, logger, "InvitePartnerDataModel")
+{
+    public string? RegisteredEventId
+    {
+        get => Data.RegisteredEventId;
+        set
+        {
+            Data.RegisteredEventId = value;
+            Save();
+        }
+    }
+
+    public bool IsEventCompletedSend
+    {
+        get => Data.IsEventCompletedSend;
+        set
+        {
+            Data.IsEventCompletedSend = value;
+            Save();
+        }
+    }
+
+    public bool IsPartnerSeen(string? groupId) => Data.SeenPartnerIds.Contains(groupId!);
+    public bool IsRemovedPartnerSeen(string? groupId) => Data.RemovedPartnerIds.Contains(groupId!);
+    public void AddSeenPartnerId(string partnerId) => Add(Data.SeenPartnerIds, partnerId);
+    public void AddRemovedPartnerId(string partnerId) => Add(Data.RemovedPartnerIds, partnerId);
+
+    public void Reset()
+    {
+        Data = new InvitePartnerData { RegisteredEventId = "" };
+        Save();
+    }
+
+    private void Add(List<string> ids, string id)
+    {
+        if (ids.Contains(id))
+            return;
+        ids.Add(id);
+        Save();
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.InvitePartner.Runtime;
+
+public sealed partial class InvitePartnerPopupView
+{
+    private const float HeaderHeight = 330, TitlesTop = 560, TitleHeight = 76, Seen = 2 * (PartnerView.Height + Gap), Gap = 22;
+    private const int Mission = 1;
+
+    private readonly SceneObject _levelTitleContainer = Row(PartnerPrize.Gap);
+
+    [Template("InvitePartnerPopup")]
+    public InvitePartnerPopupView()
+    {
+        SceneObject shade, panel, partners = Group(PartnerView.Width, 0), scroll = Group(PartnerView.Width, Seen, partners);
+        partners.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(Gap), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
+        scroll.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        scroll.Add(new Mask());
+        Screen(
+            shade = Shade().SceneObject,
+            panel = Popup("Better together", TitlesTop + TitleHeight + Seen + 250, Close,
+                Header(Pink, HeaderHeight, Twinkles(700, 200), Icon("team", 230).At(0, 6), IconButton("info", OnInfoClicked, Blue, 100).SceneObject.Corner(Vector2.One, 40, 130)),
+                _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30),
+                Label("PARTNERS_HOW", Ink, 860, lines: 2).Top(HeaderHeight + 60),
+                _levelTitleContainer.Top(TitlesTop, PartnerView.PrizesMiddle),
+                scroll.Top(TitlesTop + TitleHeight + 10),
+                Button("Invite friends", OnInviteFriendsClicked, Green, 620, 150).Bottom(50)),
+            infoHolder = Group(0, 0).Fill())
+            .With(this);
+        _levelTitleContainer.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep4));
+        foreach (var lesson in (string[])[TutorialIdMap.InvitePartnerFtueStep3, TutorialIdMap.InvitePartnerFtueStep5])
+            scroll.Add(new TutorialObject(lesson));
+        (scrollRect, scrollRectArea) = (scroll.Add(new ScrollView { Content = Placing.RectOf(partners) }), Placing.RectOf(scroll));
+        offerViewProvider = partners.Add(new OfferViewProvider { offersPoolData = [new() { displayType = Mission, viewTemplate = new PartnerPrize(), parent = partners }] });
+        (offersBaseContainer, groupContainer, groupPrefab) = (partners, partners, new PartnerView());
+        _collectablesView = SceneObject.Add(Group(0, 0)).Add(new CollectablesView());
+        entranceDelayMs = 50;
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("partners")]
+    public static SceneObject OnePartner() => SamplePartners.Open("", "Mimi");
+
+    [Sample("partnersOneHasGone")]
+    public static SceneObject OneHasGone() => SamplePartners.Open("Otto", "-");
+
+    /// <summary>Without friends, as in the gallery, nobody else can say who they are.</summary>
+    internal IEnumerable<PartnerView> Partners => _groups;
+}
+
+/// <summary>A level at which each partner brings something.</summary>
+public sealed class LevelTitleView : Component
+{
+    private readonly LocalizedText levelTitleText;
+
+    public LevelTitleView() => Card(Violet, PartnerPrize.Width, 70, levelTitleText = Label("LEVEL_NUMBER", Words.On(Violet), PartnerPrize.Width - 20).At(0, 0)).With(this);
+
+    public void Initialize(int level) => levelTitleText.SetLocalization(levelTitleText.LocalizedKey, levelTitleText.LocalizedKey, level);
+}

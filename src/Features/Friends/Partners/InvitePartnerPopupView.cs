@@ -1,0 +1,82 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Friends;
+using Quillfen.Nelvora.Promotions.Runtime;
+
+namespace Quillfen.Nelvora.InvitePartner.Runtime;
+
+/// <summary>The player's partners, one below the other, and what each of them brings at which level.</summary>
+public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<PartnerView>
+{
+    private InvitePartnerDataModel? _invitePartnerDataModel;
+
+    [Inject]
+    public void Inject(InvitePartnerDataModel? invitePartnerDataModel = null) => _invitePartnerDataModel = invitePartnerDataModel;
+
+    protected override void SubscribeToSignals()
+    {
+        base.SubscribeToSignals();
+        Listen<PromotionInviteFriendsSignal>(InviteFriends);
+    }
+
+    protected override void OnPopupOpen()
+    {
+        base.OnPopupOpen();
+        foreach (var group in Data.OffersGroups ?? [])
+            if (group is { ID: { } id, Type: not InvitePartnerConstants.FuturePartnerType })
+                NoteSeen(id, hasGone: group.Type == InvitePartnerConstants.RemovedPartnerType);
+        SignalBus.Get<InvitePartnerSeenGroupChangedSignal>().Invoke();
+        SignalBus.Get<InvitePartnerPopUpOpenedSignal>().Invoke();
+    }
+
+    protected override bool InitializeOffers()
+    {
+        foreach (var level in Data.GroupsTargetProgress)
+        {
+            var title = new LevelTitleView();
+            _levelTitleContainer.Add(title.SceneObject);
+            title.Initialize(level);
+        }
+        return base.InitializeOffers();
+    }
+
+    /// <summary>Told once for each event.</summary>
+    protected override void HandleEventCompleted(bool isEventCompleted)
+    {
+        base.HandleEventCompleted(isEventCompleted);
+        if (!isEventCompleted || _invitePartnerDataModel is not { IsEventCompletedSend: false } model)
+            return;
+        SignalBus.Get<PromotionEventCompletedSignal>().Invoke(Data);
+        model.IsEventCompletedSend = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        SignalBus.Get<InvitePartnerPopUpClosedSignal>().Invoke();
+        base.OnDestroy();
+    }
+
+    private void NoteSeen(string id, bool hasGone)
+    {
+        if (_invitePartnerDataModel is not { } model)
+            return;
+        if (!model.IsPartnerSeen(id))
+        {
+            SignalBus.Get<PartnerAddedToPartnerListSignal>().Invoke(Data, id);
+            model.AddSeenPartnerId(id);
+        }
+        if (hasGone && !model.IsRemovedPartnerSeen(id))
+        {
+            SignalBus.Get<PartnerRemovedSignal>().Invoke(Data);
+            model.AddRemovedPartnerId(id);
+        }
+    }
+
+    private void OnInviteFriendsClicked() => InviteFriends("invite_friends");
+
+    private void InviteFriends(string button)
+    {
+        SignalBus.Get<PromotionButtonClickedSignal>().Invoke(Data, button);
+        SignalBus.Get<OpenInviteFriendsDialogSignal>().Invoke("Invite Partner");
+    }
+}

@@ -1,0 +1,120 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Friends;
+using Nelvora.Game.Settings;
+using Quillfen.Nelvora.Common.SettingsNotification;
+using Quillfen.Nelvora.Promotions.Runtime;
+
+namespace Quillfen.Nelvora.InvitePartner.Runtime;
+
+/// <param name="Ftue">It is explained to who has never seen one.</param>
+public sealed record InvitePartnerEventData(string EventId, string EventType, string EventSubType, bool Ftue, int Priority);
+
+/// <summary>Knows the one event with partners that runs, and marks its entry in the menu when there is something to see.</summary>
+public sealed class InvitePartnerProvider(
+    ILogger logger, ITimeProvider time, InvitePartnerDataModel model, ISettingsNotification settingsNotification, InvitePartnerGroupsValidator groupsValidator)
+    : GameService, IInvitePartnerProvider
+{
+    private const string InvitePartnerEventType = InvitePartnerConstants.InvitePartnerTag;
+    private const int DefaultPriority = 10000;
+
+    private readonly Listeners _ofTheEvent = new();
+    private PromotionRegistrationData? _currentRegistrationData;
+    private int _claimableRewardsAmount;
+
+    /// <summary>Of the last event, also when it is over.</summary>
+    public InvitePartnerEventData? Data { get; private set; }
+    public string? EventId => Data?.EventId;
+    public bool IsPopupOpen { get; private set; }
+
+    public bool IsActiveEvent() => _currentRegistrationData is { } current && !HasEnded(current);
+    public bool IsButtonActive() => IsActiveEvent() && _currentRegistrationData!.Config.Config is { ButtonEnable: true };
+
+    public override Task InitializeAsync()
+    {
+        Listen<PromotionRegisterSignal>(OnRegister, InvitePartnerEventType);
+        Listen<PromotionRemoveSignal>(OnRemove, InvitePartnerEventType);
+        Listen<InvitePartnerSeenGroupChangedSignal>(() => UpdateInvitePartnerNotification(_claimableRewardsAmount));
+        Listen<InvitePartnerPopUpOpenedSignal>(() => { IsPopupOpen = true; });
+        Listen<InvitePartnerPopUpClosedSignal>(() => { IsPopupOpen = false; });
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        _ofTheEvent.End();
+        return base.DeinitializeAsync();
+    }
+
+    private bool HasEnded(PromotionRegistrationData data) => data.Config.EndDate < time.ServerTimeInMilliseconds;
+
+    private void OnRegister(PromotionRegistrationData? data)
+    {
+        if (data == null)
+            logger.Error("Attempted to register invite-partner event, but data is null.", InvitePartnerConstants.InvitePartnerTag);
+        else if (HasEnded(data))
+            return;
+        else if (_currentRegistrationData is not { } current || HasEnded(current))
+            Register(data);
+        else if (data.Id != current.Id)
+            logger.Error($"Attempted to register invite-partner event: {data.Id}, but another event is currently active: {current.Id}.", InvitePartnerConstants.InvitePartnerTag);
+        else
+        {
+            // The event is the same, but a partner may have joined.
+            _currentRegistrationData = data;
+            UpdateInvitePartnerNotification(_claimableRewardsAmount);
+        }
+    }
+
+    private void Register(PromotionRegistrationData data)
+    {
+        Unregister();
+        if (model.RegisteredEventId != data.Id)
+        {
+            model.Reset();
+            model.RegisteredEventId = data.Id;
+        }
+        var config = data.Config;
+        _currentRegistrationData = data;
+        Data = new(data.Id, config.Type, config.SubType, config.Config is { Ftue: true }, config.Priority ?? DefaultPriority);
+        _ofTheEvent.Listen<PromotionClaimableRewardsAmountSignal>(UpdateInvitePartnerNotification, data.Id);
+        UpdateInvitePartnerNotification(_claimableRewardsAmount);
+    }
+
+    private void Unregister()
+    {
+        if (_currentRegistrationData == null)
+            return;
+        _ofTheEvent.End();
+        _currentRegistrationData = null;
+        UpdateInvitePartnerNotification(0);
+    }
+
+    private void OnRemove(PromotionRegistrationData? data)
+    {
+        if (data == null)
+            logger.Error("Failed to remove the active invite-partner event: data is null.", InvitePartnerConstants.InvitePartnerTag);
+        else if (_currentRegistrationData?.Id == data.Id)
+            Unregister();
+    }
+
+    private void UpdateInvitePartnerNotification(int amount)
+    {
+        _claimableRewardsAmount = amount;
+        if (IsActiveEvent() && amount > 0)
+            settingsNotification.SetNotificationMark(SettingsButton.InvitePartner, amount);
+        else if (IsActiveEvent() && _currentRegistrationData!.Config.OffersGroups?.Exists(IsNews) == true)
+            settingsNotification.SetNotificationMark(SettingsButton.InvitePartner);
+        else
+            settingsNotification.RemoveNotificationMark(SettingsButton.InvitePartner);
+    }
+
+    private bool IsNews(OffersGroup group) => group.Type != InvitePartnerConstants.FuturePartnerType && !model.IsPartnerSeen(group.ID) && groupsValidator.IsValid(group);
+}
+
+/// <summary>Only partners who can be shown count.</summary>
+public sealed class InvitePartnerGroupsValidator(IFriendsService friends) : IPromotionGroupsValidator
+{
+    public string ValidatorEventType => InvitePartnerConstants.InvitePartnerTag;
+
+    public bool IsValid(OffersGroup group) => friends.TryGetFriend(group.ID, out var friend) && friend.Profile != null;
+}

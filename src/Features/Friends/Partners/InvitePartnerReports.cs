@@ -1,0 +1,47 @@
+using Core.Analytics;
+using Modules.InvitePartner.Tutorial.Data;
+using Modules.InvitePartner.Tutorial.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.InvitePartner.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+
+namespace Quillfen.Nelvora.InvitePartner.Runtime
+{
+    /// <summary>Counts partners as players come to see them.</summary>
+    public sealed class InvitePartnerMetricsService(IMetricsReporter metrics) : GameService
+    {
+        public override Task InitializeAsync()
+        {
+            Listen<PartnerAddedToPartnerListSignal>((PromotionViewData promotion, string _) => Send("partner_added", promotion));
+            Listen<PartnerRemovedSignal>((PromotionViewData promotion) => Send("partner_deleted", promotion));
+            return Task.CompletedTask;
+        }
+
+        private void Send(string action, PromotionViewData promotion)
+        {
+            metrics.Send(
+                "client_invite_partner", new MetricDimension("action", action), new("event_id", promotion.Id), new("event_type", Told("type")), new("event_sub_type", Told("sub_type")),
+                new("status", "OK"));
+
+            string Told(string name) => promotion.AnalyticsPayload.GetValueOrDefault(name) as string ?? "";
+        }
+    }
+}
+
+namespace Modules.InvitePartner.Tutorial
+{
+    /// <summary>Tells how far players come in the lessons about partners.</summary>
+    public sealed class InvitePartnerTutorialAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, InvitePartnerConstants.InvitePartnerTag)
+    {
+        public override Task InitializeAsync()
+        {
+            Listen<InvitePartnerTutorialStepSignal>(OnStep);
+            return Task.CompletedTask;
+        }
+
+        private void OnStep(InvitePartnerTutorialStepData step) => Report(step.Started ? "tutorial_step_started" : "tutorial_step_completed", told => told
+            .AddParam("event_id", step.EventId).AddParam("type", InvitePartnerConstants.InvitePartnerTag).AddParam("sub_type", InvitePartnerConstants.InvitePartnerTag)
+            .AddParam("name", step.StepDescription).AddParam("step", step.StepIndex));
+    }
+}

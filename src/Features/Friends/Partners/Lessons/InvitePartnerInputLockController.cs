@@ -1,0 +1,45 @@
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.InvitePartner.Runtime;
+using Quillfen.Nelvora.UI.Runtime;
+
+namespace Modules.InvitePartner.Tutorial;
+
+public interface IInvitePartnerInputLockController
+{
+    void Unlock();
+
+    /// <summary>Ends by itself, should the next step never come.</summary>
+    void Lock();
+}
+
+/// <summary>Nobody taps anything between two steps.</summary>
+public sealed class InvitePartnerInputLockController(IUIContainerService screens) : IInvitePartnerInputLockController
+{
+    private int _locks;
+    private bool _isLock;
+
+    public void Lock()
+    {
+        if (_isLock)
+            return;
+        _isLock = true;
+        screens.BlockInput();
+        ReleaseLater(++_locks).Forget();
+    }
+
+    public void Unlock()
+    {
+        if (!_isLock)
+            return;
+        _isLock = false;
+        screens.DontBlockInput();
+    }
+
+    /// <summary>Only the lock that it was begun with.</summary>
+    private async Task ReleaseLater(int number)
+    {
+        await Wait.Seconds(InvitePartnerConstants.InvitePartnerInputLockTimeout);
+        if (number == _locks)
+            Unlock();
+    }
+}

@@ -1,0 +1,97 @@
+using UI.ScreenNS;
+using Modules.InvitePartner.Tutorial.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.InvitePartner.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Modules.InvitePartner.Tutorial.Actions;
+
+/// <summary>Shows one part of the lessons. However it ends, the lobby goes on.</summary>
+public abstract class InvitePartnerTutorialStepAction(IAsset stepAsset, int priority, string eventId) : LiveOpGameAction(eventId, priority)
+{
+    private IInvitePartnerInputLockController? _inputLock;
+
+    protected Listeners Steps { get; } = new();
+
+    [Inject]
+    public void Inject(IInvitePartnerInputLockController inputLock) => _inputLock = inputLock;
+
+    public override void Run()
+    {
+        base.Run();
+        _inputLock?.Lock();
+        Show();
+    }
+
+    public override void OnInterrupted()
+    {
+        Leave();
+        SignalBus.Get<InvitePartnerTutorialCancelledSignal>().Invoke();
+        Complete();
+    }
+
+    protected abstract void Show();
+
+    protected virtual void Leave() => Steps.End();
+
+    protected void ShowCanvas() => SignalBus.Get<TriggerInvitePartnerTutorialCanvasSignal>().Invoke(stepAsset);
+
+    protected void End()
+    {
+        Leave();
+        Complete();
+    }
+}
+
+/// <summary>To the menu. The lobby stays on its page.</summary>
+public sealed class InvitePartnerLobbyTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
+{
+    protected override void Show()
+    {
+        Steps.Listen<InvitePartnerLobbyTutorialCompletedSignal>(End);
+        ShowCanvas();
+        SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Invoke(false);
+    }
+
+    protected override void Leave()
+    {
+        base.Leave();
+        SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Invoke(true);
+    }
+}
+
+/// <summary>In the menu, to the partners.</summary>
+public sealed class InvitePartnerMenuTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
+{
+    protected override void Show()
+    {
+        Steps.Listen<InvitePartnerMenuTutorialCompletedSignal>(End);
+        ShowCanvas();
+    }
+}
+
+/// <summary>Over the popup, as soon as that is there: it comes through the lobby's queue, so nothing may wait for it there.</summary>
+public sealed class InvitePartnerPopUpTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
+{
+    private InvitePartnerProvider? _provider;
+
+    [Inject]
+    public void Inject(InvitePartnerProvider provider) => _provider = provider;
+
+    protected override void Show()
+    {
+        if (_provider?.IsPopupOpen == true)
+            ShowCanvas();
+        else
+            Steps.Listen<InvitePartnerPopUpOpenedSignal>(OnPopupOpened);
+        Complete();
+    }
+
+    private void OnPopupOpened()
+    {
+        Leave();
+        ShowCanvas();
+    }
+}

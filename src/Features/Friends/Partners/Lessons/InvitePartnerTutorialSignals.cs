@@ -1,0 +1,32 @@
+using Modules.InvitePartner.Tutorial.Data;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Modules.InvitePartner.Tutorial.Data
+{
+    /// <summary>Where the player is led.</summary>
+    public enum InvitePartnerTutorialStepArea
+    {
+        Lobby = 0,
+        Menu = 1,
+        PopUp = 2,
+        None = 3,
+    }
+
+    /// <param name="StepIndex">From 1.</param>
+    /// <param name="Started">Otherwise it was done.</param>
+    public sealed record InvitePartnerTutorialStepData(string EventId, int StepIndex, string StepDescription, string ImpressionSource, bool Started);
+}
+
+namespace Modules.InvitePartner.Tutorial.Signals
+{
+    public sealed class TriggerInvitePartnerTutorialCanvasSignal : Signal<IAsset>;
+    public sealed class InvitePartnerLobbyTutorialCompletedSignal : Signal;
+    public sealed class InvitePartnerMenuTutorialCompletedSignal : Signal;
+    public sealed class InvitePartnerPopUpTutorialCompletedSignal : Signal;
+    public sealed class InvitePartnerTutorialCancelledSignal : Signal;
+
+    /// <summary>Whoever sends it wants the lessons stopped.</summary>
+    public sealed class InvitePartnerTutorialAbortSignal : Signal;
+    public sealed class InvitePartnerTutorialStepSignal : Signal<InvitePartnerTutorialStepData>;
+}

@@ -1,0 +1,107 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Friends;
+using Nelvora.Game.Lobby.Players;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.InvitePartner.Runtime;
+
+/// <summary>One partner, or a place for one, with the prizes that come by him.</summary>
+public sealed class PartnerView : GroupViewBase
+{
+    public const float Width = 900, Height = 296;
+
+    /// <summary>From the middle of the view.</summary>
+    public const float PrizesMiddle = 126;
+
+    private const int Mission = 1;
+
+    private readonly AvatarDisplayer profileAvatar = new(132);
+    private readonly LocalizedText levelText, nameText;
+    private readonly SceneObject activePartnerHolder, futurePartnerHolder, removedPartnerHolder;
+    private ILogger? _logger;
+    private IFriendsService? _friendsService;
+
+    public PartnerView()
+    {
+        SceneObject prizes;
+        Card(Cream, Width, Height,
+            Group(230, Height,
+                activePartnerHolder = Group(230, Height, profileAvatar.Top(30), nameText = Label("", Ink, 220).Top(172), levelText = Label("LEVEL_NUMBER", SmallInk, 220).Top(224)),
+                futurePartnerHolder = Group(230, Height, IconButton("plus", OnInviteFriendsClicked, Green, 150).Top(36), Label("A place for a friend", SmallInk, 220, lines: 2).Top(198)),
+                removedPartnerHolder = Group(230, Height, Card(Grey, 132, 132, Icon("team", 92).At(0, 0)).Top(36), Label("Has left the game", SmallInk, 220, lines: 2).Top(190))).Left(14),
+            prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
+            .With(this);
+        SceneObject.Name = nameof(PartnerView);
+        containers = [new(Mission, prizes)];
+    }
+
+    [Inject]
+    public void Inject(ILogger? logger = null, IFriendsService? friendsService = null) => (_logger, _friendsService) = (logger, friendsService);
+
+    public override void Initialize(OffersGroup groupData, bool isLastGroup)
+    {
+        base.Initialize(groupData, isLastGroup);
+        activePartnerHolder.Active = groupData.Type == InvitePartnerConstants.ActivePartnerType;
+        futurePartnerHolder.Active = groupData.Type == InvitePartnerConstants.FuturePartnerType;
+        removedPartnerHolder.Active = groupData.Type == InvitePartnerConstants.RemovedPartnerType;
+        if (!activePartnerHolder.Active)
+            return;
+        levelText.SetLocalization(levelText.LocalizedKey, levelText.LocalizedKey, groupData.Progress);
+        if (_friendsService?.TryGetFriend(groupData.ID, out var friend) == true && friend.Profile != null)
+        {
+            Show(friend);
+            return;
+        }
+        _logger?.Error($"Failed to get partner data from friends service, partner will not display. hash: {groupData.ID}", InvitePartnerConstants.InvitePartnerTag);
+        SceneObject.Active = false;
+    }
+
+    internal void Show(FriendDataModel friend)
+    {
+        SceneObject.Active = true;
+        profileAvatar.Initialize(friend.Profile!.UserInternalAvatar, friend.Profile.FrameIndex, friend.Profile.SocialAvatarUrl);
+        friend.ShowNameIn(nameText);
+    }
+
+    private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
+}
+
+/// <summary>What a partner brings at one level.</summary>
+public sealed class PartnerPrize : PromotionMissionView
+{
+    public const float Width = 196, Gap = 14;
+
+    private const float Height = 260, ButtonHeight = 88;
+
+    public PartnerPrize()
+    {
+        SceneObject check, button, glow;
+        var rewards = new RewardsHolderView { PictureSize = 112 };
+        var card = Card(Sky, Width, Height,
+            glow = Card(Gold, Width, Height).At(0, 0).Off(),
+            rewards.Top(36),
+            button = Button("Collect", OnPurchaseClicked, Green, Width - 16, ButtonHeight).Bottom(10).SceneObject.Off(),
+            check = Icon("check", 84).Bottom(12).SceneObject.Off()).With(this);
+        // It costs nothing, so that need not be told.
+        var price = Label("", Ink, 0);
+        card.Add(price.SceneObject.Off());
+        _purchaseButton = new(button.Get<Button>()!, price);
+        (_rewardsHolder, _rewardsCollectionAnchor, groupDeletedScenario) = (rewards, rewards.SceneObject, [Fade(rewards, 0.35f, 0)]);
+        (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
+        _stateToScenario.AddRange(
+        [
+            new(PromotionOfferViewState.IdleLocked, [Hide(check, button, glow)]), new(PromotionOfferViewState.IdleUnlocked, [Hide(check, button, glow)]),
+            new(PromotionOfferViewState.Unlocked, [Hide(check, button, glow)]), new(PromotionOfferViewState.IdleClaimable, [Hide(check), Show(button, glow)]),
+            new(PromotionOfferViewState.Claimable, [Show(button, glow), Pop(button)]), new(PromotionOfferViewState.UnlockToClaimable, [Show(button, glow), Pop(button)]),
+            new(PromotionOfferViewState.IdleClaimed, [Hide(button, glow), Show(check)]),
+            new(PromotionOfferViewState.Claimed, [Hide(button, glow), Show(check), Pop(check), Wait(0.4f), Call(OnClaimAnimationFinished)]),
+        ]);
+    }
+}

@@ -1,0 +1,31 @@
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Boosters;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.Liveops.Migration;
+
+/// <summary>A button that had nothing to give, and whose offer was taken, shows what has come.</summary>
+public sealed class BoughtBoosters : GameService
+{
+    private const string Button = "Button";
+
+    public override Task InitializeAsync()
+    {
+        Listen<PromotionPurchaseCompletedSignal>((PromotionPurchaseCompletedPayload completed) => Tell(completed).Forget());
+        return Task.CompletedTask;
+    }
+
+    private static async Task Tell(PromotionPurchaseCompletedPayload completed)
+    {
+        if (completed.OfferData.ShownRewards is not { } rewards || RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) is not [var first, ..])
+            return;
+        // Only after all have heard of a purchase it is the player's.
+        await Wait.NextFrame();
+        if (first.giftType is GiftType.NewPrebooster or GiftType.NewLimitedPrebooster
+            || first.giftType == GiftType.Booster && completed.ImpressionSource == $"{(Modules.Booster.Scripts.BoosterType)first.type}{Button}")
+            SignalBus.Get<BoosterBoughtSignal>().Invoke(first);
+    }
+}

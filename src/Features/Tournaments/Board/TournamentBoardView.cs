@@ -1,0 +1,44 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.PlayerUIPublicInfo;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>A board of some kind, as its popup asks for it.</summary>
+public interface ILeaderboardView
+{
+    Task HandleLeaderboardEntries(
+        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData);
+}
+
+/// <summary>What the boards of all kinds have in common: whom they show, and what the player has seen of it.</summary>
+public abstract class TournamentBoardView : GameView, ILeaderboardView
+{
+    protected IPlayerUIPublicInfoService? Player { get; private set; }
+    protected ILogger? Logger { get; private set; }
+    protected TournamentLeaderboardViewData Data { get; private set; } = new();
+    protected TournamentLiveOpModel Model { get; private set; } = null!;
+    protected LeaderboardEntryData? Entries { get; private set; }
+
+    [Inject]
+    public void Inject(IPlayerUIPublicInfoService? player = null, ILogger? logger = null) => (Player, Logger) = (player, logger);
+
+    public Task HandleLeaderboardEntries(
+        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData)
+    {
+        (Entries, Model, Data) = (tournamentViewData?.Board, tournamentLiveOpModel, tournamentLeaderboardViewData);
+        return ShowEntries(tournamentId);
+    }
+
+    protected abstract Task ShowEntries(string tournamentId);
+
+    /// <summary>Under the name and picture that the player has chosen, if he has.</summary>
+    protected List<LeaderboardEntryModel> CreateRows(LeaderboardEntryData entries) => Data.CreateLeaderboardEntryModels(entries, Player?.CredentialsIsUpdated == true ? Player.PlayerUIInfoData : null);
+}
+
+public sealed class TournamentLeaderboardController(ILeaderboardView? _leaderboardView)
+{
+    public Task ShowLeaderboard(
+        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData) =>
+        _leaderboardView?.HandleLeaderboardEntries(tournamentViewData, tournamentId, tournamentLiveOpModel, tournamentLeaderboardViewData) ?? Task.CompletedTask;
+}

@@ -1,0 +1,35 @@
+using Nelvora.Core.Signals;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>As the service for links numbers them.</summary>
+public enum DeepLinkStatus
+{
+    FOUND = 0,
+    NOT_FOUND = 1,
+    ERROR = 2,
+}
+
+/// <summary>What is known of the link that has opened the game.</summary>
+public sealed record DeepLinkEventsArgs(DeepLinkStatus status, Dictionary<string, object?>? deepLink);
+
+public sealed class AppsFlyerDeeplinkReceivedSignal : Signal<DeepLinkEventsArgs>;
+
+/// <summary>For whoever comes too late for the signals.</summary>
+public interface IAppsFlyerDeepLinkProvider
+{
+    /// <summary>Empty without an invitation.</summary>
+    string LastInviteToken { get; }
+    DeepLinkEventsArgs? LastDeepLinkEventsArgs { get; }
+}
+
+/// <summary>A friend's link, http://…/invite/TOKEN: the backend that made it is the one on which both can play.</summary>
+public static class InviteLink
+{
+    public const string Path = "/invite/";
+
+    /// <summary>Whose invitation it is; none if it is another kind of link.</summary>
+    public static string? TokenIn(string link) =>
+        Uri.TryCreate(link, UriKind.Absolute, out var url) && url.Scheme is "http" or "https" && url.AbsolutePath.StartsWith(Path, StringComparison.Ordinal) && url.AbsolutePath.Length > Path.Length
+            ? url.AbsolutePath[Path.Length..] : null;
+}

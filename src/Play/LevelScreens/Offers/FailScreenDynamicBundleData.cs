@@ -1,0 +1,29 @@
+using Modules.InApp.Scripts;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+namespace Nelvora.Game.LevelScreens.Offers;
+
+/// <summary>What is offered to who may lose a level.</summary>
+public sealed record FailScreenDynamicBundleData
+{
+    public ILevelOffer? CurrentInAppBundle { get; init; }
+
+    /// <summary>The kind that the configuration has asked for, as it stands there. Reports tell it, also when another has taken its place.</summary>
+    public string InAppTypeToggleString { get; init; } = "";
+    public InAppType InAppTypeToggle { get; init; }
+    public bool IsNelvoPassAvailable { get; init; }
+    public InAppModel? InAppModel => CurrentInAppBundle?.Product;
+
+    public AreYouSureBundleAnalyticsData GetAnalyticsData() => new()
+    {
+        OfferToggle = InAppTypeToggleString,
+        ProductID = InAppModel?.id,
+        SKU = InAppModel?.id,
+        ProductName = InAppModel?.name,
+        Price = (float)(InAppModel?.localizedPrice ?? 0),
+        PricePointUSD = CurrentInAppBundle?.DollarPrice ?? 0,
+        Currency = InAppModel?.isoCurrencyCode,
+        Source = "AreYouSurePopUp",
+        GiftData = InAppModel?.giftData,
+    };
+}

@@ -1,0 +1,146 @@
+using Data;
+using Modules.Gift.Scripts;
+using Modules.InviteFriends;
+using Modules.InviteFriends.PopupJobs;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Rewards;
+using Nelvora.Game.Screens.Samples;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using RealtimeNotification.Runtime.WebsocketRequests;
+
+namespace Nelvora.Features.Tests.Friends.Invitations;
+
+/// <summary>The backend may say too much, or the same again, and the line may be gone: each gift comes once.</summary>
+public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<InviteFriendsLocalModel>, IWebsocketRequestService, IInviteFriendsAcknowledgeService, IMetricsReporter
+{
+    private static readonly ConsoleLogger Log = new();
+
+    private readonly GameHost _host = new();
+    private readonly Listeners _signals = new();
+    private readonly InviteFriendsLocalModel _device;
+    private readonly List<int> _paid = [];
+    private readonly List<JObject> _sent = [];
+
+    public InvitationRulesTests()
+    {
+        _device = new InviteFriendsLocalModel(Log);
+        _device.Load("invitations");
+        _signals.Listen<ClaimImmediateRewardsSignal>((List<IGenericRewardData> rewards, InventoryUpdatePayload _) => _paid.AddRange(rewards.Select(static reward => reward.Amount)));
+    }
+
+    public void Dispose()
+    {
+        _signals.End();
+        _host.Dispose();
+    }
+
+    [Theory]
+    [InlineData(0, 2, "100")]
+    [InlineData(0, 3, "100,300")]
+    [InlineData(1, 9, "300,600")]
+    [InlineData(1, 1, "")]
+    public void ExactlyTheMissionsThatAreReachedPay(int points, int friends, string paid)
+    {
+        _device.SetCurrentPoints(points);
+        for (var i = 0; i < 2; i++)
+            Show(points, friends);
+        Assert.Equal(paid, string.Join(',', _paid));
+        Assert.Equal((points + friends, 0), (Known(points, friends).Points, Known(points, friends).PendingPoints));
+    }
+
+    [Fact]
+    public void TheNextPlayerOfTheDeviceInheritsNothing()
+    {
+        Show(0, 3);
+        _device.SetChallengeRewardsClaimed(true);
+        _device.ClearData("invitations");
+        var known = Known(0, 1);
+        Assert.Equal((0, 1, 1, false), (known.Points, known.PendingPoints, known.PendingInvitees.Count, known.ChallengeRewardClaimed));
+    }
+
+    [Fact]
+    public async Task WhatWasToldWithoutALineIsAcknowledgedAgainAndNothingElse()
+    {
+        Show(0, 2);
+        var service = new InviteFriendsAcknowledgeService(this, null!, this, Log);
+        await service.InitializeAsync();
+        SignalBus.Get<InviteFriendsCommonDataUpdatedSignal>().Invoke(DataOf(0, 3));
+        var again = Assert.Single(_sent);
+        Assert.Equal((2, "friend0,friend1"), ((int)again["pendingPoints"]!, string.Join(',', again["pendingInvitees"]!)));
+        SignalBus.Get<InviteFriendsCommonDataUpdatedSignal>().Invoke(DataOf(2, 1));
+        Assert.Single(_sent);
+        await service.DeinitializeAsync();
+    }
+
+    [Fact]
+    public async Task AWelcomeGiftThatCouldNotBePaidCanBeClaimedAgainButNotTwice()
+    {
+        var gifts = new Gifts { IsBroken = true };
+        var claims = new InviteFriendsRewardClaimService(gifts, this, Log, this);
+        await claims.ClaimRewardsQueuedForInviteeChallenge("invitations", Coins(50));
+        Assert.False(_device.GetChallengeRewardsClaimed());
+        gifts.IsBroken = false;
+        await Task.WhenAll(claims.ClaimRewardsQueuedForInviteeChallenge("invitations", Coins(50)), claims.ClaimRewardsQueuedForInviteeChallenge("invitations", Coins(50)));
+        Assert.Equal(50, gifts.Coins);
+    }
+
+    private void Show(int points, int friends)
+    {
+        var known = Known(points, friends);
+        new InviteFriendsNewsKeeper(this, this).SaveProgressState(new InviteFriendsMainPopupData
+        {
+            Points = known.Points,
+            PendingPoints = known.PendingPoints,
+            PendingInvitees = known.PendingInvitees,
+            Missions = known.Missions,
+            PermanentEventId = "invitations",
+        });
+    }
+
+    private InviteFriendsAuthoritativeData Known(int points, int friends) => new InviteFriendsAuthoritativeDataProvider(this).Create(DataOf(points, friends), _device);
+
+    private static InviteFriendsCommonData DataOf(int points, int friends) => new(new()
+    {
+        [InviteFriendsConst.PermanentInviteFriendsEventType] = new PermanentInviteFriendsLiveOpData
+        {
+            EventId = "invitations",
+            InviteFriendsInfo = new InviteFriendsInfo
+            {
+                Missions = [new Mission(0, 1, Coins(100)), new Mission(1, 3, Coins(300)), new Mission(2, 6, Coins(600))],
+                Progress = new Progress { Points = points, PendingPoints = friends, PendingInvitees = [.. Enumerable.Range(0, friends).Select(friend => $"friend{points + friend}")] },
+            },
+        },
+    });
+
+    private static GenericRewardsData Coins(int amount) => new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, amount)]);
+
+    InviteFriendsLocalModel ILiveOpModelProvider<InviteFriendsLocalModel>.Load(string id) => _device;
+    void IWebsocketRequestService.Send(string topic, string action, object? payload) => _sent.Add((JObject)payload!);
+    void IWebsocketRequestService.SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData) { }
+    Task<WebsocketRequestResult<T>> IWebsocketRequestService.Request<T>(string topic, string action, object? payload, float timeout, int retryCount) => throw new NotSupportedException();
+    void IInviteFriendsAcknowledgeService.SendFacebookAcknowledge() { }
+    void IInviteFriendsAcknowledgeService.SendProgressAcknowledge() { }
+    void IInviteFriendsAcknowledgeService.SendWelcomeChallengeAcknowledge() { }
+    void IMetricsReporter.Send(string name, params MetricDimension[] dimensions) { }
+    void IMetricsReporter.Send(string name, float value, params MetricDimension[] dimensions) { }
+
+    private sealed class Gifts : IGiftManager
+    {
+        public bool IsBroken { get; set; }
+        public int Coins { get; private set; }
+
+        public void QueueGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productID, bool addToCollectibles) =>
+            Coins += IsBroken ? throw new IOException("the disk is full") : giftData.amount;
+
+        public Task<bool> ClaimPendingGifts() => Task.FromResult(true);
+        public void ClaimGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productID) { }
+        public void ProcessInventoryUpdatePayload(GiftData giftData, InventoryUpdatePayload payload, string? currencyName) { }
+        public void ClaimLifeGift(int amount, InventoryUpdatePayload payload) { }
+        public Task ClaimPendingGiftsAsFrameTask() => Task.CompletedTask;
+        public Task<bool> ClaimPendingGifts(List<GiftData> gifts) => Task.FromResult(true);
+        public void ClaimPendingGiftsSilently(List<GiftData> gifts) { }
+    }
+}

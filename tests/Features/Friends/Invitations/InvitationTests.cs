@@ -1,0 +1,89 @@
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.InviteFriends;
+using Nelvora.Game.Boosters;
+
+namespace Nelvora.Features.Tests.Friends.Invitations;
+
+public sealed class InvitationTests
+{
+    private const string Joined = "A friend has passed level 10!", Gift = "Welcome gift!", Lesson = "Invite friends here whenever you like!";
+    private const int FirstPrize = 200;
+
+    [Fact]
+    public void AFriendWhoHasComeByTheLinkCountsAndBothArePaidOnce()
+    {
+        using var inviter = new EventGame(level: 17);
+        MeetInvitations(inviter);
+        var (link, coins) = (LinkOf(inviter), PlayerData.Coin);
+        inviter.Game.End();
+
+        using (var friend = new EventGame(inviter, level: 8, link))
+        {
+            friend.TapUntil(() => friend.Finger.Sees("Reach level 10, and it is yours!"));
+            friend.Game.Host.Run(1);
+            friend.Finger.Tap("Let's go!");
+            friend.WinLevel();
+            friend.Until(() => friend.Finger.Sees(Gift));
+            friend.Game.Host.Run(1);
+            var before = PlayerData.Coin;
+            friend.Finger.Tap("Claim");
+            friend.Finger.Tap("Claim");
+            friend.Until(() => !friend.Finger.Sees(Gift));
+            friend.Game.Host.Run(2);
+            Assert.Equal(before + 200, PlayerData.Coin);
+            friend.Restart();
+            Assert.False(friend.Finger.Sees(Gift));
+            friend.WinLevel();
+        }
+
+        inviter.Game.OpenLobby();
+        inviter.Until(() => inviter.Finger.Sees("1/3"));
+        Assert.Equal(coins + FirstPrize, PlayerData.Coin);
+        inviter.Restart();
+        Assert.False(inviter.Finger.Sees("Invite"));
+        Assert.Equal(coins + FirstPrize, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhoIsInTheLobbyHearsAtOnceThatSomebodyHasJoined()
+    {
+        using var events = new EventGame(level: 17);
+        MeetInvitations(events);
+        events.Change("friendsWeek", "begin");
+        events.Until(() => DataOf(events).LiveOpEventId != null);
+        var (coins, boosters) = (PlayerData.Coin, BoostersOf(events));
+        events.Befriend("join");
+        events.Until(() => events.Finger.Sees(Joined));
+        Assert.Equal((coins + FirstPrize, boosters + 1), (PlayerData.Coin, BoostersOf(events)));
+        events.Until(() => events.Finger.Sees("0/3"));
+        events.TapUntil(() => !events.Finger.Sees("Invite"), "close");
+
+        // Three more: the second mission is complete, and the third has begun.
+        for (var i = 0; i < 3; i++)
+            events.Befriend("join");
+        events.TapUntil(() => events.Finger.Sees("4/6"), "close");
+        Assert.Equal(coins + FirstPrize + 300, PlayerData.Coin);
+    }
+
+    /// <summary>The first visit, and the way back by the settings.</summary>
+    private static void MeetInvitations(EventGame events)
+    {
+        events.TapUntil(() => events.Finger.Sees(Lesson), "close");
+        events.TapUntil(() => !events.Finger.Sees(Lesson), "gear");
+        events.TapUntil(() => events.Finger.Sees("Your friend passes level 10"), "Invite friends");
+        events.TapUntil(() => !events.Finger.Sees("Invite friends"), "close");
+        events.Game.Host.Run(1);
+    }
+
+    private static string LinkOf(EventGame events) => DataOf(events).InviteFriendsMergedInfo.InviteUrl;
+
+    private static InviteFriendsCommonData DataOf(EventGame events)
+    {
+        Assert.True(events.Get<IInviteFriendsService>().TryGetInviteFriendsData(out var data));
+        return data!;
+    }
+
+    /// <summary>The bonus of the friends' week.</summary>
+    private static int BoostersOf(EventGame events) => events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.SizeIncrease).BoosterViewData.Amount.Value;
+}

@@ -1,0 +1,57 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Friends;
+using Quillfen.Nelvora.Common.SettingsNotification;
+using Quillfen.Nelvora.InvitePartner.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+
+namespace Nelvora.Features.Tests.Friends.Partners;
+
+public sealed class PartnerMarkTests
+{
+    private const string None = "", News = "!", Mimi = "friend-mimi";
+
+    [Fact]
+    public void TheMenuMarksPartnersWhoAreNewAndPrizesThatWait()
+    {
+        using var events = new EventGame();
+        var provider = events.Get<InvitePartnerProvider>();
+        events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count > 0);
+        Tell<PromotionRegisterSignal>("first", "", "somebody unknown");
+        Assert.Equal(None, Mark());
+
+        // The same event once more: somebody has joined.
+        Tell<PromotionRegisterSignal>("first", "", Mimi);
+        Assert.Equal(News, Mark());
+        events.Get<InvitePartnerDataModel>().AddSeenPartnerId(Mimi);
+        SignalBus.Get<InvitePartnerSeenGroupChangedSignal>().Invoke();
+        Assert.Equal(None, Mark());
+        SignalBus.Get<PromotionClaimableRewardsAmountSignal>().Invoke("first", 3);
+        Assert.Equal("3", Mark());
+
+        // There is only one at a time.
+        Tell<PromotionRegisterSignal>("second", Mimi);
+        Assert.Equal(("first", true), (provider.EventId, provider.IsButtonActive()));
+        Tell<PromotionRemoveSignal>("first");
+        Assert.Equal((None, false), (Mark(), provider.IsButtonActive()));
+        Tell<PromotionRegisterSignal>("second", Mimi);
+        Assert.Equal(("second", News), (provider.EventId, Mark()));
+
+        string Mark()
+        {
+            events.Get<ISettingsNotification>().GetNotificationByType(SettingsButton.InvitePartner, out var mark);
+            return mark == null ? None : mark.Type == NotificationMarkType.General ? News : $"{mark.Value}";
+        }
+    }
+
+    /// <param name="id">Of the event.</param>
+    /// <param name="partners">Their names; a place without one is free.</param>
+    private static void Tell<TSignal>(string id, params string[] partners) where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
+        SignalBus.Get<TSignal>().Invoke("invite_partner", new PromotionRegistrationData(
+            new PromotionLiveOpConfig
+            {
+                Type = "invite_partner",
+                EndDate = long.MaxValue,
+                Config = new(0, 0, default, false, false, Ftue: false, ButtonEnable: true),
+                OffersGroups = [.. partners.Select(static partner => new OffersGroup(partner, 1, 0, partner.Length == 0 ? "futureGroup" : "activeGroup", []))],
+            }, id));
+}

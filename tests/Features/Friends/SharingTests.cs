@@ -1,0 +1,54 @@
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Features.Friends.Sharing;
+using Nelvora.Game.Friends.Gifts;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Features.Tests.Friends;
+
+public sealed class SharingTests
+{
+    private const string Messenger = AndroidFBShareStrategy.cFacebookMessengerPackageName, Lite = AndroidFBShareStrategy.cFacebookMessengerLitePackageName;
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Lite, Lite)]
+    [InlineData(Messenger, Lite, Messenger)]
+    public void ALinkGoesThroughTheMessengerThatTheDeviceHas(string? expected, params string[] apps)
+    {
+        using var host = new GameHost();
+        var (device, sharing) = (host.Part<DeviceServices>(), new AndroidFBShareStrategy(new ConsoleLogger()));
+        device.Apps.UnionWith(apps);
+        sharing.ShareWithMessenger("http://friend", "Come and play!");
+        Assert.Equal((expected != null, expected), (sharing.IsMessengerAvailable(), device.Shared?.Package));
+        Assert.True(device.Shared is null or { Text: "Come and play! http://friend" });
+    }
+
+    /// <summary>Whatever would send or count isn't even there.</summary>
+    [Fact]
+    public void WithoutALineNoGiftGoesAndNoneIsCounted()
+    {
+        var metrics = new LastMetric();
+        var gifts = new GiftsService(null!, null!, null!, null!, new GiftsMetricsReporter(metrics), new NoLine(), new ConsoleLogger());
+        Assert.False(gifts.Send("friend-mimi", "cards", [new SendGiftData(1, "card", "id", "guitar", 1)]));
+        Assert.Equal("sent card guitar Error offline", metrics.Told);
+    }
+
+    private sealed class LastMetric : IMetricsReporter
+    {
+        public string Told { get; private set; } = "";
+        public void Send(string name, params MetricDimension[] dimensions) => Told = string.Join(' ', dimensions.Select(static dimension => dimension.Value));
+        public void Send(string name, float value, params MetricDimension[] dimensions) => Send(name, dimensions);
+    }
+
+    private sealed class NoLine : IOfflineService
+    {
+        public bool IsEnable => true;
+        public GameplayMode CurrentMode => GameplayMode.Offline;
+        public bool IsOffline => true;
+        public bool IsOnline => false;
+        public bool OfflineModeIsReadyToUse => true;
+        public void OnLoginFailure() { }
+    }
+}

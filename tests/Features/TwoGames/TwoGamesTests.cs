@@ -1,0 +1,140 @@
+using Data.DataBaseNS;
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.InviteFriends;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Friends;
+using Nelvora.Game.Friends.Gifts;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Features.Tests.TwoGames;
+
+/// <summary>Friends, cards and partners beside each other, as players have them.</summary>
+public sealed class TwoGamesTests
+{
+    private const int FirstPrize = 60;
+    private const string Partners = "Better together", Received = "For you!";
+
+    /// <summary>Through the lessons and presents of whatever else begins.</summary>
+    private static readonly string[] WaysOn = ["Tap to go on", "Continue", "Open", "Tap to open", "Tap to collect", "Claim", "Collect", "Let's go!", "close"];
+
+    [Fact]
+    public void LessonsLeadToThePartnersWhoPayOnceForEachLevel()
+    {
+        using var events = new EventGame(level: 22);
+        GoOnUntil(events, () => events.Finger.Sees("A place for a friend"));
+        events.Befriend("join");
+        OpenPartners(events, "Luna");
+        events.LetPass(TimeSpan.FromHours(2.5));
+        events.Restart();
+        CollectFromPartner(events, "Luna", FirstPrize);
+    }
+
+    [Fact]
+    public void TwoWhoNeverPlayAtTheSameTimeInviteEachOtherSendCardsAndReachAGoal()
+    {
+        using var anna = new EventGame(level: 22);
+        var link = "";
+        GoOnUntil(anna, () => anna.Get<IInviteFriendsService>().TryGetInviteFriendsData(out var data) && (link = data!.InviteFriendsMergedInfo.InviteUrl).Length > 0);
+        GoOnUntil(anna, () => HasAlbum(anna));
+        var annas = CardsOf(anna);
+        anna.Game.End();
+
+        using var ben = new EventGame(anna, level: 8, link);
+        GoOnUntil(ben, () => FriendsOf(ben).Count == 5);
+        for (var i = 0; i < 2; i++)
+        {
+            GoOnUntilQuiet(ben);
+            ben.WinLevel();
+        }
+        GoOnUntil(ben, () => HasAlbum(ben));
+        var bens = CardsOf(ben);
+        SendCardToLastFriend(ben);
+        ben.Game.End();
+
+        anna.Game.OpenLobby();
+        ReceiveCard(anna);
+        CollectFromPartner(anna, "Level 11", FirstPrize);
+        Assert.Equal(annas + 1, CardsOf(anna));
+        SendCardToLastFriend(anna);
+        anna.Game.End();
+
+        ben.Game.OpenLobby();
+        ReceiveCard(ben);
+        ben.Restart();
+        GoOnUntilQuiet(ben);
+        Assert.Equal(bens + 1, CardsOf(ben));
+    }
+
+    [Fact]
+    public void TheAlbumsListOfFriendsLeadsToThePlayersLink()
+    {
+        using var events = new EventGame();
+        events.Until(() => FriendsOf(events).Count > 0);
+        events.Get<IPopupService>().ShowAsync(new AddressableAsset("AlbumFriendsPopup"), new SendSelectFriendsPopupViewData((_, _, _) => Task.CompletedTask)).Forget();
+        events.TapUntil(() => events.Finger.Sees("Your link"), "Invite friends");
+    }
+
+    private static List<FriendDataModel> FriendsOf(EventGame events) => events.Get<IFriendsService>().FriendsDataModels;
+    private static int CardsOf(EventGame events) => events.Get<CardsActiveEvent>().TotalCardsCollected;
+
+    private static bool HasAlbum(EventGame events) =>
+        events.Get<CardsActiveEvent>() is { IsActive: true, ActiveEvent: { } album } && events.Get<ICardsTutorialService>().IsFtueShown(album.EventKey);
+
+    private static void SendCardToLastFriend(EventGame events)
+    {
+        var card = new SendGiftData(long.MaxValue, "card", $"{Guid.NewGuid()}", "guitar", 1);
+        Assert.True(events.Get<IGiftsService>().Send(FriendsOf(events)[^1].HashedUserId, "cards", [card]));
+        events.Game.Host.Run(2);
+    }
+
+    private static void ReceiveCard(EventGame events)
+    {
+        GoOnUntil(events, () => events.Finger.Sees(Received));
+        GoOnUntil(events, () => !events.Finger.Sees(Received));
+    }
+
+    private static void CollectFromPartner(EventGame events, string partner, int prize)
+    {
+        OpenPartners(events, partner);
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => PlayerData.Coin == coins + prize, "Collect");
+        events.Restart();
+        OpenPartners(events, partner);
+        events.Game.Host.Run(2);
+        Assert.Equal(coins + prize, PlayerData.Coin);
+    }
+
+    private static void OpenPartners(EventGame events, string partner)
+    {
+        GoOnUntil(events, () => !events.Finger.Sees(Partners));
+        GoOnUntil(events, () => events.Finger.Sees(Partners) && events.Finger.Sees(partner), "Play with a partner", "gear");
+    }
+
+    private static void GoOnUntilQuiet(EventGame events)
+    {
+        var last = GameHost.Current.Clock.Now;
+        GoOnUntil(events, () =>
+        {
+            var now = GameHost.Current.Clock.Now;
+            if (Array.Exists(WaysOn, events.Finger.Sees))
+                last = now;
+            return now > last + 2;
+        });
+    }
+
+    /// <summary>One tap at a time, as a person does.</summary>
+    private static void GoOnUntil(EventGame events, Func<bool> isDone, params string[] first)
+    {
+        var next = 0.0;
+        events.Until(() =>
+        {
+            if (isDone())
+                return true;
+            var now = GameHost.Current.Clock.Now;
+            if (now >= next && (Array.Exists(first, events.Finger.TryTap) || Array.Exists(WaysOn, events.Finger.TryTap) || events.Finger.TryFollow("hand")))
+                next = now + 0.7;
+            return false;
+        });
+    }
+}
