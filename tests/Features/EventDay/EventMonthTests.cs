@@ -7,7 +7,10 @@ public sealed class EventMonthTests(ITestOutputHelper output)
 {
     private const int MostUnasked = 2;
 
-    /// <summary>Two visits a day, with a level in each. A month takes a quarter of an hour, so it passes only for who asks: with NELVORA_DAYS=30.</summary>
+    /// <summary>
+    /// Two visits a day, with a level in the first: more of them wouldn't last for a month.
+    /// That takes some minutes, so only who asks gets it, with NELVORA_DAYS=30.
+    /// </summary>
     [Fact]
     public void NoVisitBeginsWithMoreThanTwoPopups()
     {
@@ -24,8 +27,11 @@ public sealed class EventMonthTests(ITestOutputHelper output)
             if (visit % 4 == 3)
                 events.Restart();
             Look("on coming", visitor.Close());
-            visitor.WinLevel();
-            Look("after a level", visitor.Close());
+            if (visit % 2 == 0)
+            {
+                visitor.WinLevel();
+                Look("after a level", visitor.Close());
+            }
             Tell($"day {visit / 2 + 1}: {string.Join(", ", visitor.LookIntoEach())}");
 
             void Look(string when, List<string> unasked)

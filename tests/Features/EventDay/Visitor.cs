@@ -95,10 +95,14 @@ internal sealed class Visitor(EventGame events)
 
     private void Until(Func<bool> isThere, string place)
     {
+        var taps = 0;
         for (var end = Now + Patience; !isThere(); events.Game.Host.Run(BetweenTaps))
         {
             if (Now > end)
                 throw Stuck(place);
+            // Some lessons want more than taps.
+            if (++taps % 10 == 0 && events.Finger.TryTap("close"))
+                continue;
             _ = (UIContainer.Instance?.screenManager?.IsLobbySwipeScreenActive() == false && Open().Count == 0 && events.Finger.TryTap("Home")) || events.Finger.TryTap("Play") || GoOn() || events.Finger.TryTap("close");
         }
     }
