@@ -77,11 +77,12 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Change(name, "show");
         // Others may wait before it.
         events.TapUntil(() => events.Finger.Sees(title), "close", "Tap to go on");
-        // Those of the last level have come by now.
         var coins = PlayerData.Coin;
-        events.TapUntil(() => PlayerData.Coin == coins + earned, "Free");
+        events.TapUntil(() => PlayerData.Coin >= coins + earned, "Free");
         events.Game.Host.Run(2);
-        Assert.Equal(coins + earned, PlayerData.Coin);
+        // The last level's ten may come meanwhile.
+        Assert.InRange(PlayerData.Coin, coins + earned, coins + earned + 10);
+        // The rewards fly, the popup stays where it was.
         events.TapUntil(() => !events.Finger.Sees(title), "close");
     }
 

@@ -45,7 +45,7 @@ public sealed partial class InvitePartnerPopupView
         (scrollRect, scrollRectArea) = (scroll.Add(new ScrollView { Content = Placing.RectOf(partners) }), Placing.RectOf(scroll));
         offerViewProvider = partners.Add(new OfferViewProvider { offersPoolData = [new() { displayType = Mission, viewTemplate = new PartnerPrize(), parent = partners }] });
         (offersBaseContainer, groupContainer, groupPrefab) = (partners, partners, new PartnerView());
-        _collectablesView = SceneObject.Add(Group(0, 0)).Add(new CollectablesView());
+        _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 50;
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];

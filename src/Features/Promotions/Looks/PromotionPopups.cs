@@ -92,7 +92,7 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
             bar.Top(PromotionPanel.OffersTop + 90), scroll.Top(PromotionPanel.OffersTop + 250))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
-        _collectablesView = SceneObject.Add(Group(0, 0)).Add(new CollectablesView());
+        _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 70;
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -135,7 +135,7 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
         (groupContainer, groupPrefab) = (offers, new OfferGroup());
-        _collectablesView = SceneObject.Add(Group(0, 0)).Add(new CollectablesView());
+        _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 70;
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -159,7 +159,7 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
         offerViewProvider.offersPoolData.Add(new() { displayType = OfferShelf.Tab, viewTemplate = new TabHead(), parent = tabs });
-        _collectablesView = SceneObject.Add(Group(0, 0)).Add(new CollectablesView());
+        _collectablesView = CollectablesView.Over(SceneObject);
         animatingToTargetItemViewPrefab = Key().Get<AnimatingToTargetItemView>();
         entranceDelayMs = 70;
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

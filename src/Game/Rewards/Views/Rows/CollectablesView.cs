@@ -28,6 +28,14 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>One that makes another kind of place shows its reward at rest.</summary>
     public Func<EntityWrapperView> collectableTemplate = static () => Rising(110);
 
+    /// <summary>It goes to where the rewards come from, so it has a place of its own: the popup stays.</summary>
+    public static CollectablesView Over(SceneObject popup)
+    {
+        var place = Group(0, 0);
+        popup.Add(place);
+        return place.Add(new CollectablesView());
+    }
+
     /// <summary>They are shown only on their way.</summary>
     public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData) { }
 
