@@ -123,17 +123,21 @@ public sealed class TwoGamesTests
         });
     }
 
-    /// <summary>One tap at a time, as a person does.</summary>
+    /// <summary>One tap at a time, as a person does. Whoever finds nothing to tap goes home.</summary>
     private static void GoOnUntil(EventGame events, Func<bool> isDone, params string[] first)
     {
-        var next = 0.0;
+        const double patience = 6;
+        var (next, last) = (0.0, GameHost.Current.Clock.Now);
         events.Until(() =>
         {
             if (isDone())
                 return true;
             var now = GameHost.Current.Clock.Now;
-            if (now >= next && (Array.Exists(first, events.Finger.TryTap) || Array.Exists(WaysOn, events.Finger.TryTap) || events.Finger.TryFollow("hand")))
-                next = now + 0.7;
+            if (now < next)
+                return false;
+            if (Array.Exists(first, events.Finger.TryTap) || Array.Exists(WaysOn, events.Finger.TryTap) || events.Finger.TryFollow("hand")
+                || (now > last + patience && events.Finger.TryTap("Home")))
+                (next, last) = (now + 0.7, now);
             return false;
         });
     }

@@ -56,6 +56,7 @@ public sealed class InvitePartnerTutorialFlowController(
     private InvitePartnerEventData? _data;
     private InvitePartnerTutorialStepArea _currentArea = InvitePartnerTutorialStepArea.None;
     private bool _isTutorialActive, _isTutorialAlreadyTriggered;
+    private int _partsDone, _canvasesClosed;
 
     public bool ShouldBlockTriggers => !IsDone(InvitePartnerTutorialPart2);
 
@@ -77,6 +78,7 @@ public sealed class InvitePartnerTutorialFlowController(
         Listen<LegacyPopUpActivatedSignal>(OnPopUpActivated);
         Listen<InvitePartnerTutorialCancelledSignal>(Clear);
         Listen<NavigationMenuChangedSignal>(OnPageChanged);
+        Listen<LobbyTutorialCompletedSignal>(OnCanvasClosed);
         return Task.CompletedTask;
     }
 
@@ -136,8 +138,15 @@ public sealed class InvitePartnerTutorialFlowController(
     /// <summary>Not when the lessons were called off while the popup was still on its way.</summary>
     private void ShowCanvas(IAsset asset)
     {
-        if (_data != null && _isTutorialAlreadyTriggered)
-            tutorialFlowController.TryTriggerTutorial(asset, _data.EventId);
+        if (_data != null && _isTutorialAlreadyTriggered && !tutorialFlowController.TryTriggerTutorial(asset, _data.EventId))
+            Abort();
+    }
+
+    /// <summary>One that goes before its part was done leads nowhere: the lobby must not wait for it.</summary>
+    private void OnCanvasClosed(string id)
+    {
+        if (_isTutorialAlreadyTriggered && id == _data?.EventId && ++_canvasesClosed > _partsDone)
+            Abort();
     }
 
     private void OnStepStarted(string id, string description, string source)
@@ -164,6 +173,8 @@ public sealed class InvitePartnerTutorialFlowController(
     private void OnStepCompleted(string id, string description, string source)
     {
         var step = Array.IndexOf(StepIds, id) + 1;
+        if (step is 1 or 2)
+            _partsDone++;
         switch (step)
         {
             case 0:
@@ -209,6 +220,7 @@ public sealed class InvitePartnerTutorialFlowController(
     private void Clear()
     {
         (_isTutorialActive, _isTutorialAlreadyTriggered, _currentArea) = (false, false, InvitePartnerTutorialStepArea.None);
+        (_partsDone, _canvasesClosed) = (0, 0);
         inputLock.Unlock();
     }
 

@@ -91,8 +91,20 @@ public sealed class CardsTutorialFlowController(
         SetNavigation(isEnabled: true);
     }
 
-    private void AddStep(string stepId, string finalStepId) => AddTutorialAction(CardsTutorialSequenceKind, new CardsTutorialFlowStepAction(
-        _priority, () => tutorialFlowController.TryTriggerTutorial(_tutorialAssets.GetValueOrDefault(stepId), stepId), finalStepId));
+    /// <summary>Whoever was led half the way must find back alone, for example without a line.</summary>
+    protected override void AbortTutorialSequence()
+    {
+        base.AbortTutorialSequence();
+        SetNavigation(isEnabled: true);
+    }
+
+    private void AddStep(string stepId, string finalStepId) => AddTutorialAction(CardsTutorialSequenceKind, new CardsTutorialFlowStepAction(_priority, () => Show(stepId), finalStepId));
+
+    private void Show(string stepId)
+    {
+        if (!tutorialFlowController.TryTriggerTutorial(_tutorialAssets.GetValueOrDefault(stepId), stepId))
+            AbortTutorialSequence();
+    }
 
     private void SetNavigation(bool isEnabled)
     {
