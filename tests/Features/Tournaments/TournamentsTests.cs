@@ -44,7 +44,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void WhoClimbsToTheTopSharesThePrizeOnce()
     {
-        using var events = Begin("beanstalk");
+        using var events = Begin("beanstalk", isNew: false);
         events.TapUntil(() => events.Finger.Sees("These climb with you!"), "QuestIcon", "Play");
         Rest(events);
         Win(events, levels: 4);
@@ -59,7 +59,6 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void TheFirstQuestExplainsItselfOnce()
     {
-        // The one that runs anyway: a second quest would teach, too.
         using var events = Begin("beanstalk", isNew: false);
         string[] lessons =
         [
@@ -91,6 +90,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => events.Finger.TryTap("close"));
     }
 
+    /// <param name="name">The only one of its kind that runs.</param>
+    /// <param name="later">So long after its beginning.</param>
+    /// <param name="isNew">Otherwise the one that runs anyway: two quests at once would both teach.</param>
     private static EventGame Begin(string name, TimeSpan later = default, bool isNew = true)
     {
         var events = new EventGame(level: 30);
