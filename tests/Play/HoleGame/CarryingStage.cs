@@ -211,6 +211,7 @@ public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
     public void UnloadLevel() { }
     public HoleGameItemView AddDynamicItem(HoleGameLevelItemState itemState) => Spawn(itemState);
     public void ActivatePhysics(int dataIndex) { }
+    public bool HasItem(int dataIndex) => true;
     public Bounds GetItemBounds(int dataIndex) => default;
     public bool HasCulledItemInSphere(Vector3 center, float radius) => false;
     public List<HoleGameRecoveryLevelLayoutElement> Kept { get; } = [];

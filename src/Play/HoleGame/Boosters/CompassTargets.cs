@@ -18,9 +18,14 @@ public interface IHoleGameCompassItemDataHandler
 /// <summary>An item, wherever it goes.</summary>
 public sealed class HoleGameCompassBoosterItemDataHandler(HoleGameLevelView levelView, int itemIndex) : IHoleGameCompassItemDataHandler
 {
+    private Vector3 _lastSeen;
+
     public object Id { get; } = itemIndex;
     public bool ShouldShowCursor => true;
-    public Vector3 GetTargetPosition() => levelView.ItemsView.GetItemBounds(itemIndex).Center;
+
+    /// <summary>One that was just swallowed stays where it was until its pointer goes.</summary>
+    public Vector3 GetTargetPosition() =>
+        levelView.ItemsView.HasItem(itemIndex) ? _lastSeen = levelView.ItemsView.GetItemBounds(itemIndex).Center : _lastSeen;
 }
 
 public sealed class HoleGameCompassExternalItemDataHandler(object id, Vector3 targetPosition, bool shouldShowCursor) : IHoleGameCompassItemDataHandler

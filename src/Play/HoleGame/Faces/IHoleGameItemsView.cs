@@ -22,6 +22,7 @@ public interface IHoleGameItemsView
 
     /// <summary>Throws for an index that doesn't exist, as the next two do.</summary>
     Vector3 GetItemPosition(int dataIndex);
+    bool HasItem(int dataIndex);
     Bounds GetItemBounds(int dataIndex);
     Vector3 GetItemCenterByIndex(int dataIndex);
     bool HasCulledItemInSphere(Vector3 center, float radius);

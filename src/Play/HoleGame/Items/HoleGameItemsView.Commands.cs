@@ -17,6 +17,7 @@ public sealed partial class HoleGameItemsView
 
     public HoleGameItemView? GetSpawnedItem(int dataIndex) => _itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index) ? ViewOf(index) : null;
     public Vector3 GetItemPosition(int dataIndex) => _readonlyTransformItemData[_itemDataIndexToVirtualIndex[dataIndex]].Position;
+    public bool HasItem(int dataIndex) => _itemDataIndexToVirtualIndex.ContainsKey(dataIndex);
     public Bounds GetItemBounds(int dataIndex) => _readonlyTransformItemData[_itemDataIndexToVirtualIndex[dataIndex]].Bounds;
     public Vector3 GetItemCenterByIndex(int dataIndex) => ViewOf(_itemDataIndexToVirtualIndex[dataIndex])?.GetWorldBounds().Center ?? GetItemPosition(dataIndex);
 
