@@ -7,21 +7,16 @@ public sealed class EventMonthTests(ITestOutputHelper output)
 {
     private const int MostUnasked = 2;
 
-    /// <summary>
-    /// Two visits a day, with a level in the first: more of them wouldn't last for a month.
-    /// That takes some minutes, so only who asks gets it, with NELVORA_DAYS=30.
-    /// </summary>
-    [Fact]
+    /// <summary>Two visits a day, with a level in the first: more of them wouldn't last for a month.</summary>
+    [FactOfDays]
     public void NoVisitBeginsWithMoreThanTwoPopups()
     {
-        if (!int.TryParse(Environment.GetEnvironmentVariable("NELVORA_DAYS"), CultureInfo.InvariantCulture, out var days))
-            return;
         using var events = new EventGame(level: 26, day: 1);
         var visitor = new Visitor(events);
         // Who comes so far at once finds everything new.
         visitor.Close();
         List<string> tooMany = [];
-        for (var visit = 0; visit < 2 * days; visit++)
+        for (var visit = 0; visit < 2 * FactOfDaysAttribute.Days; visit++)
         {
             events.LetPass(TimeSpan.FromHours(12));
             if (visit % 4 == 3)
@@ -52,4 +47,19 @@ public sealed class EventMonthTests(ITestOutputHelper output)
             events.Game.Errors.Clear();
         }
     }
+}
+
+/// <summary>Takes some minutes, so only who asks for a number of days gets it; otherwise the test counts as left out, not as passed.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+internal sealed class FactOfDaysAttribute : FactAttribute
+{
+    private const string Variable = "NELVORA_DAYS";
+
+    public FactOfDaysAttribute()
+    {
+        if (Days == 0)
+            Skip = $"{Variable}=30 lets a month pass";
+    }
+
+    public static int Days => int.TryParse(Environment.GetEnvironmentVariable(Variable), CultureInfo.InvariantCulture, out var days) ? days : 0;
 }
