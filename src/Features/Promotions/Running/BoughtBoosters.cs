@@ -10,8 +10,6 @@ namespace Quillfen.Nelvora.Liveops.Migration;
 /// <summary>A button that had nothing to give, and whose offer was taken, shows what has come.</summary>
 public sealed class BoughtBoosters : GameService
 {
-    private const string Button = "Button";
-
     public override Task InitializeAsync()
     {
         Listen<PromotionPurchaseCompletedSignal>((PromotionPurchaseCompletedPayload completed) => Tell(completed).Forget());
@@ -25,7 +23,7 @@ public sealed class BoughtBoosters : GameService
         // Only after all have heard of a purchase it is the player's.
         await Wait.NextFrame();
         if (first.giftType is GiftType.NewPrebooster or GiftType.NewLimitedPrebooster
-            || first.giftType == GiftType.Booster && completed.ImpressionSource == $"{(Modules.Booster.Scripts.BoosterType)first.type}{Button}")
+            || first.giftType == GiftType.Booster && completed.ImpressionSource == $"{(Modules.Booster.Scripts.BoosterType)first.type}Button")
             SignalBus.Get<BoosterBoughtSignal>().Invoke(first);
     }
 }

@@ -130,27 +130,14 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
 
     public virtual void ChangeStateAfterOfferUnlocked() => UpdateState(PromotionOfferViewState.Unlocked).Forget();
 
-    /// <param name="onClaimAnimationFinished">Called once when the show is over, also if it was broken off: the popup can't close before.</param>
-    public async Task OnOfferClaimed(Action<PromotionOfferView>? onClaimAnimationFinished)
+    /// <param name="onClaimAnimationFinished">Called when the show is over.</param>
+    public Task OnOfferClaimed(Action<PromotionOfferView>? onClaimAnimationFinished)
     {
         _onClaimAnimationFinished = onClaimAnimationFinished;
-        try
-        {
-            await UpdateState(PromotionOfferViewState.Claimed);
-        }
-        finally
-        {
-            OnClaimAnimationFinished();
-        }
+        return UpdateState(PromotionOfferViewState.Claimed);
     }
 
-    public void OnClaimAnimationFinished()
-    {
-        var heard = _onClaimAnimationFinished;
-        _onClaimAnimationFinished = null;
-        heard?.Invoke(this);
-    }
-
+    public void OnClaimAnimationFinished() => _onClaimAnimationFinished?.Invoke(this);
     public Task ExecutePreEntrance(CancellationToken token) => Play(preEntranceScenario, token);
     public Task ExecuteEntrance(CancellationToken token) => Play(entranceScenario, token);
     public Task ExecuteIdleEntrance(CancellationToken token) => Play(idleEntranceScenario, token);
