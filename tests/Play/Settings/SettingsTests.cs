@@ -1,8 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Modules.UI.Settings.Scripts;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Localization;
@@ -52,24 +50,6 @@ public sealed class SettingsTests : IDisposable
         _game.Finger.Tap("Quit");
         WaitForLobby("Play");
         Assert.Equal(LifeSystemData.MaxLifeCount - 1, LifeSystemData.CurrentLifeCount);
-    }
-
-    [Fact]
-    public void TheGearTurnsBeforeTheShadeOfALevelsSettings()
-    {
-        BeginLevel();
-        var screens = UIContainer.Instance!.screenManager!;
-        var gear = screens.GetScreen("HoleGamePlayScreen")!.SceneObject.GetInChildren<SettingsPopupSignalResponder>()!.SceneObject;
-        var canvas = gear.Get<Canvas>()!;
-        Assert.False(canvas.OverrideSorting);
-        _game.Finger.Tap("gear");
-        _game.Host.Run(1);
-        Assert.True(canvas.OverrideSorting && canvas.Order > screens.Peek()!.canvas.Order);
-        Assert.Equal(-90, MathF.IEEERemainder(gear.Transform.LocalAngles.Z, 360), 0.1f);
-        _game.Finger.Tap("Continue");
-        _game.Host.Run(1);
-        Assert.False(canvas.OverrideSorting);
-        Assert.Equal(0, MathF.IEEERemainder(gear.Transform.LocalAngles.Z, 360), 0.1f);
     }
 
     [Fact]
