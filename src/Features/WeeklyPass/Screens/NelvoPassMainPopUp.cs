@@ -6,7 +6,6 @@ using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.ScenarioEditor;
-using UI.PopUpNs;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
