@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
@@ -25,6 +26,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     private const float HeightWithoutWays = 944, WayHeight = 240;
 
     private readonly DailyPuzzleAdsHolder _dailyPuzzleAdsHolder = new(DailyPuzzleAdsButton.ReasonState.OutOfTicketScreen);
+    private readonly CoinVisualizer coinsVisualizer = new(330);
     private readonly LocalizedText _amountOfTicketText, _nextTicketTimerText, _explanation;
     private readonly SecondsToWatchFormatHandler _watch;
     private readonly ScenarioBase _updateTimerParticle;
@@ -34,6 +36,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     {
         Screen(
             BackGroundImage = Shade(),
+            coinsVisualizer.Corner(Vector2.One, 60, 60),
             PopUpContainer = Popup("Out of tickets", HeightWithoutWays, CloseScreen,
                 Header(460, Icon("ticket", 330).At(0, -10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(0, -150)),
                 Card(Cream, 760, 190,
@@ -62,6 +65,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
+        coinsVisualizer.Activate();
         _amountOfTicketText.SetNonLocalizedText($"0/{BlueHeartsSystemData.MaxBlueLifeCount}");
         SignalBus.Get<OutOfTicketPopUpViewOpenedSignal>().Invoke();
         ListenWhileOpen<OnAmountOfTicketChangedSignal>(OnChangeAmountOfTickets);
