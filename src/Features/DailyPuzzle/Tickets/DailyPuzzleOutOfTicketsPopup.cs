@@ -6,6 +6,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
