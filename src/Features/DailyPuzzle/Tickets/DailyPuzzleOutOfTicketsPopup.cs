@@ -17,6 +17,7 @@ using UI.PopUpNs;
 using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
+using TimeProvider = Core.TimeProvider;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
@@ -55,7 +56,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     public static SceneObject BothWays()
     {
         var model = BlueHeartsSystemData.Instance.model;
-        (model.CurrentBlueHearts, model.BlueHeartsRefillDurationInSeconds) = (0, 1800);
+        (model.CurrentBlueHearts, model.BlueHeartsRefillDurationInSeconds, model.RefillBlueStartTime) = (0, 1800, TimeProvider.Current.ServerTimeDate);
         model.skipSettings = new() { IsSkipInCoinsDisabled = true, MaxCostForSkippingCooldown = 50 };
         model.adsSettings = new() { isAdsButtonDisabled = true, adsCapping = 5, adsCoolDownReduction = 15 };
         return SampleOpening.Open(new DailyPuzzleOutOfTicketsPopup(), new DailyPuzzleOutOfTicketsArguments(openedFromFailLevel: false, ButtonLocation.Other));
