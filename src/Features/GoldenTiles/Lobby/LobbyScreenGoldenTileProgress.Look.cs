@@ -17,7 +17,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private readonly CommonProgressBar _bar = ProgressBar(480, 58);
     private readonly LocalizedText _lockedText = Label("", SmallWords, 440);
     private readonly LocalizedText _arrivingText = Label("", Number, 160);
-    private readonly RewardsHolderView _prize = new() { PictureSize = 96, _hideText = true };
+    private readonly RewardsHolderView _prize = new() { PictureSize = 92 };
     private readonly TimerView _timer = Timer(220);
     private readonly SceneObject _lock = Icon("lock", 70).SceneObject, _arriving, _prizePlate;
     private readonly ScenarioBase _arrival;
