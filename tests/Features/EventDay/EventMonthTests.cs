@@ -37,6 +37,7 @@ public sealed class EventMonthTests(ITestOutputHelper output)
                     tooMany.Add(found);
             }
         }
+        Tell($"told: {string.Join(", ", events.Game.Told.Distinct().Order())}");
         Assert.Empty(tooMany);
 
         void Tell(string text)
