@@ -14,6 +14,9 @@ public interface INelvoMasterStatus
 
     /// <summary>For statistics about the player. What is in them already stays.</summary>
     void AddNelvoMasterUserStat(Dictionary<string, object> parameters);
+
+    /// <summary>The masters' own, at the beginning and the end of each level.</summary>
+    void SendLevelEventJX();
 }
 
 /// <summary>Notes what the player was told of the masters mode.</summary>

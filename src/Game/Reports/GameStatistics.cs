@@ -81,6 +81,7 @@ public sealed class GameStatistics(
         if (IsToldElsewhere)
             return;
         LogLevel(LevelStatus.Fail);
+        LogLevelType();
         if (_didFailEventSend)
             return;
         _didFailEventSend = true;
@@ -182,9 +183,15 @@ public sealed class GameStatistics(
         values["winStreak"] = winStreak?.GetDirectWinStreakCount() ?? 0;
     }
 
-    private void TrackLevel(string status)
+    private void LogLevelType()
     {
         Log("level_type");
+        masters?.SendLevelEventJX();
+    }
+
+    private void TrackLevel(string status)
+    {
+        LogLevelType();
         metrics.TrackClientLevelMetric(status, gameState.GameState, gameState.GameState == GameState.NORMALSEQUENCE ? balancing.SumTilesReduced : 0);
     }
 

@@ -21,7 +21,6 @@ public sealed class MastersReporter(
         Listen<EnterNelvoMastersSignal>((bool isJoined) => Report("EnterNelvoMasters", told => told.AddParam("is_claimed_successfully", $"{isJoined}")));
         Listen<EnterNelvoMasterFlowSignal>((EnterNelvoMastersFlowStep step) => Report("EnterNelvoMastersFlow", told => told.AddParam("nelvo_masters_enter_step", $"{step}")));
         Listen<AppLoadedSignal>(() => Report("block_journey", AddJourney, flushImmediately: true));
-        Listen<LevelWonSignal>(OnWin);
         return Task.CompletedTask;
     }
 
@@ -81,10 +80,4 @@ public sealed class MastersReporter(
 
     private void AddGems(IAnalyticsEvent told) => told.AddParam("gem_completed", journeys.GetCompletedGemCount());
     private IAnalyticsEvent AddCrowns(IAnalyticsEvent told) => told.AddParamIfNotNull("jx_crown_count", progress.HasJoined() ? progress.GetProgress() : null);
-
-    private void OnWin()
-    {
-        if (progress.HasJoined())
-            statistics.SendLevelEventJX();
-    }
 }

@@ -89,7 +89,6 @@ public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMast
     public void SendNelvoMasterLeagueScreenShownStat(int rank) => WithCrowns(About("JXLeagueScreenShown")).AddExtraStat("Rank", rank).Send();
     public void SendNelvoMasterEndScreenOpenStat(int rank) => WithCrowns(new("JXEndScreenOpen")).AddExtraStat("playerRank", rank).Send();
 
-    /// <summary>After each round.</summary>
     public void SendLevelEventJX()
     {
         var statistic = About("level_event_jx");

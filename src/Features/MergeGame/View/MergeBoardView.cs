@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// </summary>
 internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
 {
-    private const float LargestCell = 148, Margin = 20, DoubleTapSeconds = 0.3f;
+    private const float LargestCell = 148, Margin = 20, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f;
 
     private static readonly Look Soil = Look.Of("soil", "DDB277", "C99A58", "A8783A", "A8783A");
     private static readonly Look Light = Look.Of("bedLight", "FFFEFA", "FFF6E2", "E8CE9C", "E4C58E");
@@ -32,6 +32,9 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
     private readonly Dictionary<BoardElementPosition, SceneObject> _hedges = [];
     private readonly Dictionary<int, MergeItemPicture> _items = [];
     private readonly Dictionary<int, Vector2> _origins = [], _exits = [];
+
+    /// <summary>When the next thing can leave a place from which some are thrown.</summary>
+    private readonly Dictionary<Vector2, float> _departures = [];
     private readonly HashSet<int> _results = [];
     private readonly SceneObject _ground, _things, _over, _chosen, _twin;
     private readonly ParticleSystem _sparkles, _leaves;
@@ -165,6 +168,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         foreach (var item in items)
             ShowItem(item);
         _origins.Clear();
+        _departures.Clear();
         _exits.Clear();
         _results.Clear();
         _dropped = null;
@@ -202,7 +206,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
             _things.Add(picture.Part);
             picture.StandAt(place, PointOf(place));
             if (_origins.TryGetValue(id, out var origin))
-                picture.FlyFrom(origin);
+                Throw(picture, origin, PointOf(place));
             else if (_results.Contains(id))
                 Celebrate(picture, place);
         }
@@ -212,6 +216,14 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
             picture.GlideTo(place, PointOf(place), () => Choose(place, wasDropped).Forget());
         }
         picture.ShowLock(item);
+    }
+
+    /// <summary>What lies in a basket comes out one by one, and only when the basket itself has landed.</summary>
+    private void Throw(MergeItemPicture picture, Vector2 from, Vector2 to)
+    {
+        var delay = _departures.GetValueOrDefault(from);
+        picture.FlyFrom(from, delay);
+        (_departures[from], _departures[to]) = (delay + SecondsBetweenThrown, delay + MergeItemPicture.FlightSeconds);
     }
 
     private void Celebrate(MergeItemPicture result, BoardElementPosition place)

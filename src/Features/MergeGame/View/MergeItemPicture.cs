@@ -12,6 +12,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>An item on the board. It stands at its place at once; its ways there are only for the eye.</summary>
 internal sealed class MergeItemPicture
 {
+    public const float FlightSeconds = 0.45f;
     private const float Size = 124;
 
     private static readonly Color Pale = Color.White.Fade(0.42f);
@@ -60,9 +61,13 @@ internal sealed class MergeItemPicture
     }
 
     /// <summary>Thrown onto its place, where it lands softly.</summary>
-    public void FlyFrom(Vector2 start)
+    /// <param name="start">Where it comes from.</param>
+    /// <param name="delay">In seconds; until then it can't be seen.</param>
+    public void FlyFrom(Vector2 start, float delay)
     {
-        _flight = MergeFlight.Arc(Rect, start - Rect.AnchoredPosition, 0.45f)
+        if (delay > 0)
+            Rect.MotionScale = Vector2.Zero;
+        _flight = MergeFlight.Arc(Rect, start - Rect.AnchoredPosition, FlightSeconds).Delay(delay)
             .Completed(() => PartMotion.Of(Part).Scale(1, 0.3f).From(new Vector2(1.2f)).Ease(Ease.OutBack));
     }
 
