@@ -2,6 +2,7 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
@@ -36,12 +37,13 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     public override Task InitializeAsync()
     {
         Listen<OnProfileFetchedSignal>(SetUp);
-        Listen<PopupOpenedSignal>(_patience.Count);
+        Listen<PopupOpenedSignal>(CountPopup);
+        Listen<ReturnToLobbySignal>(Return);
         Listen<LobbyChoiceSignal>(_patience.GiveUp);
         return Task.CompletedTask;
     }
 
-    public bool HasRoomFor(int popups) => _activeSequenceKind != SequenceKind.Lobby || _patience.HasRoomFor(popups);
+    public bool HasRoomFor(int popups) => _patience.HasRoomFor(popups);
 
     public void AddAction(SequenceKind sequenceKind, IAction action)
     {
@@ -66,8 +68,6 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         var next = _sequencesByKind[sequenceKind];
         Active.Pause();
         _isWaitingForPreviousSequenceToStopRunning |= Active.IsRunning;
-        if (sequenceKind == SequenceKind.Lobby && _activeSequenceKind is SequenceKind.Loading or SequenceKind.Level or SequenceKind.Curtain)
-            _patience.Renew(next);
         _activeSequenceKind = sequenceKind;
         next.Unpause();
         SignalBus.Get<SequenceKindChangedSignal>().Invoke(sequenceKind);
@@ -120,7 +120,20 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         foreach (var sequence in _sequencesByKind.Values)
             sequence.Remove(action);
         _isWaitingForPreviousSequenceToStopRunning = false;
+        _patience.Forget(action);
         LookForPatience();
+    }
+
+    private void CountPopup()
+    {
+        if (_activeSequenceKind == SequenceKind.Lobby)
+            _patience.Count();
+    }
+
+    private void Return()
+    {
+        if (_initialized)
+            _patience.Renew(_sequencesByKind[SequenceKind.Lobby]);
     }
 
     private void LookForPatience()

@@ -74,7 +74,8 @@ internal sealed class Patience
             action.Cancel();
     }
 
-    private void Forget(IAction action)
+    /// <summary>It has ended: one that waits for several screens may have been shown on another.</summary>
+    public void Forget(IAction action)
     {
         action.Cancelled -= Forget;
         _kept.RemoveAll(other => other == action);

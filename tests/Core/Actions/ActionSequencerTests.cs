@@ -6,6 +6,7 @@ using Nelvora.Core.Tests.Foundation;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Core.Tests.Actions;
 
@@ -154,8 +155,7 @@ public sealed class ActionSequencerTests : IDisposable
         Step.Current!.Complete();
         _service.AfterFrameTick();
         Assert.Equal(3, _order.Count);
-        _service.ChangeSequenceKind(SequenceKind.Level);
-        _service.ChangeSequenceKind(SequenceKind.Lobby);
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
         _service.AfterFrameTick();
         Assert.Equal("invitation 3", _order[^1]);
     }

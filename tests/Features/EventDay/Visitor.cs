@@ -22,8 +22,6 @@ internal sealed class Visitor
         "Not now",
     ];
 
-    private static readonly string[] WaysIn = ["Open", "Tap to open", "Let's go!", "Start", "Join"];
-
     private readonly EventGame _events;
 
     public Visitor(EventGame events)
@@ -45,13 +43,19 @@ internal sealed class Visitor
         {
             if (Now > end)
                 throw Stuck("the lobby");
+            if (IsWatching())
+            {
+                last = Now;
+                _events.Game.Host.Run(BetweenTaps);
+                continue;
+            }
             var open = Open();
             unasked.AddRange(open.Except(unasked).Except(led).ToList());
-            var isClosed = open.Count > 0 && _events.Finger.TryTap("close");
-            if (!isClosed && (open.Count > 0 ? Array.Exists(WaysIn, _events.Finger.TryTap) : _events.Finger.TryFollow("hand")))
+            // Who gets a present looks into it.
+            if (open.Count > 0 ? _events.Finger.TryTap("Open") : _events.Finger.TryFollow("hand"))
                 led.AddRange(WhatOpens());
-            else if (!isClosed && open.Count > 0)
-                GoOn();
+            else if (open.Count > 0)
+                _ = _events.Finger.TryTap("close") || GoOn();
             if (open.Count > 0 || _events.Finger.Sees("hand"))
                 last = Now;
             _events.Game.Host.Run(BetweenTaps);
@@ -73,8 +77,8 @@ internal sealed class Visitor
     public List<string> LookIntoEach()
     {
         List<string> seen = [];
-        while (_events.Finger.TryTap("Events"))
-            _events.Game.Host.Run(BetweenTaps);
+        foreach (var place in UIContainer.Instance!.SceneObject.GetAllInChildren<IconContainerView>())
+            place.Unfold();
         foreach (var icon in UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>().ToList())
         {
             if (!icon.Alive() || icon.IconData is not { } data)
@@ -107,9 +111,13 @@ internal sealed class Visitor
         return open;
     }
 
+    /// <summary>A film that he has begun and only has to wait for.</summary>
+    private bool IsWatching() =>
+        _events.Finger.TryTap("Keep watching") || _events.Finger.TryTap("Take it") || _events.Finger.Texts().Any(static text => text.StartsWith("Your prize in", StringComparison.Ordinal));
+
     private List<SceneObject> WhatOpens()
     {
-        _events.Game.Host.Run(Quiet);
+        _events.Game.Host.Run(2 * Quiet);
         return Open();
     }
 
