@@ -43,7 +43,7 @@ internal sealed class Visitor
         {
             if (Now > end)
                 throw Stuck("the lobby");
-            if (IsWatching())
+            if (IsLeavingFilm())
             {
                 last = Now;
                 _events.Game.Host.Run(BetweenTaps);
@@ -111,9 +111,10 @@ internal sealed class Visitor
         return open;
     }
 
-    /// <summary>A film that he has begun and only has to wait for.</summary>
-    private bool IsWatching() =>
-        _events.Finger.TryTap("Keep watching") || _events.Finger.TryTap("Take it") || _events.Finger.Texts().Any(static text => text.StartsWith("Your prize in", StringComparison.Ordinal));
+    /// <summary>He has no patience for the end of a film.</summary>
+    private bool IsLeavingFilm() =>
+        _events.Finger.TryTap("Leave without it") || _events.Finger.TryTap("Take it")
+        || (_events.Finger.Texts().Any(static text => text.StartsWith("Your prize in", StringComparison.Ordinal)) && _events.Finger.TryTap("close"));
 
     private List<SceneObject> WhatOpens()
     {

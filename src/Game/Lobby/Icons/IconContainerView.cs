@@ -23,7 +23,6 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
 
     private readonly Dictionary<string, Load> _loadingIcons = [];
     private readonly Dictionary<string, IconView> _activeIcons = [];
-    private readonly HashSet<string> _withNews = [];
     private IIconService? _service;
     private IAssetManager _assetManager = null!;
     private ILogger _logger = null!;
@@ -38,7 +37,6 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         (_assetManager, _logger, _maxVisibleIconCount) = (assetManager, logger, maxVisibleIconCount);
         Listen<GameRestartSignal>(OnGameRestart);
         Listen<LegacyIconStateChangedSignal>(ApplyVisibility);
-        Listen<IconUpdateExclamationMarkSignal>(OnNews);
         Listen<IconClickedSignal>((string _) => Fold());
         Listen<ReturnToLobbySignal>(Fold);
     }
@@ -184,34 +182,23 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         List<SceneObject> icons = [.. children.Where(IsIcon(false)), .. children.Where(IsLegacyIcon(false)), .. children.Where(IsIcon(true)), .. children.Where(IsLegacyIcon(true))];
         var fitting = Math.Min(icons.Count(WantsPlace), _maxVisibleIconCount);
         var places = more == null || _isUnfolded ? fitting : MoreIcons.PlacesFor(fitting);
-        var (shown, hasHiddenNews) = (0, false);
+        var shown = 0;
         foreach (var child in icons)
         {
             var fits = shown < places && WantsPlace(child);
-            if (child.Get<IconView>() is { } icon)
-            {
+            if (child.Get<IconView>() != null)
                 child.Active = fits;
-                hasHiddenNews |= !fits && _withNews.Contains(icon.IconData?.Id ?? "");
-            }
             else
-            {
                 child.Get<LegacyIconView>()!.SetVisible(fits);
-            }
             shown += fits ? 1 : 0;
         }
-        more?.StandFor(fitting - places, hasHiddenNews);
+        more?.StandFor(fitting - places);
         // All together they reach down to the buttons beside "play".
         Transform.LocalScale = new Vector3(MathF.Min(1, LongestColumn / MathF.Max(shown, 1)));
     }
 
     /// <summary>Older buttons switch themselves off.</summary>
     private static bool WantsPlace(SceneObject child) => child.Active || child.Get<IconView>() != null;
-
-    private void OnNews(string id, bool hasNews)
-    {
-        if (hasNews ? _withNews.Add(id) : _withNews.Remove(id))
-            ApplyVisibility();
-    }
 
     private void Fold() => SetFolded(true);
 

@@ -5,17 +5,16 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>Stands at the end of a column, for the icons that nobody would take in at a glance. A tap brings them.</summary>
+/// <summary>Stands at the end of a column, for the icons that nobody would take in at a glance. A tap brings them. It has no red mark: with one on each, nobody looks at any.</summary>
 public sealed class MoreIcons : Component
 {
-    private const int AtAGlance = 3;
+    private const int AtAGlance = 2;
 
     private readonly LocalizedText _count = Label("", Number.At(80), 150);
-    private readonly SceneObject _mark = Badge("!").Whole;
 
     public MoreIcons()
     {
-        var tile = Card(Sky, 160, 160, _count.At(0, 14), TileName("Events"), _mark.Corner(System.Numerics.Vector2.One, -16, -16).Off());
+        var tile = Card(Sky, 160, 160, _count.At(0, 14), TileName("Events"));
         Pressable(tile, "more", () => Asked?.Invoke()).SceneObject.With(this);
         SceneObject.Active = false;
     }
@@ -26,10 +25,9 @@ public sealed class MoreIcons : Component
     public static int PlacesFor(int icons) => icons <= AtAGlance ? icons : AtAGlance - 1;
 
     /// <param name="hidden">How many it stands for; without any it isn't seen.</param>
-    /// <param name="hasNews">Something waits in one of them.</param>
-    public void StandFor(int hidden, bool hasNews)
+    public void StandFor(int hidden)
     {
-        (SceneObject.Active, _mark.Active) = (hidden > 0, hasNews);
+        SceneObject.Active = hidden > 0;
         _count.SetNonLocalizedText($"+{hidden}");
     }
 }
