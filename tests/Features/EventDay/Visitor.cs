@@ -16,6 +16,8 @@ internal sealed class Visitor
     private const float BetweenTaps = 0.4f, Quiet = 2, Patience = 90;
     private const int TapsInEach = 12;
 
+    private const string Tooltip = "Tooltip";
+
     private static readonly string[] WaysOn =
     [
         "Keep watching", "Claim", "Collect all", "Collect", "Tap to collect", "Take it", "Tap to go on", "Tap to continue", "Tap to open", "Open", "Free", "Free!", "Let's go!", "Start", "Join", "Continue", "OK", "Great!",
@@ -101,11 +103,11 @@ internal sealed class Visitor
         return seen;
     }
 
-    /// <summary>All that covers the lobby, from back to front.</summary>
+    /// <summary>All that covers the lobby, from back to front. A tooltip goes by itself, and the whole lobby can be tapped beside it.</summary>
     private List<SceneObject> Open()
     {
         var popups = _events.Get<IPopupService>().PopupsContainer;
-        List<SceneObject> open = [.. Enumerable.Range(0, popups.ChildCount).Select(popups.Child).Where(static popup => popup.Active)];
+        List<SceneObject> open = [.. Enumerable.Range(0, popups.ChildCount).Select(popups.Child).Where(static popup => popup.Active && popup.Name != Tooltip)];
         if (UIContainer.Instance?.screenManager?.Peek() is { } screen && screen.GetName() != ScreenManager.LobbyScreen)
             open.Insert(0, screen.SceneObject);
         return open;
