@@ -136,10 +136,12 @@ internal sealed class Visitor
             // Some lessons want more than taps.
             if (++taps % 10 == 0 && _events.Finger.TryTap("close"))
                 continue;
-            if (taps % 50 == 0 && Open() is [.., var front])
+            // A small game has levels, too.
+            if (_events.Finger.TryTap("back"))
             {
-                front.Get<IPopupView>()?.Close();
-                _events.Finger.TryTap("back");
+                _events.Game.Host.Run(Quiet);
+                _events.Finger.TryTap("close");
+                continue;
             }
             _ = (UIContainer.Instance?.screenManager?.IsLobbySwipeScreenActive() == false && Open().Count == 0 && _events.Finger.TryTap("Home")) || _events.Finger.TryTap("Play") || GoOn() || _events.Finger.TryTap("close");
         }

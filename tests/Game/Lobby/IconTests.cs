@@ -114,13 +114,13 @@ public sealed class IconTests : IDisposable
         _row.Add(place);
         _row.Add(more.SceneObject);
         _host.World.Add(_row);
-        foreach (var id in (string[])["a", "b", "c"])
+        foreach (var id in (string[])["a", "b", "c", "d"])
             Assert.NotNull(await place.ShowIcon(new Data(id, 0), null));
-        Assert.Equal((1, true), Seen());
+        Assert.Equal((2, true), Seen());
         place.Unfold();
-        Assert.Equal((3, false), Seen());
+        Assert.Equal((4, false), Seen());
         SignalBus.Get<IconClickedSignal>().Invoke("b");
-        Assert.Equal((1, true), Seen());
+        Assert.Equal((2, true), Seen());
 
         (int Icons, bool HasMore) Seen() => (_row.GetAllInChildren<IconView>().Count, more.SceneObject.Active);
     }

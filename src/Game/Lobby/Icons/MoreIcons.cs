@@ -8,7 +8,7 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Stands at the end of a column, for the icons that nobody would take in at a glance. A tap brings them. It has no red mark: with one on each, nobody looks at any.</summary>
 public sealed class MoreIcons : Component
 {
-    private const int AtAGlance = 2;
+    private const int AtAGlance = 3;
 
     private readonly LocalizedText _count = Label("", Number.At(80), 150);
 
