@@ -6,7 +6,7 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Quillfen.Nelvora.ActionSequencer;
 
 /// <summary>Runs its actions one after another.</summary>
-public class ActionSequence : IActionSequence
+public class ActionSequence : IActionSequence, ICanWait
 {
     private readonly List<IAction> _sequence = [];
     private readonly Container? _diContainer = NelvoApplication.RootContext?.Container;
@@ -28,6 +28,8 @@ public class ActionSequence : IActionSequence
     public virtual bool CancelOnPaused { get; set; }
     public virtual int Priority { get; set; }
     public virtual bool RequiresOnlineConnection { get; set; }
+    public bool CanWait { get; init; }
+    public int Popups { get; init; } = 1;
     public virtual bool HasAnyActions => _sequence.Count > 0;
     public virtual bool IsRunning => _runningAction != null;
     public virtual bool ShouldBlockFlow => _sequence.Exists(action => action.ShouldBlockFlow);

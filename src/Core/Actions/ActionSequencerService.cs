@@ -2,6 +2,7 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
@@ -21,11 +22,12 @@ public interface IActionSequencerService
 
 /// <summary>One queue for each screen; only that of the active screen runs, one action at a time.</summary>
 public sealed class ActionSequencerService(Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService)
-    : GameService, IActionSequencerService, IAfterFrameTickable
+    : GameService, IActionSequencerService, IPatience, IAfterFrameTickable
 {
     private static readonly SequenceKind[] AllKinds = [.. Enum.GetValues<SequenceKind>().Where(kind => kind != SequenceKind.None)];
 
     private readonly Dictionary<SequenceKind, IActionSequence> _sequencesByKind = new(new SequenceKindEqualityComparer());
+    private readonly Patience _patience = new();
     private readonly HashSet<object> _pauseRegisteredObjects = new(ReferenceEqualityComparer.Instance);
     private SequenceKind _activeSequenceKind;
     private bool _isWaitingForPreviousSequenceToStopRunning, _initialized;
@@ -35,8 +37,13 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     public override Task InitializeAsync()
     {
         Listen<OnProfileFetchedSignal>(SetUp);
+        Listen<PopupOpenedSignal>(CountPopup);
+        Listen<ReturnToLobbySignal>(Return);
+        Listen<LobbyChoiceSignal>(_patience.GiveUp);
         return Task.CompletedTask;
     }
+
+    public bool HasRoomFor(int popups) => _patience.HasRoomFor(popups);
 
     public void AddAction(SequenceKind sequenceKind, IAction action)
     {
@@ -48,8 +55,11 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
             _sequencesByKind[kind].AddAction(action);
             isAdded = true;
         }
-        if (isAdded)
-            diContainer.Inject(action);
+        if (!isAdded)
+            return;
+        diContainer.Inject(action);
+        if ((sequenceKind & SequenceKind.Lobby) != 0)
+            _patience.Watch(action);
     }
 
     /// <summary>What runs on the old screen goes on to its end; the new screen waits for it.</summary>
@@ -82,8 +92,10 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
 
     public void AfterFrameTick()
     {
-        if (_initialized && _pauseRegisteredObjects.Count == 0 && !_isWaitingForPreviousSequenceToStopRunning && Active is { HasAnyActions: true, IsRunning: false } active)
-            active.Run();
+        if (!_initialized || _pauseRegisteredObjects.Count > 0 || _isWaitingForPreviousSequenceToStopRunning || Active is not { HasAnyActions: true, IsRunning: false } active)
+            return;
+        LookForPatience();
+        active.Run();
     }
 
     private void SetUp()
@@ -108,6 +120,26 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         foreach (var sequence in _sequencesByKind.Values)
             sequence.Remove(action);
         _isWaitingForPreviousSequenceToStopRunning = false;
+        _patience.Forget(action);
+        LookForPatience();
+    }
+
+    private void CountPopup()
+    {
+        if (_activeSequenceKind == SequenceKind.Lobby)
+            _patience.Count();
+    }
+
+    private void Return()
+    {
+        if (_initialized)
+            _patience.Renew(_sequencesByKind[SequenceKind.Lobby]);
+    }
+
+    private void LookForPatience()
+    {
+        if (_activeSequenceKind == SequenceKind.Lobby)
+            _patience.Look(Active);
     }
 }
 

@@ -4,7 +4,7 @@ using Nelvora.Engine.Storage;
 namespace Quillfen.Nelvora.ActionSequencer;
 
 /// <summary>Shows another action only on chosen attempts, and so many times at most. The counts outlive the game.</summary>
-public class FrequencyGameAction : GameAction
+public class FrequencyGameAction : GameAction, ICanWait
 {
     private const string ShownProperty = "_shown", ShowAttemptProperty = "_showAttempt";
 
@@ -25,6 +25,9 @@ public class FrequencyGameAction : GameAction
 
     /// <summary>Whether the next run would show something.</summary>
     public override bool ShouldBlockFlow => !IsCapped && ShowsOn(GetPlayerPref(_id, ShowAttemptProperty, 0) + 1);
+
+    /// <summary>An occasion that was missed comes again.</summary>
+    public bool CanWait => true;
 
     private bool IsCapped => _capping > 0 && GetShownCount(_id) >= _capping;
 

@@ -142,7 +142,7 @@ public sealed class PickingGameIconViewController : MiniGameIcon
     public const string Address = "PickingGameIcon";
 
     [Template(Address)]
-    public PickingGameIconViewController() : base("hammer", "hammer") { }
+    public PickingGameIconViewController() : base("hammer", "Dig", "hammer") { }
 
     public override void Initialize(IIconData data)
     {

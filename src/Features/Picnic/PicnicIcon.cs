@@ -8,5 +8,5 @@ public sealed class PicnicIcon : EventIcon
     public const string Address = "PicnicIcon";
 
     [Template(Address)]
-    public PicnicIcon() : base("apple") { }
+    public PicnicIcon() : base("apple", "Picnic") { }
 }

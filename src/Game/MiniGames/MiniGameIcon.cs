@@ -17,8 +17,9 @@ public abstract class MiniGameIcon : EventIcon
     private readonly ScenarioBase _gainScenario;
 
     /// <param name="picture">Of the game.</param>
+    /// <param name="name">The game's.</param>
     /// <param name="currency">Of what levels bring for it.</param>
-    protected MiniGameIcon(string picture, string currency) : base(picture)
+    protected MiniGameIcon(string picture, string name, string currency) : base(picture, name)
     {
         _gain = Label("", Words, 110, align: -1);
         var gain = Group(200, 80, Icon(currency, 80).Left(0), _gain.Left(84)).At(0, 110).Off();

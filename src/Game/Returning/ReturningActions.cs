@@ -11,7 +11,7 @@ namespace Nelvora.Game.Returning;
 
 /// <summary>What waits for somebody who comes back to the game, or from a level: one after the other.</summary>
 public sealed class ReturningActions(
-    DeeplinkGift link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck, CommunityService community, ReviewService review)
+    DeeplinkGift link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck, CommunityService community, ReviewService review, IPatience patience)
     : ILobbyActionSource
 {
     /// <summary>Before what levels have brought.</summary>
@@ -26,7 +26,7 @@ public sealed class ReturningActions(
         }).Select(show => new RunTaskGameAction(show, priority));
 
     private IEnumerable<Func<Task>> AtStart() =>
-        [link.Give, absence.Greet, daily.Offer, () => stuck.Give(NotifySystemRewardCondition.SessionStart), community.InviteAtStart];
+        [link.Give, absence.Greet, daily.Offer, () => stuck.Give(NotifySystemRewardCondition.SessionStart), () => IfNotTooMuch(community.InviteAtStart)];
 
     /// <summary>Only what is due: whoever has nothing to see plays on at once.</summary>
     private IEnumerable<Func<Task>> AfterLevel(LevelHistory level)
@@ -40,10 +40,13 @@ public sealed class ReturningActions(
         if (stuck.IsDue(condition))
             yield return () => stuck.Give(condition);
         if (level is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon } && review.IsDue)
-            yield return review.Ask;
+            yield return () => IfNotTooMuch(review.Ask);
         else if (community.ShouldShowAtLobbyReturn())
-            yield return () => community.Invite(CommunityPopUpOpenLocation.LobbyReturn);
+            yield return () => IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn));
     }
+
+    /// <summary>What brings the player nothing comes another day.</summary>
+    private Task IfNotTooMuch(Func<Task> show) => patience.HasRoomFor(1) ? show() : Task.CompletedTask;
 }
 
 [RootInstaller]

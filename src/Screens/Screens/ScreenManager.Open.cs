@@ -1,7 +1,10 @@
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
+using UI.PopUpNs;
 
 namespace Nelvora.Game.Screens;
 
@@ -86,6 +89,8 @@ public sealed partial class ScreenManager
         SetSortOrder(screen);
         screen.Activate(args);
         screenStackById.Add(screen.GetName());
+        if (screen is PopUp)
+            SignalBus.Get<PopupOpenedSignal>().Invoke();
         return screen;
     }
 

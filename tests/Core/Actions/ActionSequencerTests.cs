@@ -6,6 +6,7 @@ using Nelvora.Core.Tests.Foundation;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Core.Tests.Actions;
 
@@ -138,6 +139,44 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal(["first", "tournament Badge", "tournament Popup", "island Badge", "pass Popup", "last"], _order);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AfterTwoPopupsInvitationsWaitForTheNextReturn(bool isOrdered)
+    {
+        if (isOrdered)
+            _toggles.On.Add("fast_accumulation_animations_385");
+        Begin(SequenceKind.Lobby);
+        for (var i = 1; i <= 3; i++)
+            _service.AddAction(SequenceKind.Lobby, new Invitation($"invitation {i}", _order));
+        _service.AddAction(SequenceKind.Lobby, new Step(50, () => _order.Add("prize")));
+        _service.AfterFrameTick();
+        Assert.Equal(["invitation 1", "invitation 2", "prize"], _order);
+        Step.Current!.Complete();
+        _service.AfterFrameTick();
+        Assert.Equal(3, _order.Count);
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        _service.AfterFrameTick();
+        Assert.Equal("invitation 3", _order[^1]);
+    }
+
+    [Fact]
+    public void WhoChoosesSomethingIsNotHeldUpByAnInvitationThatWaits()
+    {
+        Begin(SequenceKind.Lobby);
+        List<Invitation> invitations = [.. Enumerable.Range(0, 3).Select(i => new Invitation($"{i}", _order))];
+        var hasEnded = false;
+        invitations[2].Cancelled += _ => hasEnded = true;
+        invitations.ForEach(invitation => _service.AddAction(SequenceKind.Lobby, invitation));
+        _service.AfterFrameTick();
+        Assert.False(hasEnded);
+        SignalBus.Get<LobbyChoiceSignal>().Invoke();
+        Assert.True(hasEnded);
+        _service.AddAction(SequenceKind.Lobby, new Invitation("asked for", _order));
+        _service.AfterFrameTick();
+        Assert.Equal(["0", "1", "asked for"], _order);
+    }
+
     private void Begin(SequenceKind kind)
     {
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
@@ -159,6 +198,18 @@ public sealed class ActionSequencerTests : IDisposable
             base.Run();
             Current = this;
             run();
+        }
+    }
+
+    private sealed class Invitation(string name, List<string> order) : GameAction(40), ICanWait
+    {
+        public bool CanWait => true;
+        public override void Run()
+        {
+            base.Run();
+            order.Add(name);
+            SignalBus.Get<PopupOpenedSignal>().Invoke();
+            Complete();
         }
     }
 

@@ -13,32 +13,32 @@ public sealed class EventMonthTests(ITestOutputHelper output)
     {
         using var events = new EventGame(level: 26, day: 1);
         var visitor = new Visitor(events);
-        // Who comes so far at once finds everything new.
-        visitor.Close();
         List<string> tooMany = [];
+        // Who comes so far at once finds everything new.
+        Look(0, "at first", visitor.Close());
         for (var visit = 0; visit < 2 * FactOfDaysAttribute.Days; visit++)
         {
             events.LetPass(TimeSpan.FromHours(12));
             if (visit % 4 == 3)
                 events.Restart();
-            Look("on coming", visitor.Close());
+            Look(visit, "on coming", visitor.Close());
             if (visit % 2 == 0)
             {
                 visitor.WinLevel();
-                Look("after a level", visitor.Close());
+                Look(visit, "after a level", visitor.Close());
             }
             Tell($"day {visit / 2 + 1}: {string.Join(", ", visitor.LookIntoEach())}");
-
-            void Look(string when, List<string> unasked)
-            {
-                var found = $"day {visit / 2 + 1}, {when}: {string.Join(", ", unasked)}";
-                Tell(found);
-                if (unasked.Count > MostUnasked)
-                    tooMany.Add(found);
-            }
         }
         Tell($"told: {string.Join(", ", events.Game.Told.Distinct().Order())}");
         Assert.Empty(tooMany);
+
+        void Look(int visit, string when, List<string> unasked)
+        {
+            var found = $"day {visit / 2 + 1}, {when}: {string.Join(", ", unasked)}";
+            Tell(found);
+            if (unasked.Count > MostUnasked)
+                tooMany.Add(found);
+        }
 
         void Tell(string text)
         {

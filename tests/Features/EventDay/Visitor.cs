@@ -6,14 +6,17 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Features.Tests.EventDay;
 
 /// <summary>Comes to the lobby for a level or two, and looks into whatever is there.</summary>
-internal sealed class Visitor(EventGame events)
+internal sealed class Visitor
 {
     private const float BetweenTaps = 0.4f, Quiet = 2, Patience = 90;
     private const int TapsInEach = 12;
+
+    private const string Tooltip = "Tooltip";
 
     private static readonly string[] WaysOn =
     [
@@ -21,26 +24,43 @@ internal sealed class Visitor(EventGame events)
         "Not now",
     ];
 
-    private double Now => events.Game.Host.Clock.Now;
+    private readonly EventGame _events;
+
+    public Visitor(EventGame events)
+    {
+        _events = events;
+        // Its last lesson wants a drawing, not taps.
+        events.Get<TutorialsDataModel>().SetFtueState("stp_tutorial_step3_seen", true);
+    }
+
+    private double Now => _events.Game.Host.Clock.Now;
 
     /// <summary>Closes all that comes by itself, until nothing more does.</summary>
-    /// <returns>Its names.</returns>
+    /// <returns>Its names, without what he has opened himself, or a lesson with him.</returns>
     public List<string> Close()
     {
-        List<SceneObject> unasked = [];
+        List<SceneObject> unasked = [], led = [];
         var (last, end) = (Now, Now + Patience);
         while (Now - last < Quiet)
         {
             if (Now > end)
                 throw Stuck("the lobby");
-            var open = Open();
-            unasked.AddRange(open.Except(unasked));
-            if (open.Count > 0 || events.Finger.Sees("hand"))
+            if (IsLeavingFilm())
             {
                 last = Now;
-                _ = events.Finger.TryTap("close") || GoOn();
+                _events.Game.Host.Run(BetweenTaps);
+                continue;
             }
-            events.Game.Host.Run(BetweenTaps);
+            var open = Open();
+            unasked.AddRange(open.Except(unasked).Except(led).ToList());
+            // Who gets a present looks into it.
+            if (open.Count > 0 ? _events.Finger.TryTap("Open") : _events.Finger.TryFollow("hand"))
+                led.AddRange(WhatOpens());
+            else if (open.Count > 0)
+                _ = _events.Finger.TryTap("close") || GoOn();
+            if (open.Count > 0 || _events.Finger.Sees("hand"))
+                last = Now;
+            _events.Game.Host.Run(BetweenTaps);
         }
         return [.. unasked.Select(static one => one.Name)];
     }
@@ -49,9 +69,9 @@ internal sealed class Visitor(EventGame events)
     public void WinLevel()
     {
         Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "a level");
-        events.Game.Host.Run(1);
+        _events.Game.Host.Run(1);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY, "the lobby");
+        Until(() => _events.Get<IGameStateManager>().GameState == GameState.LOBBY, "the lobby");
     }
 
     /// <summary>Looks into each event, and takes what there is to be had.</summary>
@@ -59,54 +79,74 @@ internal sealed class Visitor(EventGame events)
     public List<string> LookIntoEach()
     {
         List<string> seen = [];
+        foreach (var place in UIContainer.Instance!.SceneObject.GetAllInChildren<IconContainerView>())
+            place.Unfold();
         foreach (var icon in UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>().ToList())
         {
             if (!icon.Alive() || icon.IconData is not { } data)
                 continue;
             seen.Add(data.Id);
             icon.OnClick();
-            events.Game.Host.Run(1.5f);
+            _events.Game.Host.Run(1.5f);
             for (var taps = 0; taps < TapsInEach && Open().Count > 0 && GoOn(); taps++)
-                events.Game.Host.Run(BetweenTaps);
-            for (var begin = Now; Open() is [.., var front]; events.Game.Host.Run(BetweenTaps))
+                _events.Game.Host.Run(BetweenTaps);
+            for (var begin = Now; Open() is [.., var front]; _events.Game.Host.Run(BetweenTaps))
             {
                 if (Now > begin + Patience)
                     throw Stuck($"the lobby from {data.Id}");
                 // A cross behind this popup may be the first that can be reached.
                 if (Now > begin + Patience / 6)
                     front.Get<IPopupView>()?.Close();
-                _ = events.Finger.TryFollow("hand") || events.Finger.TryTap("close") || GoOn();
+                _ = _events.Finger.TryFollow("hand") || _events.Finger.TryTap("close") || GoOn();
             }
         }
         return seen;
     }
 
-    /// <summary>All that covers the lobby, from back to front.</summary>
+    /// <summary>All that covers the lobby, from back to front. A tooltip goes by itself, and the whole lobby can be tapped beside it.</summary>
     private List<SceneObject> Open()
     {
-        var popups = events.Get<IPopupService>().PopupsContainer;
-        List<SceneObject> open = [.. Enumerable.Range(0, popups.ChildCount).Select(popups.Child).Where(static popup => popup.Active)];
+        var popups = _events.Get<IPopupService>().PopupsContainer;
+        List<SceneObject> open = [.. Enumerable.Range(0, popups.ChildCount).Select(popups.Child).Where(static popup => popup.Active && popup.Name != Tooltip)];
         if (UIContainer.Instance?.screenManager?.Peek() is { } screen && screen.GetName() != ScreenManager.LobbyScreen)
             open.Insert(0, screen.SceneObject);
         return open;
     }
 
-    private bool GoOn() => Array.Exists(WaysOn, events.Finger.TryTap) || events.Finger.TryFollow("hand");
+    /// <summary>He has no patience for the end of a film.</summary>
+    private bool IsLeavingFilm() =>
+        _events.Finger.TryTap("Leave without it") || _events.Finger.TryTap("Take it")
+        || (_events.Finger.Texts().Any(static text => text.StartsWith("Your prize in", StringComparison.Ordinal)) && _events.Finger.TryTap("close"));
+
+    private List<SceneObject> WhatOpens()
+    {
+        _events.Game.Host.Run(2 * Quiet);
+        return Open();
+    }
+
+    private bool GoOn() => Array.Exists(WaysOn, _events.Finger.TryTap) || _events.Finger.TryFollow("hand");
 
     private void Until(Func<bool> isThere, string place)
     {
         var taps = 0;
-        for (var end = Now + Patience; !isThere(); events.Game.Host.Run(BetweenTaps))
+        for (var end = Now + Patience; !isThere(); _events.Game.Host.Run(BetweenTaps))
         {
             if (Now > end)
                 throw Stuck(place);
             // Some lessons want more than taps.
-            if (++taps % 10 == 0 && events.Finger.TryTap("close"))
+            if (++taps % 10 == 0 && _events.Finger.TryTap("close"))
                 continue;
-            _ = (UIContainer.Instance?.screenManager?.IsLobbySwipeScreenActive() == false && Open().Count == 0 && events.Finger.TryTap("Home")) || events.Finger.TryTap("Play") || GoOn() || events.Finger.TryTap("close");
+            // A small game has levels, too.
+            if (_events.Finger.TryTap("back"))
+            {
+                _events.Game.Host.Run(Quiet);
+                _events.Finger.TryTap("close");
+                continue;
+            }
+            _ = (UIContainer.Instance?.screenManager?.IsLobbySwipeScreenActive() == false && Open().Count == 0 && _events.Finger.TryTap("Home")) || _events.Finger.TryTap("Play") || GoOn() || _events.Finger.TryTap("close");
         }
     }
 
     private TimeoutException Stuck(string place) =>
-        new($"nothing leads to {place}; there are {string.Join(", ", Open().Select(static one => one.Name))}: {string.Join(", ", events.Finger.Texts().TakeLast(40))}; {events.Finger.Reaches()}; {string.Join('\n', events.Game.Errors)}");
+        new($"nothing leads to {place}; there are {string.Join(", ", Open().Select(static one => one.Name))}: {string.Join(", ", _events.Finger.Texts().TakeLast(40))}; {_events.Finger.Reaches()}; {string.Join('\n', _events.Game.Errors)}");
 }

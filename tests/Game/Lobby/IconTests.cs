@@ -1,3 +1,4 @@
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -103,6 +104,25 @@ public sealed class IconTests : IDisposable
         await Show("third", -1);
         Assert.Equal("third second", Visible());
         Assert.Equal(3, _maker.Alive);
+    }
+
+    [Fact]
+    public async Task WhatNobodyTakesInAtAGlanceIsSeenUntilOneIsChosen()
+    {
+        var more = new MoreIcons();
+        var place = new IconContainerView(IconContainerType.LobbyRight, more);
+        _row.Add(place);
+        _row.Add(more.SceneObject);
+        _host.World.Add(_row);
+        foreach (var id in (string[])["a", "b", "c", "d"])
+            Assert.NotNull(await place.ShowIcon(new Data(id, 0), null));
+        Assert.Equal((2, true), Seen());
+        place.Unfold();
+        Assert.Equal((4, false), Seen());
+        SignalBus.Get<IconClickedSignal>().Invoke("b");
+        Assert.Equal((2, true), Seen());
+
+        (int Icons, bool HasMore) Seen() => (_row.GetAllInChildren<IconView>().Count, more.SceneObject.Active);
     }
 
     [Theory]

@@ -40,7 +40,7 @@ public sealed class Digging(MiniGameStagesController stages, IMiniGameCurrencyCo
 public sealed class DiggingIcon : MiniGameIcon
 {
     public const string Address = "DiggingIcon";
-    [Template(Address)] public DiggingIcon() : base("leaf", "hammer") { }
+    [Template(Address)] public DiggingIcon() : base("leaf", "Treasure dig", "hammer") { }
 }
 
 public sealed class DiggingPopup : PopupViewBase, IPopupDataInitializable<MiniGamePopupViewData>

@@ -85,7 +85,8 @@ public sealed class AlbumViewController(
     {
         var key = _liveOpData.EventKey;
         var priority = EventPriority + (tutorials.IsFtueShown(key) ? 0 : CardsLiveOpConst.FtuePriority);
-        var sequence = new ActionSequence { Priority = priority };
+        // What begins, and the first packs.
+        var sequence = new ActionSequence { Priority = priority, CanWait = true, Popups = 2 };
         sequence.Completed += _ => _starts.End();
         sequence.AddAction(GetRelevantActivationPopupAction(key));
         if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.SeasonalPack) is { } packs)

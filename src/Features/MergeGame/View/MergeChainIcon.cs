@@ -32,7 +32,7 @@ public sealed class MergeChainIcon : MiniGameIcon
     private bool _showForFirstActivation, _isPopupOpen;
 
     [Template(Address)]
-    public MergeChainIcon() : base("gardenDaisy", "lightning")
+    public MergeChainIcon() : base("gardenDaisy", "Garden", "lightning")
     {
         _energyNumberText = Label("", Number.At(38), 74, align: -1);
         var energy = Group(120, 54, Icon("lightning", 54).Left(0), _energyNumberText.Left(48)).At(-44, 66);

@@ -38,8 +38,9 @@ public sealed class ShowGenericProgressBadgeGameAction(
 /// <param name="show">Done when the popup has been closed.</param>
 /// <param name="end">What comes after it, when the event is over.</param>
 public sealed class ShowGenericProgressPopupGameAction(string eventName, Func<Task> show, Func<Task> end, Action interrupted, int priority)
-    : GameAction(priority), IBadgeAndPopupActionHandler
+    : GameAction(priority), IBadgeAndPopupActionHandler, ICanWait
 {
+    public bool CanWait { get; init; }
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => eventName;
 

@@ -221,7 +221,10 @@ public sealed class GenericProgressLiveOp(
     {
         if (_popupAction != null)
             return;
-        _popupAction = new ShowGenericProgressPopupGameAction(EventName, () => ShowPopup(source), AfterPopup, ForgetPopup, source == FTUE ? Priority + FTUE_PRIORITY : Priority);
+        _popupAction = new ShowGenericProgressPopupGameAction(EventName, () => ShowPopup(source), AfterPopup, ForgetPopup, source == FTUE ? Priority + FTUE_PRIORITY : Priority)
+        {
+            CanWait = source != BADGE_CLICKED && !HasEventEnded,
+        };
         _popupAction.Completed += OnPopupActionOver;
         _popupAction.Cancelled += OnPopupActionOver;
         sequencer.AddAction(Settings.SequenceKind, _popupAction);

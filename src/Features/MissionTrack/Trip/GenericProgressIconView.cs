@@ -30,8 +30,8 @@ public sealed class GenericProgressIconView : IconView
         SceneObject timePlate = NotePlate(time), bar = CountingBar(144, 38, out var progress, Green), mark = Badge("!").Whole.Corner(Vector2.One, -16, -16);
         SceneObject gift = waiting.Whole.Corner(Vector2.One, -16, -16).Off(), arriving = Row(4, won).At(0, 20).Off();
         var duck = new BalloonDuck(58);
-        var tile = Card(Sky, 160, 160, duck.SceneObject.Top(4), bar.Bottom(10), timePlate.Bottom(-46), mark, gift, arriving);
-        Pressable(Group(160, 184, tile.Top(0)), Address, OnClick).SceneObject.With(this);
+        var tile = Card(Sky, 160, 160, duck.SceneObject.Top(4), bar.Bottom(34), TileName("Trip"), BelowName(timePlate), mark, gift, arriving);
+        Pressable(Group(160, 160, tile.Top(0)), Address, OnClick).SceneObject.With(this);
         SceneObject.Add(new IconTimerView(timePlate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), timePlate));
         SceneObject.Add(new GenericBadgeIndicatorView(mark));
         (_showScenario, _hideScenario) = ([Pop(tile)], [Fade(tile, 0)]);

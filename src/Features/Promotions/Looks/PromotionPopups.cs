@@ -237,11 +237,11 @@ public sealed class PromotionIcon : IconView
     public PromotionIcon()
     {
         var time = TileNote("");
-        var tile = Tile("gift", time, OnClick).SceneObject.With(this);
+        var tile = Tile("gift", "Offers", time, OnClick).SceneObject.With(this);
         // The picture may stand elsewhere in the lobby, too.
         tile.Name = nameof(PromotionIcon);
         var (plate, mark) = (time.SceneObject.Parent!, Badge("!").SceneObject.Parent!.At(66, 66));
-        tile.Add(Tag("Offers", 168, Orange, 50).Whole.Top(-16)).Add(mark);
+        tile.Add(mark);
         tile.Add(new IconTimerView(plate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), plate));
         tile.Add(new GenericBadgeIndicatorView(mark));
     }

@@ -42,7 +42,7 @@ public sealed class NelvoPassPopups(
         toggles.GetToggle(NelvoPassLiveOpConst.FtueKey) && Data.EventSubType == NelvoPassLiveOpConst.SeasonalPass && !tutorials.IsSeenFtue(Data.EventSubType)
         && Data.State.CurrentAmount == 0 && !_rewards.IsPurchased && !_rewards.IsRewardAlreadyClaimed(_rewards.GetMissionReward(0, forPaidPath: false).Id);
 
-    public Task ShowStart(string source) => InTurn(_assets.StartPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened);
+    public Task ShowStart(string source) => InTurn(_assets.StartPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, canWait: true);
     public Task ShowEnd(string source) => InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
 
     public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>
@@ -86,13 +86,13 @@ public sealed class NelvoPassPopups(
 
     private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) => RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
 
-    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType opened) where T : NelvoPassViewData => InTurn(popup, () => data, opened);
+    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType opened, bool canWait = false) where T : NelvoPassViewData => InTurn(popup, () => data, opened, canWait);
 
     /// <summary>As soon as nothing else is shown in the lobby. What it shows is what holds then.</summary>
-    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType opened) where T : NelvoPassViewData => Once(popup, async () =>
+    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType opened, bool canWait = false) where T : NelvoPassViewData => Once(popup, async () =>
     {
         var over = new TaskCompletionSource();
-        var action = new EventPopupAction(Id, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened));
+        var action = new EventPopupAction(Id, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened)) { CanWait = canWait };
         action.Completed += _ => over.TrySetResult();
         action.Cancelled += _ => over.TrySetResult();
         sequencer.AddAction(SequenceKind.Lobby, action);

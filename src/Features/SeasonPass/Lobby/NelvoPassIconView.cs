@@ -22,7 +22,7 @@ public sealed class NelvoPassIconView : EventIcon
     private readonly ScenarioBase _gainScenario, _rewardScenario;
 
     [Template("NelvoPassIcon")]
-    public NelvoPassIconView() : base("crown")
+    public NelvoPassIconView() : base("crown", "Pass")
     {
         _gain = Label("", Words, 130, align: -1);
         var gain = Group(230, 80, Icon("star", 80).Left(0), _gain.Left(84)).At(0, 116).Off();

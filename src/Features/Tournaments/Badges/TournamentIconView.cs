@@ -36,9 +36,10 @@ public class TournamentIconView : IconView
     private ILogger? _logger;
 
     /// <param name="name">To tell one from another.</param>
+    /// <param name="title">For the player.</param>
     /// <param name="icons">One for each round.</param>
     /// <param name="hasStart">Whether who hasn't joined is invited, instead of being told the time.</param>
-    protected TournamentIconView(string name, string[] icons, bool hasStart)
+    protected TournamentIconView(string name, string title, string[] icons, bool hasStart)
     {
         Look[] looks = [Sky, Gold, Pink, Violet];
         var words = TileNote("");
@@ -48,8 +49,8 @@ public class TournamentIconView : IconView
         _backgroundsPerRound = [.. _iconsPerRound.Select((_, index) => Card(looks[index % looks.Length], Size, Size).At(0, 0))];
         var bar = new TournamentBadgeMultiplierBarComponent();
         var tile = Group(Size, Size, [
-            .. _backgroundsPerRound, .. _iconsPerRound,
-            Notes = Group(Size, 50, timerNote = NotePlate(words), start = NotePlate(TileNote("Join")).Off(), finished = NotePlate(TileNote("Finished")).Off(), claim = NotePlate(TileNote("Claim")).Off()).Bottom(-22),
+            .. _backgroundsPerRound, .. _iconsPerRound, TileName(title),
+            Notes = BelowName(Group(Size, 50, timerNote = NotePlate(words), start = NotePlate(TileNote("Join")).Off(), finished = NotePlate(TileNote("Finished")).Off(), claim = NotePlate(TileNote("Claim")).Off())),
             rank = Card(Orange, 84, 66, (_rankText = Label("", Number.On(Orange).At(42), 76)).At(0, 2)).Corner(new(0, 1), -20, -22).Off(),
             badge = bar.At(0, 0), score = scoreText.Top(-60).Off(),
             mark = Badge("!").SceneObject.Parent!.At(66, 66), _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off(), sparkles = Group(0, 0).At(0, 0)]);
@@ -84,10 +85,10 @@ public class TournamentIconView : IconView
     protected SceneObject? Notes { get; }
 
     [Template("TournamentIcon")]
-    public static TournamentIconView OfTournament() => new("TournamentIcon", ["trophy", "trophy", "trophy"], hasStart: false);
+    public static TournamentIconView OfTournament() => new("TournamentIcon", "Cup", ["trophy", "trophy", "trophy"], hasStart: false);
 
     [Template("RaceIcon")]
-    public static TournamentIconView OfRace() => new("RaceIcon", ["flag", "flag", "flag"], hasStart: true);
+    public static TournamentIconView OfRace() => new("RaceIcon", "Race", ["flag", "flag", "flag"], hasStart: true);
 
     [Inject]
     public void Inject(ILogger? logger = null) => _logger = logger;

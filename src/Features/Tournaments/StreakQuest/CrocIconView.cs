@@ -21,12 +21,12 @@ public sealed class CrocIconView : TournamentIconView
     private readonly ScenarioBase cooldownScenario, beforeEnrollScenario, afterEnrollScenario;
 
     [Template("QuestIcon")]
-    public CrocIconView() : base("QuestIcon", ["stalk"], hasStart: true)
+    public CrocIconView() : base("QuestIcon", "Climb", ["stalk"], hasStart: true)
     {
         var words = TileNote("");
         SceneObject waiting = NotePlate(words), join = NotePlate(TileNote("Join")), climbing = progressBar.SceneObject;
         Notes!.Off();
-        SceneObject.Add(Group(160, 50, waiting, join, climbing.At(0, 0)).Bottom(-22));
+        SceneObject.Add(BelowName(Group(160, 50, waiting, join, climbing.At(0, 0))));
         cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(words, TimeFormatterKind.LegacyDurationFormatter));
         SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep1, SceneObject.Get<Button>()));
         (cooldownScenario, beforeEnrollScenario, afterEnrollScenario) = ([Only(waiting)], [Only(join)], [Only(climbing)]);

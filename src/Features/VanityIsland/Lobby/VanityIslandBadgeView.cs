@@ -35,9 +35,9 @@ public sealed class VanityIslandBadgeView : IconView
         var timePlate = NotePlate(time);
         var tokens = NotePlate(_tokensText);
         tokens.Add(Icon("token", 46).Left(-10));
-        var tile = Card(Sky, 160, 160, picture = IslandArt.Thumbnail("island", 150).At(0, 6).SceneObject, Column(4, tokens, timePlate).Top(136),
+        var tile = Card(Sky, 160, 160, picture = IslandArt.Thumbnail("island", 150).At(0, 6).SceneObject, tokens.Bottom(30), TileName("Island"), BelowName(timePlate),
             mark = Badge("!").Whole.Corner(Vector2.One, -16, -16).Off(), arriving = Row(6, Icon("token", 84), _collectTokensAmountText).At(0, 0).Off());
-        Pressable(Group(160, 216, tile.Top(0)), "island", OnClick).SceneObject.With(this);
+        Pressable(Group(160, 160, tile.Top(0)), "island", OnClick).SceneObject.With(this);
         SceneObject.Add(_textAmountAnimation);
         SceneObject.Add(new IconTimerView(timePlate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), timePlate));
         SceneObject.Add(new GenericBadgeIndicatorView(mark));

@@ -22,7 +22,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
     private readonly ProgressBarComponent _bar;
 
     [Template(Address)]
-    public NelvoPassLobbyButton() : base("trophy")
+    public NelvoPassLobbyButton() : base("trophy", "Pass")
     {
         SceneObject.Add(PlainBar(140, 28, out _bar, Green).At(0, -44));
         SceneObject.Add(_cup.At(0, 0));

@@ -33,13 +33,13 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
     }
 }
 
-/// <summary>An event's way into the lobby: its picture, its next prize, the time that is left, and a mark when something waits. Derive from it and name the picture.</summary>
+/// <summary>An event's way into the lobby: its picture, its next prize, the time that is left, and a mark when something waits. Derive from it and name it.</summary>
 public abstract class EventIcon : IconView
 {
-    protected EventIcon(string picture)
+    protected EventIcon(string picture, string name)
     {
         var time = TileNote("");
-        var tile = Tile(picture, time, OnClick).SceneObject.With(this);
+        var tile = Tile(picture, name, time, OnClick).SceneObject.With(this);
         // The picture may stand elsewhere in the lobby, too.
         tile.Name = GetType().Name;
         var plate = time.SceneObject.Parent!;

@@ -1,14 +1,17 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Nelvora.Game.LiveOps;
 
 /// <summary>Shows an event's popup when its turn has come. When the event is over, the popup closes.</summary>
-public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPopupView?>> show) : LiveOpGameAction(eventId, priority)
+public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPopupView?>> show) : LiveOpGameAction(eventId, priority), ICanWait
 {
     private IPopupView? _shown;
     private bool _isOver;
+
+    public bool CanWait { get; init; }
 
     public override void Run()
     {

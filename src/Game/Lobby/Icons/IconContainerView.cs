@@ -1,15 +1,21 @@
+using System.Numerics;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>One of the lobby's places for icons: keeps them in order and shows as many as fit.</summary>
-public sealed class IconContainerView(IconContainerType containerType) : GameView, IIconContainerView
+/// <param name="containerType">Which of them it is.</param>
+/// <param name="more">Stands for the icons beyond the first few, until the player asks for them.</param>
+public sealed class IconContainerView(IconContainerType containerType, MoreIcons? more = null) : GameView, IIconContainerView
 {
+    private const float LongestColumn = 5.3f;
+
     private sealed record Load(CancellationTokenSource Cancellation)
     {
         public TaskCompletionSource<bool> IsShown { get; } = new();
@@ -21,7 +27,7 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
     private IAssetManager _assetManager = null!;
     private ILogger _logger = null!;
     private int _maxVisibleIconCount;
-    private bool _isRestarting;
+    private bool _isRestarting, _isUnfolded;
 
     [Inject]
     public void Receive(IIconService? service = null) => _service = service;
@@ -31,7 +37,12 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
         (_assetManager, _logger, _maxVisibleIconCount) = (assetManager, logger, maxVisibleIconCount);
         Listen<GameRestartSignal>(OnGameRestart);
         Listen<LegacyIconStateChangedSignal>(ApplyVisibility);
+        Listen<IconClickedSignal>((string _) => Fold());
+        Listen<ReturnToLobbySignal>(Fold);
     }
+
+    /// <summary>Shows all that have a place, until one is chosen.</summary>
+    public void Unfold() => SetFolded(false);
 
     public async Task<IconView?> ShowIcon(IIconData iconData, IAsset? asset)
     {
@@ -91,7 +102,11 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
         }
     }
 
-    protected override void OnWake() => _service?.AssignIconContainerView(this, containerType);
+    protected override void OnWake()
+    {
+        more?.Asked += Unfold;
+        _service?.AssignIconContainerView(this, containerType);
+    }
 
     private async Task<IconView?> LoadIcon(IIconData iconData, IAsset? asset, CancellationToken cancelled)
     {
@@ -164,17 +179,35 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
         List<SceneObject> children = [];
         foreach (var child in SceneObject)
             children.Add(child);
+        List<SceneObject> icons = [.. children.Where(IsIcon(false)), .. children.Where(IsLegacyIcon(false)), .. children.Where(IsIcon(true)), .. children.Where(IsLegacyIcon(true))];
+        var fitting = Math.Min(icons.Count(WantsPlace), _maxVisibleIconCount);
+        var places = more == null || _isUnfolded ? fitting : MoreIcons.PlacesFor(fitting);
         var shown = 0;
-        foreach (var child in children.Where(IsIcon(false)).Concat(children.Where(IsLegacyIcon(false)))
-            .Concat(children.Where(IsIcon(true))).Concat(children.Where(IsLegacyIcon(true))).ToList())
+        foreach (var child in icons)
         {
-            var fits = shown < _maxVisibleIconCount;
+            var fits = shown < places && WantsPlace(child);
             if (child.Get<IconView>() != null)
                 child.Active = fits;
             else
-                child.Get<LegacyIconView>()!.SetVisible(fits &= child.Active);
+                child.Get<LegacyIconView>()!.SetVisible(fits);
             shown += fits ? 1 : 0;
         }
+        more?.StandFor(fitting - places);
+        // All together they reach down to the buttons beside "play".
+        Transform.LocalScale = new Vector3(MathF.Min(1, LongestColumn / MathF.Max(shown, 1)));
+    }
+
+    /// <summary>Older buttons switch themselves off.</summary>
+    private static bool WantsPlace(SceneObject child) => child.Active || child.Get<IconView>() != null;
+
+    private void Fold() => SetFolded(true);
+
+    private void SetFolded(bool isFolded)
+    {
+        if (_isUnfolded != isFolded)
+            return;
+        _isUnfolded = !isFolded;
+        ApplyVisibility();
     }
 
     private static Func<SceneObject, bool> IsIcon(bool locked) => child => child.Get<IconView>()?.IsLocked == locked;

@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.ScenarioEditor;
 
@@ -41,7 +42,12 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
             await _hideScenario.ExecuteCommands();
     }
 
-    public virtual void OnClick() => SignalBus.Get<IconClickedSignal>().Invoke(IconData?.Id ?? "");
+    public virtual void OnClick()
+    {
+        SignalBus.Get<LobbyChoiceSignal>().Invoke();
+        SignalBus.Get<IconClickedSignal>().Invoke(IconData?.Id ?? "");
+    }
+
     public virtual void OnClickOnline() { }
     public virtual void OnClickOffline() => SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
 }

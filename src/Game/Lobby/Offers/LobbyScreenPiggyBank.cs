@@ -23,7 +23,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     public LobbyScreenPiggyBank()
     {
         var button = SideButton("piggy", _coins, OnClick, Violet).SceneObject;
-        button.Add(fullSign = Badge("!").SceneObject.Corner(System.Numerics.Vector2.One, -14, -14).Off());
+        button.Add(fullSign = Badge("!").Whole.Corner(System.Numerics.Vector2.One, -14, -14).Off());
         button.With(this);
     }
 

@@ -33,7 +33,7 @@ public static class AreaScenery
         var land = Group(Island.Width, Island.Height,
             FloatingIsland(look).At(0, 0),
             Thing(left, 140, -214, 208, 0.1f), Thing(back, 146, 2, 284, 0.3f), Thing(right, 118, 198, 240, 0.5f),
-            Thing(nearLeft, 112, -290, 14, 0.7f), Thing(nearRight, 118, 300, 40, 0.9f),
+            Thing(nearLeft, 112, -290, 14, 0.7f), Thing(nearRight, 118, 286, -4, 0.9f),
             // Above the hole there is no ground.
             Hovering(Icon("star", 84).At(-92, 120), 10, 2.4f, 8, 0.2f), Hovering(Icon("coin", 72).At(110, 134), 10, 2.4f, 8, 0.6f));
         land.Transform.LocalScale = new Vector3(Growth);

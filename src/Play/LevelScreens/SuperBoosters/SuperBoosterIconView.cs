@@ -30,9 +30,7 @@ public sealed class SuperBoosterIconView : IconView
     [Template(Address)]
     public SuperBoosterIconView()
     {
-        var tile = Tile("flame", _count = TileNote(""), OnClick, Orange).SceneObject;
-        // What the wins are for.
-        tile.Add(Tag("Turbo", 168, Pink, 50).Whole.Top(-16));
+        var tile = Tile("flame", "Speed", _count = TileNote(""), OnClick, Orange).SceneObject;
         tile.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
         tile.With(this);
         _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(tile)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];

@@ -15,10 +15,17 @@ public static partial class Pieces
         return Pressable(tile, icon, click);
     }
 
-    /// <summary>What the words under a <see cref="Tile"/> stand on.</summary>
+    /// <summary>What the words under a tile stand on.</summary>
     public static SceneObject NotePlate(LocalizedText note) =>
         Plate(Surfaces.Sunk(Dark with { Name = "note", Top = Violet.Rim, Bottom = Violet.Rim }, 20), TileSize, 50, note.At(0, 1));
 
-    /// <summary>The words under a <see cref="Tile"/>.</summary>
+    /// <summary>One that says what it leads to. The note stands below the name.</summary>
+    public static Button Tile(string icon, string name, LocalizedText note, Action click, Look? look = null) =>
+        Pressable(Card(look ?? Sky, TileSize, TileSize, Icon(icon, 112).At(0, 8), TileName(name), BelowName(NotePlate(note))), icon, click);
+
+    public static SceneObject TileName(string name) => Tag(name, TileSize + 4, Violet, 54).Whole.Bottom(-24);
+    public static SceneObject BelowName(SceneObject note) => note.Bottom(-72);
+
+    /// <summary>The words under a tile.</summary>
     public static LocalizedText TileNote(string text) => Label(text, SmallWords, TileSize - 16);
 }

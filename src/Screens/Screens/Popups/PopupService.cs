@@ -1,5 +1,7 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -52,6 +54,7 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
         foreach (var handler in root.Components.OfType<IGenericPopupDataInitializable>().ToArray())
             handler.HandleData(data);
         shown.Open(view);
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
         Report<T>(asset, "OK");
         await view.ShowAsync();
         return view;

@@ -75,7 +75,7 @@ public abstract class MainPopupAction(int priority) : InvitationAction(priority)
 }
 
 /// <summary>Tells the news when the player comes into the lobby. The first time it also shows where the invitations are found again.</summary>
-public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom) : MainPopupAction(priority)
+public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom) : MainPopupAction(priority), ICanWait
 {
     private const string Tutorial = InviteFriendsConst.InviteFriendsTutorialId;
 
@@ -83,6 +83,8 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
     private InviteFriendsTutorialFlowService? _tutorial;
     private AutomaticPopupShowChecker? _news;
     private IConfigDefaultsService? _toggles;
+
+    public bool CanWait => requestFrom != RequestFrom.UserClick;
 
     protected override bool IsDue => base.IsDue && _news?.ShouldShowInviteFriendsPopupAutomatically() == true;
 

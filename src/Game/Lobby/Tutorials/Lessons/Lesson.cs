@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Pointing;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
@@ -101,7 +102,9 @@ public sealed class Lesson : Component, IEachFrame
     /// <summary>What lies behind something else, or isn't there yet, is shown as a picture.</summary>
     private TutorialObject Find(LessonPoint point)
     {
-        if (_injector?.GetTutorialObjectById(point.Thing) is { SceneObject.ActiveInHierarchy: true } found)
+        var known = _injector?.GetTutorialObjectById(point.Thing);
+        known?.SceneObject.GetInParents<IconContainerView>()?.Unfold();
+        if (known is { SceneObject.ActiveInHierarchy: true } found)
             return found;
         var picture = Pressable(Card(Gold, 420, 420, Icon(point.Picture, 300).At(0, 0)), point.Picture, static () => { });
         _stage.Add(picture.SceneObject);
