@@ -68,6 +68,20 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Until(() => events.Finger.Sees(Badge));
     }
 
+    [Fact]
+    public void WhoWantsMoreTokensBuysThemRightOnTheIsland()
+    {
+        using var events = new EventGame(level: 12);
+        var island = Begin(events);
+        PlayerData.Coin = 1200;
+        events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
+        // The first visit has to build something before.
+        events.TapUntil(() => events.Finger.Sees("Island tokens"), "plus", "buy", "build garden");
+        events.TapUntil(() => PlayerData.Coin == 700, "500 \uFFFC");
+        Assert.Equal(30 + 600 - 20 + 50, Tokens(island));
+        events.Until(() => events.Finger.Sees("660"));
+    }
+
     private static IVanityIslandActiveEvent Begin(EventGame events)
     {
         var island = events.Get<IVanityIslandActiveEvent>();
