@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Gallery;
 
 /// <summary>Effects that are kept ready, things that turn, and a hand that shows where somebody touches: a tap sets off two of them.</summary>
-internal sealed class EffectsPage : Component, IEachFrame
+internal sealed class EffectsPage : Component, IAfterFrame
 {
     private readonly ParticlesManager _particles = new();
     private readonly HandCursorView _hand = new();
@@ -38,7 +38,8 @@ internal sealed class EffectsPage : Component, IEachFrame
     [Sample("effects")]
     public static SceneObject Create() => new EffectsPage().Whole;
 
-    public void EachFrame()
+    /// <summary>Once the hand is there.</summary>
+    public void AfterFrame()
     {
         if (GameHost.Current.Part<TouchInput>().Touches is not [{ Phase: TouchPhase.Began }, ..])
             return;

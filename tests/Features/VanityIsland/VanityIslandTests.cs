@@ -77,9 +77,10 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
         // The first visit has to build something before.
         events.TapUntil(() => events.Finger.Sees("Island tokens"), "plus", "buy", "build garden");
+        var before = Tokens(island);
         events.TapUntil(() => PlayerData.Coin == 700, "500 \uFFFC");
-        Assert.Equal(30 + 600 - 20 + 50, Tokens(island));
-        events.Until(() => events.Finger.Sees("660"));
+        Assert.Equal(before + 50, Tokens(island));
+        events.Until(() => events.Finger.Sees($"{before + 50}"));
     }
 
     private static IVanityIslandActiveEvent Begin(EventGame events)

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Controllers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop.Effects;

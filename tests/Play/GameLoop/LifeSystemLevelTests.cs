@@ -6,20 +6,22 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.GameLoop;
 
 /// <summary>The whole game, without a window and with the other manager of levels.</summary>
 public sealed class LifeSystemLevelTests : IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 3);
 
     public LifeSystemLevelTests()
     {
         _game.OpenLobby();
         GameStateManager.Instance!.holeGameLevelManagerSo = "LifeSystemLevelManager";
         _game.Finger.Tap("Play");
-        _game.Host.Run(2);
+        _game.Until(static () => UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
+        _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         _game.Host.Run(2);
@@ -45,7 +47,7 @@ public sealed class LifeSystemLevelTests : IDisposable
         listeners.End();
         Assert.Equal([0, 1, 2, 3, 4, 5, 6, 7, 8, 10, 11], steps);
         Assert.True(paid > coins);
-        Assert.Equal((5, paid), (PlayerData.Progress, PlayerData.Coin));
+        Assert.Equal((4, paid), (PlayerData.Progress, PlayerData.Coin));
         _game.Until(() => _game.Finger.TryTap("Continue") || _game.Finger.TryTap("Tap to go on") || _game.Finger.Sees("Shop"));
     }
 
@@ -58,7 +60,7 @@ public sealed class LifeSystemLevelTests : IDisposable
         _game.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel);
 
         LevelManager.Instance!.LevelCancel(new LevelCancelParams(GameState.NORMALSEQUENCE));
-        Assert.Equal((LevelState.LevelCancelled, 4), (LevelManager.Instance.levelState, PlayerData.Progress));
+        Assert.Equal((LevelState.LevelCancelled, 3), (LevelManager.Instance.levelState, PlayerData.Progress));
         Assert.Null(ServiceLocator.Get<IHoleGameController>()!.CurrentLevelState);
     }
 }

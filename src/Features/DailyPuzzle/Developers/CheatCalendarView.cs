@@ -7,7 +7,6 @@ using Nelvora.Game.Gallery.Developers;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Localization;
 using UI.ScreenNS.DailyQuestLobbyScreenNS;
-using UI.Sorvander;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Cheats;

@@ -24,7 +24,8 @@ public sealed class DeveloperTools : Component
             _drawer = Column(16).Left(150, 60).Off(),
             IconButton("hammer", ToggleDrawer, Violet, 96).Left(8, 60)).With(this);
         var canvas = layer.Get<Canvas>()!;
-        (canvas.Layer, canvas.Order) = (SortingLayers.Curtain, 98);
+        // Over the whole game, and below the windows that play others.
+        (canvas.Layer, canvas.Order) = (SortingLayers.WeakConnectionPopup, 1);
     }
 
     /// <summary>A new player would see a first level, and no lobby: without one of his own, a developer begins as somebody who knows the game.</summary>

@@ -72,7 +72,7 @@ namespace Nelvora.Game.Gallery.Developers
     public sealed class WelcomeTool : IDeveloperTool
     {
         public string Name => "Welcome popup";
-        public void Open(SceneObject place) => UIContainer.Instance!.SystemParent.Add(new FacebookConnectPopup().SceneObject);
+        public void Open(SceneObject place) => place.Add(new FacebookConnectPopup().SceneObject);
     }
 
     /// <summary>Shows in films and on a shared screen where somebody touches.</summary>

@@ -4,7 +4,6 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Composing;
 using ProfileCheat;
 using Quillfen.Nelvora.Localization;
