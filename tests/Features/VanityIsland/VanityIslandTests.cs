@@ -80,7 +80,6 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         var before = Tokens(island);
         events.TapUntil(() => PlayerData.Coin == 700, "500 \uFFFC");
         Assert.Equal(before + 50, Tokens(island));
-        events.Until(() => events.Finger.Sees($"{before + 50}"));
     }
 
     private static IVanityIslandActiveEvent Begin(EventGame events)

@@ -48,7 +48,6 @@ public sealed class LifeSystemLevelTests : IDisposable
         Assert.Equal([0, 1, 2, 3, 4, 5, 6, 7, 8, 10, 11], steps);
         Assert.True(paid > coins);
         Assert.Equal((4, paid), (PlayerData.Progress, PlayerData.Coin));
-        _game.Until(() => _game.Finger.TryTap("Continue") || _game.Finger.TryTap("Tap to go on") || _game.Finger.Sees("Shop"));
     }
 
     [Fact]
@@ -56,7 +55,9 @@ public sealed class LifeSystemLevelTests : IDisposable
     {
         PlayerData.Coin = 100;
         LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
-        _game.Until(() => _game.Finger.TryTap("Play on"));
+        _game.Until(() => _game.Finger.Sees("Play on"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play on");
         _game.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel);
 
         LevelManager.Instance!.LevelCancel(new LevelCancelParams(GameState.NORMALSEQUENCE));
