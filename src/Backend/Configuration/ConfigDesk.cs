@@ -1,7 +1,9 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Content;
+using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -9,9 +11,10 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Configuration;
 
 /// <summary>The players' game configuration: what ships with the game, with the values that somebody has changed here.</summary>
-internal sealed class ConfigDesk(BackendOptions options, Database database, ContentShelf shelf)
+internal sealed class ConfigDesk(BackendOptions options, Database database, ContentShelf shelf, SocketLines lines, TimeProvider clock)
 {
-    private const string Changes = "configuration", Client = "client.";
+    public const string Profile = "local";
+    private const string Changes = "configuration", LastChange = "configuration_changed", Client = "client.";
 
     /// <summary>Each value that can be changed, by its path.</summary>
     public JObject Values => new(ValuesOf(BeforeLogin, Client).Concat(ValuesOf(Config())));
@@ -44,6 +47,9 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     /// <summary>Devices keep a configuration as long as its version stays.</summary>
     public string Version => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Document)).AsSpan(..8));
 
+    /// <summary>When somebody last changed a value here, in milliseconds; 1 before the first time.</summary>
+    public long ChangedAt => long.Parse(database.Text($"select value from settings where name = {LastChange}") ?? "1", CultureInfo.InvariantCulture);
+
     public void Change(string path, JToken? value)
     {
         if ((path.StartsWith(Client, StringComparison.Ordinal) ? Find(BeforeLogin, path[Client.Length..]) : Find(Config(), path)) is not { } known)
@@ -52,8 +58,17 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
             throw Refusal.Malformed($"\"{path}\" must be like {known.ToString(Formatting.None)}.");
         var changes = ReadChanges();
         changes[path] = fresh;
-        database.Run($"insert into settings values ({Changes}, {changes.ToString(Formatting.None)}) on conflict do update set value = excluded.value");
+        Keep(Changes, changes.ToString(Formatting.None));
+        if (path.StartsWith(Client, StringComparison.Ordinal))
+            return;
+        var now = Math.Max(clock.GetUtcNow().ToUnixTimeMilliseconds(), ChangedAt + 1);
+        Keep(LastChange, now.ToString(CultureInfo.InvariantCulture));
+        foreach (var line in lines.Open)
+            line.Send(new Frame("config-updated", new JObject { ["ProfileName"] = Profile, ["ProfileVersion"] = now }));
     }
+
+    private void Keep(string name, string value) =>
+        database.Run($"insert into settings values ({name}, {value}) on conflict do update set value = excluded.value");
 
     private static IEnumerable<JProperty> ValuesOf(JObject config, string section = "") =>
         config.Descendants().OfType<JValue>().Where(IsPlain).Select(value => new JProperty(section + value.Path, value));

@@ -17,9 +17,9 @@ internal sealed class LoginAnswer(AccountBook accounts, AgeDesk ages, StateShelf
     {
         ["profileData"] = new JObject
         {
-            ["profileGroup"] = "local",
-            ["profileId"] = "local",
-            ["changeTimestamp"] = 1,
+            ["profileGroup"] = ConfigDesk.Profile,
+            ["profileId"] = ConfigDesk.Profile,
+            ["changeTimestamp"] = configuration.ChangedAt,
             ["changePurpose"] = "",
             ["reason"] = "",
         },

@@ -92,12 +92,8 @@ internal static class Routes
         {
             context.Owner();
             await context.Body();
-            await context.Answer(new JObject
-            {
-                ["configVersion"] = context.RequestServices.GetRequiredService<ConfigDesk>().Version,
-                ["sendSimulateDiff"] = false,
-                ["profileTimestamp"] = 1,
-            });
+            var desk = context.RequestServices.GetRequiredService<ConfigDesk>();
+            await context.Answer(new JObject { ["configVersion"] = desk.Version, ["sendSimulateDiff"] = false, ["profileTimestamp"] = desk.ChangedAt });
         });
         web.MapGet("/api/v1/users/client-config/get-config", context =>
         {

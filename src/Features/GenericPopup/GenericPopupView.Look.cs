@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Common;
@@ -47,6 +48,16 @@ public sealed partial class GenericPopupView
     /// <summary>The button leads to the store.</summary>
     [Template("GenericStorePopup")]
     public static SceneObject Offer() => new GenericPopupView(new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute).SceneObject;
+
+    /// <summary>The button leads to where the player chooses a picture of his own.</summary>
+    [Template("GenericAvatarPopup")]
+    public static SceneObject NewPictures()
+    {
+        var choice = new AvatarSelectionPopupComponent();
+        var popup = new GenericPopupView(choice.OnChooseNowButtonDown).SceneObject;
+        popup.Add(choice);
+        return popup;
+    }
 
     [Sample]
     public static GenericPopupViewData Greeting()

@@ -31,8 +31,11 @@ public sealed class StoreReporter(
     public void MoreClicked() => Report("click_store_more_button");
     public void RestoreClicked() => Report("click_store_restore_button");
     public void Closed() => Report("close_newstore", static told => told.AddParam("game_state", GameStateName));
-    public void PiggyBankSeen(bool forced, bool purchasable, string source) =>
+    public void PiggyBankSeen(bool forced, bool purchasable, string source)
+    {
+        GameStatsManager.PiggyBankView(forced, purchasable);
         Report("PiggyBankView", told => told.AddParam("forced", $"{forced}").AddParam("purchasable", $"{purchasable}").AddParam("impression_source", source));
+    }
 
     public void PurchaseClicked(InAppBundleParam offer) => Report("click_store_purchase_button", told => AddOffer(told, offer));
 
@@ -79,7 +82,10 @@ public sealed class StoreReporter(
         var names = offers.Select(offer => store.IsDynamicStoreEnable() ? $"{offer.ID}_{offer.PackId}" : offer.ID).ToList();
         var special = names.Where((_, place) => offers[place].IsSpecialOffer).LastOrDefault() ?? "";
         if (screen == "Preview" && !store.IsDynamicStoreEnable() && !store.IsNewStoreEnable())
+        {
+            GameStatsManager.OnMarketOpen($"{reason}", special);
             Report("openmarket", told => told.AddParam("open_store_reason", reason).AddParam("special_offer_id", special).AddBoardIds().AddParam("game_state", GameStateName));
+        }
         var inSale = StoreData.PlayerActivityTrackRecord.inSale;
         Report("store_impression", told => told.AddParam("store_screen", screen).AddParam("impression_source", SourceOf(reason)).AddParam("sale_enabled", $"{inSale}")
             .AddParam("store_bundle", special).AddParam("game_state", GameStateName).AddParamIfNotNull("sale_duration_left", inSale ? saleSecondsLeft / 60 : null)

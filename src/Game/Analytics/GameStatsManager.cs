@@ -24,6 +24,9 @@ public interface IGameStatistics
     void PreLevelWon();
     void OnLevelWon();
 
+    /// <summary>Of the level that comes next, or is played.</summary>
+    string BoardIds { get; }
+
     /// <summary>With what is always told of the player.</summary>
     void Send(string name, Dictionary<string, object> values);
 }
@@ -33,7 +36,7 @@ public static class GameStatsManager
 {
     public static void OnRefill(RefillUsageReason reason)
     {
-        Send("refill", ("type", reason.type), ("amount", (int)reason.amount));
+        SendWithBoards("refill", ("type", reason.type), ("amount", (int)reason.amount));
         Tell<AppCycleAnalyticsService>(reporter => reporter.SendRefillStat(reason));
     }
 
@@ -51,6 +54,15 @@ public static class GameStatsManager
         Send("hardcore_player");
         Tell<AppCycleAnalyticsService>(static reporter => reporter.SendHardCorePlayer());
     }
+
+    public static void OnPurchaseFail(string reason, string productId) => Send("purchase_fail", ("reason", reason), ("productId", productId));
+    public static void OnMarketOpen(string openStoreReason, string specialOfferId) =>
+        SendWithBoards("openmarket", ("openStoreReason", openStoreReason), ("specialOfferId", specialOfferId));
+    public static void PiggyBankView(bool forced, bool purchasable) => Send("PiggyBankView", ("forced", $"{forced}"), ("purchasable", $"{purchasable}"));
+    public static void OnFailScreenButtonSelection(ButtonType buttonType, string content) =>
+        Send("fail_screen_button_chose", ("buttonType", $"{buttonType}"), ("content", content));
+    public static void OnAreYouSureScreenButtonSelection(ButtonType buttonType, string content) =>
+        Send("areyousure_screen_button_chose", ("buttonType", $"{buttonType}"), ("content", content));
 
     public static void OnLevelStart(LevelEntranceDetails details) => Tell(statistics => statistics.OnLevelStart(details));
     public static void OnLevelRestart() => Tell(static statistics => statistics.OnLevelRestart());
@@ -92,7 +104,7 @@ public static class GameStatsManager
     /// <summary>What a day's card holds, under the names of an older game.</summary>
     public static void OnDailyLoginRwd(List<GiftData> gifts, int day)
     {
-        Send("DailyRwdGained", ("giftLotus", "0"), ("giftCoin", Last(GiftType.Coin)), ("giftLife", Last(GiftType.LimitlessLife)), ("giftShuffle", Last(GiftType.Booster, BoosterType.TimeFreeze)),
+        SendWithBoards("DailyRwdGained", ("giftLotus", "0"), ("giftCoin", Last(GiftType.Coin)), ("giftLife", Last(GiftType.LimitlessLife)), ("giftShuffle", Last(GiftType.Booster, BoosterType.TimeFreeze)),
             ("giftHint", Last(GiftType.Booster, BoosterType.Compass)), ("giftUndo", Last(GiftType.Booster, BoosterType.SizeIncrease)),
             ("giftMagnet", Last(GiftType.Booster, BoosterType.Magnet)), ("day", day));
         string Last(GiftType type, BoosterType? booster = null) =>
@@ -104,6 +116,9 @@ public static class GameStatsManager
 
     private static void Send(string name, params (string Key, object Value)[] values) =>
         Tell(statistics => statistics.Send(name, values.ToDictionary(static one => one.Key, static one => one.Value)));
+
+    private static void SendWithBoards(string name, params (string Key, object Value)[] values) =>
+        Tell(statistics => statistics.Send(name, new(values.ToDictionary(static one => one.Key, static one => one.Value)) { ["boardIds"] = statistics.BoardIds }));
 
     private static void Tell(Action<IGameStatistics> what) => Tell<IGameStatistics>(what);
 

@@ -17,6 +17,9 @@ public interface ILevelReportPart
     /// <summary>What only the level's own event tells, after all else.</summary>
     void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) { }
 
+    /// <summary>The game was ended in the middle of a level, and starts again.</summary>
+    void DecorateBrokenOff(IAnalyticsEvent analyticsEvent, GameState gameState) { }
+
     /// <summary>The player has watched a video to play on.</summary>
     bool WasPlayOnRewarded => false;
 }
@@ -43,6 +46,8 @@ public sealed class LevelAnalyticsService(
         var report = InLevel("level_event", gameStateManager.GameState).AddParam("status", (int)status).AddParamIfNotNull("duration", duration)
             .AddParam("coins_spent", LevelManager.Instance?.LevelController.SpentCoinAmount)
             .AddParam("configuration_origin", LevelOrigin.ConfigurationOf(source)).AddParam("level_source", source);
+        if (status != LevelStatus.Restart)
+            report.AddParam("daily_quest_date", LevelManager.Instance?.DailyQuestDate ?? "");
         foreach (var part in parts.Value)
             part.DecorateLevelEvent(report, status);
         report.Send(flushImmediately: true);
@@ -53,8 +58,14 @@ public sealed class LevelAnalyticsService(
     public void SendLevelInitializationStarted(GameState gameState) => InLevel("level_initialization_started", gameState).Send();
 
     /// <summary>The level that was broken off isn't here any more to describe itself.</summary>
-    public void SendLevelEventFailOnRageQuit(GameState gameState) =>
-        CreateEvent("level_event").AddParam("status", (int)LevelStatus.Fail).AddParam("game_state", gameState).AddParam("reason", "rage_quit").Send();
+    public void SendLevelEventFailOnRageQuit(GameState gameState)
+    {
+        var report = CreateEvent("level_event").AddParam("status", (int)LevelStatus.Fail).AddParam("game_state", gameState).AddParam("reason", "rage_quit");
+        foreach (var part in parts.Value)
+            part.DecorateBrokenOff(report, gameState);
+        report.Send();
+    }
+
     public void SenOutOfTime() => InLevel("out_of_time", gameStateManager.GameState).Send();
 
     public void SenBombExploded()

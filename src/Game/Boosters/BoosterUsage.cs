@@ -23,14 +23,14 @@ public sealed class BoosterUsage(ILevelRecoveryModeStateProvider recovery) : IPl
 
     public Task InitializeAsync()
     {
-        EventManager.LevelInitializeEvent += OnLevelInitialize;
+        EventManager.PreLevelInitializeEvent += OnPreLevelInitialize;
         EventManager.LevelFailEvent += OnLevelFail;
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
-        EventManager.LevelInitializeEvent -= OnLevelInitialize;
+        EventManager.PreLevelInitializeEvent -= OnPreLevelInitialize;
         EventManager.LevelFailEvent -= OnLevelFail;
         return Task.CompletedTask;
     }
@@ -48,6 +48,9 @@ public sealed class BoosterUsage(ILevelRecoveryModeStateProvider recovery) : IPl
         BoosterType.Magnet => _counts.MagnetUseCount,
     };
 
+    public void AddStat(Dictionary<string, object> parameters) =>
+        (parameters["UndoUsage"], parameters["SuperUndoUsage"], parameters["ShuffleUsage"]) = (_counts.UndoUseCount, _counts.SuperUndoMoveCount, _counts.ShuffleUseCount);
+
     public void Count(BoosterType type, int coins) => _counts = type switch
     {
         BoosterType.Compass => _counts with { SuperUndoMoveCount = _counts.SuperUndoMoveCount + 1 },
@@ -62,7 +65,7 @@ public sealed class BoosterUsage(ILevelRecoveryModeStateProvider recovery) : IPl
 
     public JToken Serialize() => JObject.FromObject(_counts);
 
-    private void OnLevelInitialize(LevelEntranceDetails details) =>
+    private void OnPreLevelInitialize(LevelEntranceDetails details) =>
         _counts = recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<BoosterManagerLevelRecoveryHandlerData>(LevelRecoveryDomain, out var kept) ? kept : new();
 
     private void OnLevelFail(LevelLostEventParams lost) => LastFailReason = lost.failReason;

@@ -9,6 +9,7 @@ namespace Core.BoardNS;
 public sealed class GoldenTileQuestController(IOfflineService offlineService) : ILevelRecoveryStateCustomData
 {
     private int _inLevelGoldenTileCount, _collectedGoldenTileCount;
+    private float _takenShare;
 
     /// <summary>This level takes part in the quest.</summary>
     public bool IsGoldenTileQuestActive { get; set; }
@@ -18,13 +19,16 @@ public sealed class GoldenTileQuestController(IOfflineService offlineService) : 
     public string LevelRecoveryDomain => "GoldenTiles";
 
     public JToken Serialize() => new JObject { ["inLevelGoldenTileCount"] = _inLevelGoldenTileCount, ["collectedGoldenTileCount"] = _collectedGoldenTileCount };
-    public void SetGoldenTilesInLevel(int count) => _inLevelGoldenTileCount = count;
+    public void SetGoldenTilesInLevel(int count) => (_inLevelGoldenTileCount, _takenShare) = (count, 0);
     public (int Collected, int InLevel) GetRatio() => (CollectedGoldenTileCount, InLevelGoldenTileCount);
 
     /// <summary>From 0 to 1; a level without golden tiles has none of them collected.</summary>
     public float GetPercentage() => _inLevelGoldenTileCount == 0 ? 0 : (float)CollectedGoldenTileCount / _inLevelGoldenTileCount;
+
+    /// <summary>Also of those that the player has been given since, or has lost with the level.</summary>
+    public float GetPercentageOfLevel() => Math.Max(_takenShare, GetPercentage());
     public void CollectGoldenTile() => _collectedGoldenTileCount++;
-    public void ClearCollectedGoldenTiles() => _collectedGoldenTileCount = 0;
+    public void ClearCollectedGoldenTiles() => (_takenShare, _collectedGoldenTileCount) = (GetPercentageOfLevel(), 0);
     public void SetGoldenTilesFromSnapshot(int collectedGoldenTileCount) => _collectedGoldenTileCount = collectedGoldenTileCount;
 }
 

@@ -50,6 +50,10 @@ public abstract partial class LevelManager : GameView
     public string LevelFailReason => EnumToText.FailReasonToText(_failReason);
     public bool AnyBombExplodedInLevel => BombExplosionOccured;
 
+    /// <summary>Of the older calendar: the day that is played, and its boards.</summary>
+    public virtual string DailyQuestDate => "";
+    public virtual string? DailyQuestBoards => null;
+
     /// <summary>In this level, whether it went on after that or not.</summary>
     public bool BombExplosionOccured { get; set; }
 

@@ -1,5 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Levels;
 using Modules.NelvoPass.Scripts;
 using Nelvora.Core;
@@ -17,11 +18,12 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
 
     private IPerksService? _perks;
     private IWeeklyPass? _pass;
+    private IConfigDefaultsService? _toggles;
 
     private bool HasMoreRoom => _perks?.IsPerkActive(PerkType.IncreaseLivesRefillTo8) == true;
 
     [Inject]
-    public void Construct(IPerksService? perks = null, IWeeklyPass? pass = null) => (_perks, _pass) = (perks, pass);
+    public void Construct(IPerksService? perks = null, IWeeklyPass? pass = null, IConfigDefaultsService? toggles = null) => (_perks, _pass, _toggles) = (perks, pass, toggles);
 
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => LifeSystemData.ClaimPassedTime();
     public override void LevelWin(LevelWinParams levelWinParams) => LifeSystemData.ClaimPassedTime();
@@ -47,19 +49,25 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
 
     /// <summary>
     /// A level that was left by ending the game costs its life, unless it goes on.
-    /// Where levels are kept from their first frame on, one that wasn't had not begun.
+    /// Where levels are kept from their first frame on, one that wasn't had not begun. Daily ones never are.
     /// </summary>
     public void CheckIsLastLevelTracked(LevelHistory lastLevelHistory)
     {
         if (HasMoreRoom || _pass?.LifeCount > 0)
             SetActiveAdditionalLives(HasMoreRoom);
+        var isDaily = lastLevelHistory.gameState == GameState.DAILYQUEST;
+        // Those have tickets of their own.
+        if (isDaily && _toggles?.GetToggle("new_daily_puzzle") == true)
+            return;
         LifeSystemData.ClaimPassedTime();
-        if (lastLevelHistory is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE }
-            || ServiceLocator.Get<ILevelRecoveryModeStateProvider>() is { IsSnapshotLoaded: true } or { LevelRecoveryModeIsActive: true, ShouldStartSavingLoop: true })
+        if (lastLevelHistory is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE or GameState.DAILYQUEST } || GoesOn(isDaily))
             return;
         LifeSystemData.LooseLifeOnGameStart(lastLevelHistory.startDateTime);
         LifeSystemData.ClaimPassedTime();
     }
+
+    private static bool GoesOn(bool isDaily) => ServiceLocator.Get<ILevelRecoveryModeStateProvider>() is { } kept
+        && (kept.IsSnapshotLoaded || kept is { LevelRecoveryModeIsActive: true, ShouldStartSavingLoop: true } && !isDaily);
 
     protected override void OnWake()
     {

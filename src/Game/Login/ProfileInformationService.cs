@@ -11,7 +11,9 @@ public sealed class ProfileInformationService(ILoginService loginService) : Game
 
     public static string? ProfileId => Current.Value?.Id;
     public static string? ProfileGroup => Current.Value?.Group;
-    public static long? ProfileVersion => Current.Value?.Version;
+
+    /// <summary>The one that requests name: it outlives a restart of the game.</summary>
+    public static long? ProfileVersion => long.TryParse(ProfileVersionHeaderProvider.CurrentProfileVersion, CultureInfo.InvariantCulture, out var version) ? version : null;
     public static string? ProfileChangeReason => Current.Value?.ChangeReason;
     public static string? ProfileChangePurpose => Current.Value?.ChangePurpose;
 
@@ -28,12 +30,11 @@ public sealed class ProfileInformationService(ILoginService loginService) : Game
         return base.DeinitializeAsync();
     }
 
-    private static void OnVersionUpdated(long version) =>
-        Take(Current.Value is { } known ? known with { Version = version } : new ProfileInformation(null, null, version, null, null));
+    private static void OnVersionUpdated(long version) => ProfileVersionHeaderProvider.CurrentProfileVersion = version.ToString(CultureInfo.InvariantCulture);
 
     private static void Take(ProfileInformation profile)
     {
         Current.Value = profile;
-        ProfileVersionHeaderProvider.CurrentProfileVersion = profile.Version.ToString(CultureInfo.InvariantCulture);
+        OnVersionUpdated(profile.Version);
     }
 }

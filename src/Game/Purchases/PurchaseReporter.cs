@@ -32,6 +32,7 @@ public sealed class PurchaseReporter(
             foreach (var (key, value) in parameters ?? [])
                 told.AddParam(key, value);
         });
+        GameStatsManager.OnPurchaseFail($"{reason}", productId);
         metrics.TrackInAppPurchaseFailed(productId, productId.Length > 0 ? (float)products.GetDollarEquivalent(productId) : 0, $"{reason}");
     }
 

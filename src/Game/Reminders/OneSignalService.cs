@@ -19,9 +19,9 @@ namespace Nelvora.Game.Reminders;
 public sealed class OneSignalService(
     OutsideServices outside, EventMaker events, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters) : GameService
 {
-    private const string Service = "push", LoggedIn = "one_signal_logged_in";
+    private const string Service = "push", LoggedIn = "one_signal_logged_in", Subscribed = "one_signal_subscribed", FirstLogin = "first_login";
 
-    private bool _gameDataLoaded, _isOptedIn;
+    private bool _gameDataLoaded, _isOptedIn, _isNewSubscription;
 
     private static readonly PerRun<bool> Enabled = new(static () => false);
 
@@ -48,7 +48,10 @@ public sealed class OneSignalService(
         if (!IsEnabled && PlayerPrefs.Current.GetInt(LoggedIn) == 1)
             outside.Report(Service, "opt out");
         PlayerPrefs.Current.Set(LoggedIn, IsEnabled ? 1 : 0);
-        UpdateNotificationSubscription("first_login");
+        _isNewSubscription = IsEnabled && PlayerPrefs.Current.GetInt(Subscribed) == 0;
+        if (_isNewSubscription)
+            PlayerPrefs.Current.Set(Subscribed, 1);
+        UpdateNotificationSubscription(FirstLogin);
         SendDataTags("login");
     }
 
@@ -58,8 +61,18 @@ public sealed class OneSignalService(
             return;
         _isOptedIn = NotificationManager.NotificationsEnabled;
         outside.Report(Service, _isOptedIn ? "opt in" : "opt out");
-        events.CreateEvent(_isOptedIn ? "push_register_complete" : "push_unregister_complete").AddParam("source", source).Send();
+        // Each later start would tell what is known.
+        if (source != FirstLogin || _isNewSubscription)
+            TellSubscription(source);
         SendDataTags("");
+    }
+
+    private void TellSubscription(string source)
+    {
+        var told = events.CreateEvent(_isOptedIn ? "push_register_complete" : "push_unregister_complete").AddParam("source", source).AddParam("reason", "success");
+        if (_isOptedIn)
+            told.AddParam("is_new_one_signal_player_id", _isNewSubscription);
+        told.Send();
     }
 
     /// <summary>Players who have switched it off while the game was away are let go at once.</summary>

@@ -1,3 +1,5 @@
+using System.Globalization;
+using Core.BoardNS;
 using Core.MetricsNS;
 using Core.Event;
 using Data.DataBaseNS;
@@ -5,8 +7,10 @@ using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
@@ -16,15 +20,19 @@ namespace Nelvora.Game.Reports;
 public sealed class GameStatistics(
     KVTAnalytics kvtAnalytics, LevelAnalyticsService levelAnalytics, MarketingAnalyticsService marketing, GameMetricsTrackService metrics, IGameStateManager gameState,
     ILevelProgressService levelProgress, ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing, WonLevelKeys wonLevel,
-    IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null,
-    IDailyPuzzleController? dailyPuzzle = null) : IGameStatistics
+    IConfigDefaultsService configDefaultsService, LevelPurchases purchases, BoosterUsage boosters, OutsideServices outside,
+    IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null,
+    IDailyPuzzleController? dailyPuzzle = null, GoldenTileQuestController? goldenTiles = null) : IGameStatistics
 {
-    private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100;
+    private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100, ToldDailyLevels = 10;
 
     private bool _didFailEventSend;
 
     private bool IsDaily => gameState.GameState == GameState.DAILYQUEST;
     private bool IsToldElsewhere => IsToldByDailyPuzzle(gameState.GameState);
+
+    public string BoardIds => TestOptionsData.Instance.model is { IsTest: true, TestBoardId: var id } ? id.ToString(CultureInfo.InvariantCulture)
+        : LevelManager.Instance?.DailyQuestBoards ?? levelProgress.GetCurrentLevelProperty()?.GetLevelId() ?? "";
 
     public void OnLevelStart(LevelEntranceDetails details)
     {
@@ -40,7 +48,9 @@ public sealed class GameStatistics(
         if (!recovery.IsSnapshotLoaded)
             levelAnalytics.SendLevelEventStat(LevelStatus.Start);
         _didFailEventSend = false;
-        Send("level_resource", new() { ["progress"] = PlayerData.Progress });
+        if (details.gameState == GameState.DAILYQUEST && !configDefaultsService.GetToggle("new_daily_puzzle"))
+            CountDailyLevel();
+        SendResources();
         TrackLevel("start");
     }
 
@@ -50,7 +60,7 @@ public sealed class GameStatistics(
             return;
         LogLevel(LevelStatus.Restart);
         levelAnalytics.SendLevelEventStat(LevelStatus.Restart);
-        Send("level_resource", new() { ["progress"] = PlayerData.Progress });
+        SendResources();
     }
 
     public void OnLevelRevived(FailReason failReason)
@@ -134,13 +144,36 @@ public sealed class GameStatistics(
             Log($"level_{level}_complete");
     }
 
+    private void SendResources()
+    {
+        var values = new Dictionary<string, object> { ["progress"] = PlayerData.Progress };
+        masters?.AddRoundProgressStat(values);
+        Send("level_resource", values);
+    }
+
+    /// <summary>How many days of the older calendar a new player tries.</summary>
+    private void CountDailyLevel()
+    {
+        var count = ++QuestData.DailyEnterCount;
+        kvtAnalytics.LogInstallDateRelatedEvents("daily_level_", KVTAnalytics.DailyQuestCountSpan, count);
+        if (!PlayerData.IsInFirstDay() || count > ToldDailyLevels)
+            return;
+        Send($"daily_level_{count}", new() { ["DailyQuestDate"] = LevelManager.Instance?.DailyQuestDate ?? "" });
+        outside.Report(OutsideServices.Facebook, $"daily_level_{count}");
+    }
+
     private void LogLevel(LevelStatus status)
     {
-        var values = new Dictionary<string, object> { ["GameState"] = $"{gameState.GameState}" };
+        var values = new Dictionary<string, object> { ["GameState"] = $"{gameState.GameState}", ["InAppCount"] = purchases.Count };
+        if (status != LevelStatus.Restart)
+            values["DailyQuestDate"] = LevelManager.Instance?.DailyQuestDate ?? "";
+        if (status is LevelStatus.Fail or LevelStatus.Restart or LevelStatus.Success)
+            values["CollectedGoldenTilePercentage"] = goldenTiles is { IsGoldenTileQuestActive: true } ? goldenTiles.GetPercentageOfLevel() : -1f;
+        boosters.AddStat(values);
         PlayerData.Instance.AddLevelEventStat(values);
         AddLives(values);
         masters?.AddRoundProgressStat(values);
-        kvtAnalytics.LogLevelEvent(PlayerData.Progress, GetBoardIds(), status, values);
+        kvtAnalytics.LogLevelEvent(PlayerData.Progress, BoardIds, status, values);
     }
 
     private void AddLives(Dictionary<string, object> values)
@@ -148,8 +181,6 @@ public sealed class GameStatistics(
         (values["Life"], values["isInLimitlessLife"]) = (LifeSystemData.CurrentLifeCount, LifeSystemData.IsInLimitlessLife());
         values["winStreak"] = winStreak?.GetDirectWinStreakCount() ?? 0;
     }
-
-    private string? GetBoardIds() => levelProgress.GetCurrentLevelProperty()?.GetLevelId();
 
     private void TrackLevel(string status)
     {

@@ -33,6 +33,7 @@ public sealed class ReportsInstaller : IInstaller
         container.Bind<RunningEventKeys>().Single();
         container.Bind<PlayerKeys>().Single();
         container.Bind<GameAnalyticsEventDecorator>().Single();
+        container.Bind<LevelPurchases>().AsInterfaces().AsSelf().Single();
         container.Bind<GameStatistics>().As<IGameStatistics>().Single();
         container.Bind<LobbyAnalyticsService>().AsInterfaces().Single();
         container.Bind<TooltipAnalyticsService>().AsInterfaces().Single();

@@ -104,6 +104,16 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Finger.TryTap("Daily"));
         events.Until(() => events.Finger.Sees($"day {Today}"));
         events.Game.Host.Run(1);
+        // A level that is broken off costs a life here, not a ticket.
+        var (lives, tickets) = (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount);
+        events.TapUntil(static () => LevelManager.Instance?.levelState == LevelState.InLevel, "Play");
+        events.Game.Host.Run(1);
+        events.Restart();
+        Assert.Equal((lives - 1, tickets), (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount));
+
+        events.Until(() => events.Finger.TryTap("Daily"));
+        events.Until(() => events.Finger.Sees($"day {Today}"));
+        events.Game.Host.Run(1);
         WinADay(events, "Play");
         Assert.Equal(1, WonDays());
 

@@ -39,4 +39,20 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         Assert.Equal(["Other"], _heard);
         listeners.End();
     }
+
+    [Fact]
+    public void NewPicturesLeadToWhereThePlayerChoosesOne()
+    {
+        using var events = new EventGame();
+        events.Change("newFaces", "begin");
+        events.Until(() =>
+        {
+            events.Change("newFaces", "show");
+            events.Game.Host.Run(0.5f);
+            return events.Finger.Sees("New faces!");
+        });
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Choose now");
+        events.Until(() => events.Finger.Sees("Your profile"));
+    }
 }

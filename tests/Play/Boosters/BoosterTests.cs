@@ -177,11 +177,11 @@ public sealed class BoosterTests : RulesFixture
         _usage.Count(BoosterType.Compass, coins: 0);
         _usage.Count(BoosterType.Magnet, coins: 90);
         (_around.LoadedSnapshot, _around.Kept) = (new(), _usage.Serialize());
-        EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        EventManager.InvokePreLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
         Assert.Equal((1, 2), (_usage.GetPlayOnOutOfTimeUsage(), _usage.GetPlayOnBombUsage()));
         Assert.Equal((1, 1), (_usage.GetUses(BoosterType.Compass), _usage.GetUses(BoosterType.Magnet)));
         _around.LoadedSnapshot = null;
-        EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        EventManager.InvokePreLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
         Assert.Equal((0, 0), (_usage.GetPlayOnTotalUsage(), _usage.GetUses(BoosterType.Magnet)));
         await _usage.DeinitializeAsync();
     }

@@ -8,6 +8,7 @@ using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Configuration;
+using RealtimeNotification.Runtime;
 
 namespace Nelvora.Game.Tests.Configuration;
 
@@ -54,7 +55,7 @@ public sealed class BackendConfigurationTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverComesBackToTheGameHearsOfAChange()
+    public void WhoeverPlaysHearsOfAChangeAndWhoeverComesBackDoesToo()
     {
         using var game = new WholeGame { Backend = Serve() };
         Play(game);
@@ -62,7 +63,11 @@ public sealed class BackendConfigurationTests : IDisposable
         SignalBus.Get<ProfileCheckCompletedSignal>().Subscribe(heard.Add);
         try
         {
+            game.Until(static () => ServiceLocator.Get<IWebSocketService>()!.IsOpen);
             Change("areYouSure.maxItemsToDisplay", 2);
+            game.Until(() => heard.Count > 0);
+            Assert.Equal(["profile_updated"], heard);
+            Assert.True(ProfileInformationService.ProfileVersion > 1);
             foreach (var expected in (string[])["profile_updated", "no_changes"])
             {
                 heard.Clear();

@@ -72,6 +72,22 @@ public sealed class LostLevelTests : IDisposable
         Assert.Equal(4, continues);
     }
 
+    [Fact]
+    public void TheFirstLossBringsACompassWhereThatIsSwitchedOn()
+    {
+        var compass = ServiceLocator.Get<IBoosterInventoryService>()!.GetBoosterHandler(BoosterType.Compass).BoosterViewData.Amount;
+        (TutorialData.IsBoosterTutorialOpen, PlayerData.Coin, var before) = (true, 100, compass.Value);
+        Lose();
+        _game.Until(() => _game.Finger.Sees("A Compass for you! It leads to what is missing."));
+        _game.Host.Run(1);
+        _game.Finger.Tap("next");
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play on");
+        Lose();
+        _game.Host.Run(2);
+        Assert.Equal(before + 1, compass.Value);
+    }
+
     private void Lose(FailReason reason = FailReason.TIMESISUP)
     {
         _game.Host.Run(2);

@@ -15,6 +15,7 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
     private readonly DayFace _face;
     private readonly DailyPuzzleCalendarController _calendar;
     private DailyPuzzleController? _puzzle;
+    private bool _isJustWon;
 
     public DailyPuzzleDayButton(DailyPuzzleCalendarController calendar)
     {
@@ -48,6 +49,7 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
             return;
         dayButtonData.DayState = completed ? DayState.Completed : DayState.NotCompleted;
         UpdateState();
+        CelebrateOnceKnown();
     }
 
     public void Select()
@@ -57,6 +59,7 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
     }
 
     protected override void OnEnable() => Listen<PlayCompleteLevelScenarioSignal>(OnBackInLobby);
+    protected override void OnDisable() => _isJustWon = false;
 
     private void OnClickDown()
     {
@@ -65,12 +68,19 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
         SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(new(DailyPuzzleViewClickType.Day_clicked, dayButtonData.dateTime));
     }
 
-    /// <summary>Only the day that was just won, and only if the backend knows of it.</summary>
     private void OnBackInLobby()
     {
-        var isWon = LevelManager.Instance is { levelState: LevelState.LevelWon, levelGameState: GameState.DAILYQUEST };
-        if (!isWon || SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(default).Date != dayButtonData.dateTime || _puzzle?.CurrentLiveOp?.Data.State?.DynamicDataPerEvent is not [.., var last] || last != Day)
+        _isJustWon = LevelManager.Instance is { levelState: LevelState.LevelWon, levelGameState: GameState.DAILYQUEST }
+            && SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(default).Date == dayButtonData.dateTime;
+        CelebrateOnceKnown();
+    }
+
+    /// <summary>The backend may answer only when the player is back.</summary>
+    private void CelebrateOnceKnown()
+    {
+        if (!_isJustWon || _puzzle?.CurrentLiveOp?.Data.State?.DynamicDataPerEvent is not [.., var last] || last != Day)
             return;
+        _isJustWon = false;
         _face.CelebrateWin();
         _calendar.Fly(SceneObject).Forget();
     }

@@ -29,6 +29,16 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
                 analyticsEvent.AddParam(key, value);
     }
 
+    /// <summary>The ticket that it costs is taken only after that.</summary>
+    public void DecorateBrokenOff(IAnalyticsEvent analyticsEvent, GameState brokenOff)
+    {
+        if (brokenOff != GameState.DAILYQUEST)
+            return;
+        analyticsEvent.AddParam("daily_quest_date", LastDay);
+        if (configDefaultsService.GetToggle("new_daily_puzzle"))
+            analyticsEvent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount - 1);
+    }
+
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {
         if (payload.Reason is InventoryUpdateReason.Dailyquest or InventoryUpdateReason.CooldownFinished or InventoryUpdateReason.SkipCooldown or InventoryUpdateReason.DailyQuestMissionComplete)

@@ -20,6 +20,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime
         private static void Describe(IAnalyticsEvent told, PromotionViewData promotion, string group)
         {
             told.AddParam("group_id", group).AddParam("impression_source", promotion.ImpressionSource).AddParams(promotion.AnalyticsPayload);
+            PromotionGroupFields.AddGroupsPromotionFields(told.AsDictionary(), promotion);
             if (promotion.ProgressBar is not { MilestoneGoals: { Count: > 0 } goals, Progress.Value: var points })
                 return;
             var next = goals.Find(goal => goal.Target >= points) ?? goals[^1];

@@ -1,3 +1,4 @@
+using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -17,7 +18,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private readonly CommonProgressBar _bar = ProgressBar(480, 58);
     private readonly LocalizedText _lockedText = Label("", SmallWords, 440);
     private readonly LocalizedText _arrivingText = Label("", Number, 160);
-    private readonly RewardsHolderView _prize = new() { PictureSize = 96, _hideText = true };
+    private readonly RewardsHolderView _prize = new() { PictureSize = 78 };
     private readonly TimerView _timer = Timer(220);
     private readonly SceneObject _lock = Icon("lock", 70).SceneObject, _arriving, _prizePlate;
     private readonly ScenarioBase _arrival;
@@ -27,13 +28,22 @@ public sealed partial class LobbyScreenGoldenTileProgress
     {
         SceneObject token = Icon("token", 112);
         _arriving = Row(4, Icon("token", 90), _arrivingText);
-        _prizePlate = Card(Gold, 126, 126, _prize.At(0, 4), Tag("Prize", 136, Orange, 44).Bottom(-22));
+        _prizePlate = Card(Gold, 126, 126, _prize.At(0, 20), Tag("Prize", 136, Orange, 44).Bottom(-22));
         Pressable(Group(640, 130,
             _bar.At(0, 14), _lockedText.At(10, 16), _timer.At(0, -42),
             token.Left(-14), _prizePlate.Right(-36, 8), _lock.Right(0, 14), _arriving.At(0, -560)), "golden tiles", OnExplanationButtonDown)
             .SceneObject.Top(216).With(this);
         _arriving.Active = false;
         _arrival = [Show(_arriving), Pop(_arriving), ComeFrom(_arriving, y: -40, seconds: 0.2f), Hide(_arriving), Pulse(token)];
+    }
+
+    [Sample("goldenTilesBar")]
+    public static SceneObject HalfWay()
+    {
+        var bar = new LobbyScreenGoldenTileProgress();
+        bar.SetFace(isLocked: false);
+        bar.ShowFilling(new(8, 8, 15, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 30)])));
+        return Screen(DaySky(), bar);
     }
 
     private void Tick()

@@ -86,11 +86,11 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         _actions?.BatchAction(new RunTaskGameAction(() => CountTiles(stays), ReturnPriority), SequenceKind.Lobby);
     }
 
-    /// <summary>Whoever plays on at once gets everything without a show.</summary>
+    /// <summary>Whoever plays on at once gets everything without a show. Without a connection the tiles wait.</summary>
     private async Task CountTiles(bool isShown)
     {
         _quest!.CheckStarted();
-        if (_quest.IsActive())
+        if (_quest.IsActive() && _offline?.IsOffline != true)
         {
             var tiles = _quest.GetGoldenTileQueue();
             var fillings = _counting!.CountAll();
@@ -98,6 +98,9 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
                 await _counting.ShowShortly(fillings);
             else if (tiles > 0)
                 await ShowCounting(tiles, fillings);
+            // What a level pays may have changed.
+            if (fillings.Exists(static filling => filling.IsFull))
+                SignalBus.Get<RefreshPlayButtonUISignal>().Invoke();
         }
         TryInitializeGoldenTileUI();
     }

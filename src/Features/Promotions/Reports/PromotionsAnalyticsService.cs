@@ -176,7 +176,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
 
     private static IAnalyticsEvent AddGroups(IAnalyticsEvent told, PromotionViewData promotion)
     {
-        PromotionAnalyticUtilities.AddGroupsPromotionFields(told.AsDictionary(), promotion);
+        PromotionGroupFields.AddGroupsPromotionFields(told.AsDictionary(), promotion);
         return told;
     }
 

@@ -7,6 +7,7 @@ using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -158,17 +159,23 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _data.Rewards.PlayClaimRewards(reward);
     }
 
-    /// <summary>Why it can't be fetched; a tap on the golden road leads to the offer.</summary>
+    /// <summary>Why it can't be fetched, or what is in it; a tap on the golden road leads to the offer.</summary>
     private void Explain(NelvoPassMissionItemData item, bool isPaid, SceneObject card)
     {
-        var isClaimed = isPaid ? item.PaidRewardClaimed : item.FreeRewardClaimed;
+        var (rewards, isClaimed) = isPaid ? (item.Mission.PaidRewards, item.PaidRewardClaimed) : (item.Mission.FreeRewards, item.FreeRewardClaimed);
+        if (!isClaimed && !item.IsFirst && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
+        {
+            HideTip();
+            closed.ShowTooltip();
+            SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(rewards, "chest", rewards?.Rewards[0] is GenericRewardPackData ? "pack" : "chest"));
+            return;
+        }
         if (isPaid && !item.PremiumPassPurchased)
         {
             ShowOffer("reward");
             return;
         }
         ShowTip(isClaimed ? "You have this already" : "Win levels to get here!", card);
-        var rewards = isPaid ? item.Mission.PaidRewards : item.Mission.FreeRewards;
         SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(
             rewards, isClaimed ? "collected" : "locked", isClaimed ? "pass_screen_reward_collected" : "pass_screen_free_path_locked"));
     }

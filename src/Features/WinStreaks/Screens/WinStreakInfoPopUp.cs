@@ -6,6 +6,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
@@ -52,7 +53,8 @@ public sealed class WinStreakInfoPopUp : PopUp
         _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.WinStreak);
         ShowStreak(_streak ?? new WinStreakDisabledService());
         base.Activate(screenArguments);
-        _streak?.StopShowingNotificationIcon();
+        if (LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn)
+            _streak?.StopShowingNotificationIcon();
         Report(WinStreakReporter.Displayed, "popup_displayed");
     }
 

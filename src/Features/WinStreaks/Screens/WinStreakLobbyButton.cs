@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
@@ -38,7 +39,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         if (!SceneObject.Active)
             return;
         _strip.Show(_streak!, _streak!.GetCurrentWinStreakCount());
-        _notice.Active = _streak.ShouldShowNotification();
+        _notice.Active = LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak.ShouldShowNotification();
         Tick();
         _reporter?.Seen(WinStreakReporter.BadgeShown, _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme));
     }

@@ -4,6 +4,7 @@ using FeatureToggles.Runtime;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
@@ -17,15 +18,17 @@ public sealed class WinStreakReporter(
     : SpecialEventReporter(events, logger, Type)
 {
     public const string Type = "fortune_path", Action = "complete_streak", Theme = "defaultTheme", Page = "Info";
-    private const string PresentsLesson = "Level winstreak highlighted";
+    private const string PresentsLesson = "Level winstreak highlighted", Asked = "are_you_sure_pop_up_fortune_path", PlayedOn = Asked + "_play_on_clicked";
 
     public override Task InitializeAsync()
     {
-        Listen<AreYouSurePopupImpressionSignal>((AreYouSurePopupImpressionPayload _) => AtRisk("are_you_sure_pop_up_fortune_path"));
+        Listen<AreYouSurePopupImpressionSignal>((AreYouSurePopupImpressionPayload _) => AtRisk(Asked));
+        Listen<GivingUpQuestionedSignal>(() => AtRisk(Asked));
+        Listen<PlayOnChosenSignal>(() => AtRisk(PlayedOn));
         Listen<AreYouSurePopupClickedSignal>((AreYouSurePopupClickedPayload click) =>
         {
             if (AreYouSureAnalyticsService.ButtonOf(click) is nameof(AreYouSureClickType.PlayOn) or nameof(AreYouSureClickType.MoreTime))
-                AtRisk("are_you_sure_pop_up_fortune_path_play_on_clicked");
+                AtRisk(PlayedOn);
         });
         return Task.CompletedTask;
     }

@@ -8,5 +8,5 @@ public sealed class LobbyNotificationsConfigDataModel : DataModel
     public bool isWinStreakNotificationOn, isDavereVuvuvevidoNotificationOn, isDailyQuestNotificationOn, isRoomNotificationOn;
 }
 
-[LoadedAtStart(42)]
+[LoadedAtStart(42), Configured(nameof(LobbyNotificationsConfigData))]
 public sealed class LobbyNotificationsConfigData : ConfigurationData<LobbyNotificationsConfigDataModel, LobbyNotificationsConfigData>;

@@ -1,5 +1,6 @@
 using Data;
 using Data.DataBaseNS.RemoteDataNS;
+using Nelvora.Core.Collections;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -12,7 +13,7 @@ public static class StateCompareUtility
     private static readonly JsonSerializer Comparing = JsonSerializer.Create(new JsonSerializerSettings
     {
         ContractResolver = new RemoteDataContractResolver(),
-        Converters = [new DateConverter(), new GiftsConverter()],
+        Converters = [new DateTimeTicksConverter(), new EmptyListConverter<GiftData>()],
         DateParseHandling = DateParseHandling.None,
     });
 
@@ -64,31 +65,5 @@ public static class StateCompareUtility
         var text = difference.ToString(Formatting.None);
         SignalBus.Get<ReplicatedNamespaceDataMismatchSignal>().Invoke(new(name, text));
         return $"{name} differs {text}";
-    }
-
-    private sealed class DateConverter : JsonConverter<DateTime>
-    {
-        public override bool CanRead => false;
-
-        public override void WriteJson(JsonWriter writer, DateTime value, JsonSerializer serializer) =>
-            writer.WriteValue(StateTimeUtility.ToUnixTimeMillisecondsSafe(value));
-
-        public override DateTime ReadJson(JsonReader reader, Type type, DateTime present, bool hasPresent, JsonSerializer serializer) => throw new NotSupportedException();
-    }
-
-    /// <summary>No gifts are no gifts, whether there is a list of them or not.</summary>
-    private sealed class GiftsConverter : JsonConverter<List<GiftData>>
-    {
-        public override bool CanRead => false;
-
-        public override void WriteJson(JsonWriter writer, List<GiftData>? value, JsonSerializer serializer)
-        {
-            if (value is { Count: > 0 })
-                serializer.Serialize(writer, value.ToArray());
-            else
-                writer.WriteNull();
-        }
-
-        public override List<GiftData> ReadJson(JsonReader reader, Type type, List<GiftData>? present, bool hasPresent, JsonSerializer serializer) => throw new NotSupportedException();
     }
 }

@@ -53,6 +53,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     {
         base.Activate(screenArguments);
         _contents.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? GameState.NORMALSEQUENCE);
+        SignalBus.Get<GivingUpQuestionedSignal>().Invoke();
         _analytics?.LevelWinStreakSendAreYouSureStat(_contents.GetCurrentContentFlowName());
         SignalBus.Get<AreYouSureV1PopupOpenedSignal>().Invoke();
     }
@@ -77,5 +78,10 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     }
 
     private void OnButtonClicked(FailScreenButton button) => _contents.OnButtonClicked(button, Report, movesOn: true);
-    private void Report(ButtonType button, string content) => _analytics?.SendOnAreYouSureScreenButtonSelectionStat(button, content);
+
+    private void Report(ButtonType button, string content)
+    {
+        GameStatsManager.OnAreYouSureScreenButtonSelection(button, content);
+        _analytics?.SendOnAreYouSureScreenButtonSelectionStat(button, content);
+    }
 }

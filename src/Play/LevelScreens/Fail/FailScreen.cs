@@ -1,5 +1,6 @@
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
@@ -49,6 +50,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         Array.ForEach(_buttons, static button => button.Activate());
         _contents.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? State);
         _banner.Open();
+        SignalBus.Get<GivingUpQuestionedSignal>().Invoke();
         _eventAnalytics?.LevelWinStreakSendAreYouSureStat(_contents.GetCurrentContentFlowName());
     }
 
@@ -84,9 +86,15 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
             _ => (NewRetryFlowButtonType?)null,
         } is { } retry)
             _levelAnalytics?.SendButtonClickedOnNewFailPopupStat(retry);
+        if (button.Type == ButtonType.PLAYON)
+            SignalBus.Get<PlayOnChosenSignal>().Invoke();
     }
 
-    private void Report(ButtonType button, string content) => _levelAnalytics?.SendFailScreenButtonChosenOldStat(button, content);
+    private void Report(ButtonType button, string content)
+    {
+        GameStatsManager.OnFailScreenButtonSelection(button, content);
+        _levelAnalytics?.SendFailScreenButtonChosenOldStat(button, content);
+    }
 
     private void TryAgain()
     {

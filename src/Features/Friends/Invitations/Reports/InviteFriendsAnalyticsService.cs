@@ -11,7 +11,7 @@ namespace Modules.InviteFriends.Analytics;
 
 /// <summary>Tells what players see of the invitations, and what they do with them.</summary>
 public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFriendsService invitations, ILogger logger)
-    : FeatureReporter(events, logger, InviteFriendsConst.InviteFriendsErrorTag)
+    : FeatureReporter(events, logger, InviteFriendsConst.InviteFriendsErrorTag), IEventKeys
 {
     private const string Type = "invite_friends";
 
@@ -40,6 +40,12 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
         Listen<InviteFriendsSpecialEventActivatedSignal>(OnActivated);
         Listen<InviteFriendsCommonDataUpdatedSignal>(OnDataUpdated);
         return Task.CompletedTask;
+    }
+
+    public void AddTo(Dictionary<string, object?> parameters)
+    {
+        if (invitations.GetAnalyticsEventId() is { } id)
+            parameters["invite_friends_event_id"] = id;
     }
 
     private void OnActivated() => _shouldSendEventActivatedAnalytics = true;

@@ -74,5 +74,9 @@ public sealed class TutorialManagerWrapper : ITutorialManager
 [RootInstaller]
 public sealed class TutorialManagerInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<TutorialManagerWrapper>().AsInterfaces().Transient();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<TutorialManagerWrapper>().AsInterfaces().Transient();
+        container.Bind<FirstLossPresent>().AsInterfaces().Single();
+    }
 }

@@ -41,7 +41,7 @@ public abstract class BaseGenericRewardView : RewardView
     protected BaseGenericRewardView(SceneObject picture) => _tooltipButton = Pressable(picture, picture.Name, ShowTooltip);
 
     /// <summary>Whether there is anything in it to tell of.</summary>
-    protected bool HoldsSomething => _rewardData is GenericRewardChestData or LegacyChestRewardData or GenericRewardPackData;
+    public bool HoldsSomething => _rewardData is GenericRewardChestData or LegacyChestRewardData or GenericRewardPackData;
 
     public override void DisableTooltipOpened()
     {

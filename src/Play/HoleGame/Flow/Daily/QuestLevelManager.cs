@@ -1,3 +1,4 @@
+using System.Globalization;
 using Core.Event;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -18,6 +19,9 @@ public sealed class QuestLevelManager : DailyLevelManager
 
     [Template("QuestLevelManager")]
     public QuestLevelManager() => new SceneObject("LevelManager").With(this);
+
+    public override string DailyQuestDate => currentDailyQuestModel.GetDateTime().ToString("MMMM dd", CultureInfo.InvariantCulture);
+    public override string? DailyQuestBoards => LevelController.CurrentLevelProperty?.GetLevelId();
 
     [Inject]
     public void Inject(IPriceService? prices = null) => _prices = prices;

@@ -1,0 +1,46 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.GameLoop;
+
+namespace Tutorial;
+
+/// <summary>Whoever loses a level for the first time gets a Compass, and sees where it is, if the game's configuration says so.</summary>
+public sealed class FirstLossPresent(IBoosterInventoryService boosters, ITutorialManager tutorials) : GameService
+{
+    public override Task InitializeAsync()
+    {
+        EventManager.LevelFailEvent += OnLost;
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        EventManager.LevelFailEvent -= OnLost;
+        return base.DeinitializeAsync();
+    }
+
+    private void OnLost(LevelLostEventParams lost)
+    {
+        if (TutorialData.IsBoosterTutorialOpen)
+            GiveSoon().Forget();
+    }
+
+    /// <summary>Not to somebody who plays on at once.</summary>
+    private async Task GiveSoon()
+    {
+        await Wait.RealSeconds(1);
+        if (TutorialData.TutorialBoosterData.firstSuperUndoOrHintUsed || LevelManager.Instance?.levelState != LevelState.LevelFailed)
+            return;
+        BaseData.SaveTogether(() =>
+        {
+            TutorialData.TutorialBoosterData.firstSuperUndoOrHintUsed = true;
+            TutorialData.SaveData();
+            boosters.GetBoosterHandler(BoosterType.Compass).Add(1);
+        });
+        tutorials.ActivateBoosterTutorial();
+    }
+}
