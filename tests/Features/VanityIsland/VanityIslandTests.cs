@@ -72,7 +72,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     public void WhoWantsMoreTokensBuysThemRightOnTheIsland()
     {
         using var events = new EventGame(level: 12);
-        var island = Begin(events);
+        var island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
         PlayerData.Coin = 1200;
         events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
         // The first visit has to build something before.
@@ -80,6 +81,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         var before = Tokens(island);
         events.TapUntil(() => PlayerData.Coin == 700, "500 \uFFFC");
         Assert.Equal(before + 50, Tokens(island));
+        events.Game.Host.Run(3);
+        Assert.True(events.Finger.Sees($"{before + 50}"), $"{before + 50} of {string.Join(" | ", events.Finger.Texts())}");
     }
 
     private static IVanityIslandActiveEvent Begin(EventGame events)
