@@ -13,6 +13,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.Presentation.Localization;
@@ -185,6 +186,13 @@ internal static class GameProgram
             new GalleryTour(host).Start();
             return;
         }
+        if (options.GalleryEntry == LevelEditor.Entry)
+        {
+            ReflectionUtility.Register(Assemblies);
+            FindBackend(host, options, backend);
+            LevelEditor.Start(host);
+            return;
+        }
         var stage = TrickStages.Find(options.GalleryEntry ?? "");
         if (options.GalleryEntry is not { } entry || stage != null)
         {
@@ -202,11 +210,16 @@ internal static class GameProgram
         ReflectionUtility.Register(Assemblies);
         GameScenes.Define(host, stage);
         StartUp.HookInto(host);
+        FindBackend(host, options, ownBackend);
+        host.Start();
+    }
+
+    private static void FindBackend(GameHost host, Options options, OwnBackend? ownBackend)
+    {
         if (options.Backend is { } backend)
             host.Part<BackendAddress>().Url = backend;
         else if (!options.Offline)
             (ownBackend ?? new OwnBackend(host.Part<GameFolders>())).Join(host);
-        host.Start();
     }
 
     private static async Task Autoplay(GameHost host, int levels)

@@ -7,6 +7,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Login;
 using DeviceClock = Core.DeviceClock;
@@ -24,7 +25,8 @@ public sealed class EventGame : IDisposable
 
     /// <param name="level">Where the player is.</param>
     /// <param name="day">Of the next month, on which all begins at noon. Without one it is today.</param>
-    public EventGame(int level = 4, int? day = null)
+    /// <param name="scene">Holds the whole game, and more.</param>
+    public EventGame(int level = 4, int? day = null, Func<SceneObject>? scene = null)
     {
         if (day is { } chosen)
         {
@@ -34,7 +36,7 @@ public sealed class EventGame : IDisposable
         _folder = Directory.CreateTempSubdirectory("backend").FullName;
         _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder, Clock = _clock }));
         _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
-        _game.OpenLobby();
+        _game.OpenLobby(scene);
     }
 
     /// <summary>Somebody else plays on the same backend, while the first game is ended.</summary>

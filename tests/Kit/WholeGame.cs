@@ -88,9 +88,10 @@ public sealed class WholeGame : IDisposable
         _host.Start();
     }
 
-    public void OpenLobby()
+    /// <param name="scene">Holds the whole game, and more.</param>
+    public void OpenLobby(Func<SceneObject>? scene = null)
     {
-        Start();
+        Start(scene);
         Until(static () => UIContainer.Instance?.screenManager?.IsScreenActive(ScreenManager.LobbyScreen) == true);
         Host.Run(2);
     }

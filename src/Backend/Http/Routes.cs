@@ -115,6 +115,11 @@ internal static class Routes
             context.RequestServices.GetRequiredService<AgeDesk>().Keep(context.Owner().Player, (await context.Body()).Text("status"));
             await context.Answer([]);
         });
+        web.MapPost("/cheats-api/v1/users/{id}/cards-generation/xp", async context =>
+        {
+            context.Owner();
+            await context.Answer(CardPacks.WorthOf(await context.Body(), context.RequestServices.GetRequiredService<EventDesk>()));
+        });
         web.MapDelete("/cheats-api/users/{id}/user", context =>
         {
             context.Accounts().Remove(context.Owner().Player);

@@ -10,19 +10,28 @@ internal sealed class CardPacks(EventDesk events) : Topic
 {
     public override string Name => "cards-generation-service";
 
+    /// <summary>Each card counts once, with its stars.</summary>
+    public static JObject WorthOf(JObject collections, EventDesk events) =>
+        new() { ["albums"] = new JObject(AlbumsIn(collections).Select(album => new JProperty(album.Name, WorthOf(album, events)))) };
+
     public override void Receive(Call call)
     {
         if (call.Action != "generate")
             throw Refusal.Malformed("there is no such action.");
-        var albums = (call.Payload["albums"] as JObject ?? throw Refusal.Malformed("\"albums\" must name albums.")).Properties();
+        var albums = AlbumsIn(call.Payload);
         call.Push("generatedCards", new JObject { ["albums"] = new JObject(albums.Select(album => new JProperty(album.Name, Draw(album.Name, album.Value)))) });
+    }
+
+    private static int WorthOf(JProperty album, EventDesk events)
+    {
+        var owned = OwnedIn(album.Value);
+        return CardsOf(ConfigOf(album.Name, events)).Where(card => owned.Contains(card.Id)).Sum(static card => card.Rarity);
     }
 
     private JObject Draw(string album, JToken collection)
     {
-        var config = events.DataOf(album)?["config"] ?? throw Refusal.Malformed($"There is no album \"{album}\".");
-        var owned = (collection["collectedCards"] as JObject ?? []).Properties().Where(static card => (int?)card.Value["amount"] > 0).Select(static card => card.Name).ToHashSet();
-        var cards = config["sets"]!.SelectMany(static set => set["cards"]!).Select(static card => new Card((string)card["id"]!, (int)card["rarity"]!)).ToList();
+        var config = ConfigOf(album, events);
+        var (owned, cards) = (OwnedIn(collection), CardsOf(config));
         return new JObject
         {
             ["packUuid"] = Guid.NewGuid().ToString(),
@@ -34,6 +43,13 @@ internal sealed class CardPacks(EventDesk events) : Topic
             }))),
         };
     }
+
+    private static IEnumerable<JProperty> AlbumsIn(JToken request) => (request["albums"] as JObject ?? throw Refusal.Malformed("\"albums\" must name albums.")).Properties();
+    private static JToken ConfigOf(string album, EventDesk events) => events.DataOf(album)?["config"] ?? throw Refusal.Malformed($"There is no album \"{album}\".");
+    private static List<Card> CardsOf(JToken config) => [.. config["sets"]!.SelectMany(static set => set["cards"]!).Select(static card => new Card((string)card["id"]!, (int)card["rarity"]!))];
+
+    private static HashSet<string> OwnedIn(JToken collection) =>
+        [.. (collection["collectedCards"] as JObject ?? []).Properties().Where(static card => (int?)card.Value["amount"] > 0).Select(static card => card.Name)];
 
     private sealed record Card(string Id, int Rarity);
 

@@ -9,7 +9,9 @@ namespace Nelvora.Core.StartUp;
 /// <summary>The game's first own code: runs when the first scene has been loaded.</summary>
 public static class StartUp
 {
-    public static void HookInto(GameHost host)
+    /// <param name="host">Runs it.</param>
+    /// <param name="plays">Whether the scene that comes first belongs to the game. Usually it does.</param>
+    public static void HookInto(GameHost host, Func<bool>? plays = null)
     {
         host.OnStart(StartMoment.Earliest, () =>
         {
@@ -18,7 +20,11 @@ public static class StartUp
             SystemLanguageAndRegionProvider.Initialize();
         });
         host.OnStart(StartMoment.BeforeFirstScene, CultureInvariantFixer.Run);
-        host.OnStart(StartMoment.AfterFirstScene, StartApplication);
+        host.OnStart(StartMoment.AfterFirstScene, () =>
+        {
+            if (plays?.Invoke() != false)
+                StartApplication();
+        });
     }
 
     public static void StartApplication() => Start().Forget();

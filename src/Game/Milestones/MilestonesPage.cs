@@ -72,7 +72,7 @@ internal sealed class MilestonesPage : GameView
     protected override void OnStart()
     {
         _ = GameHost.Current.Part<Pointer>();
-        var pool = new ObjectPoolImpl(new ConsoleLogger(), []);
+        var pool = new ObjectPoolImpl(new EditorLogger(), []);
         pool.InitializeAsync().Forget();
         _bar.Construct(pool);
         _bar.Initialize(_data);

@@ -36,7 +36,7 @@ public sealed class GalleryTour
     public static SceneObject Show(Sample sample)
     {
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());
-        ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new ConsoleLogger()));
+        ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new EditorLogger()));
         if (sample.Create() is not IPart made)
             return new SceneObject(sample.Name).With(new ViewOpener(sample));
         var part = made.Whole;

@@ -39,7 +39,7 @@ internal static class ScreenSamples
     [Sample("noLives")]
     public static SceneObject NoLives()
     {
-        ServiceLocator.Add<IPriceService>(new PriceService(new LevelBasedEconomyDataSaveLoad(), new PlayerProgress(), new NoToggles()));
+        ServiceLocator.Add<IPriceService>(new PriceService(new LevelBasedEconomyDataSaveLoad(), new PlayerProgress(), new DefaultConfig()));
         return Open(new NoLifesleftPopupScreen(), new NoLivesLeftPopupScreenArguments(isOutOfLives: true)).Add(new SceneObject("Economy").With(new EconomyManager()));
     }
 

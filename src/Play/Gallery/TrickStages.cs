@@ -10,6 +10,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Autoplay;
+using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Levels;
@@ -105,13 +106,14 @@ public static class TrickStages
           1B1
         """);
 
-    /// <summary>A trick, or one of the game's own levels.</summary>
+    /// <summary>A trick, one of the game's own levels, or the game itself with tools beside it.</summary>
     public static Func<SceneObject>? Find(string name) => name switch
     {
         "producers" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Producers)), StartClock),
         "chests" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Chests)), Play),
         "gates" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Gates)), Play),
         "carrying" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Carrying)), StartClock),
+        "tools" => DeveloperTools.Prepare(),
         "prizes" => () => LevelStage.Build(name, LoadPrizes, UseCompass),
         _ => LevelStage.Find(name),
     };

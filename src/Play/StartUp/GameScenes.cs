@@ -27,7 +27,7 @@ namespace Nelvora.Game.StartUp;
 public static class GameScenes
 {
     /// <summary>Names the scene in which the player arrives.</summary>
-    public const string Game = "Game";
+    public const string Game = "SampleScene";
 
     /// <param name="host">Runs them.</param>
     /// <param name="game">Stands in place of the game itself, which then needs no managers.</param>

@@ -9,7 +9,9 @@ using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Friends.Gifts;
+using Nelvora.Game.Gallery.Developers;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CardsInventory;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.Album;
@@ -134,6 +136,15 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.TryTap("Home"));
         events.Until(() => events.Finger.Sees("For you!") && events.Finger.TryTap("Collect"));
         Assert.Equal(cards, album.TotalCardsCollected);
+    }
+
+    [Fact]
+    public void DevelopersSeeWhatTheCardsAreWorthToTheBackend()
+    {
+        using var events = new EventGame(level: 12, scene: DeveloperTools.Start);
+        GoThroughTheLessons(events);
+        var (album, tool) = (events.Get<CardsActiveEvent>(), events.Get<CardsInventoryCheats>());
+        events.Until(() => tool.CollectedXp > 0 && tool.CollectedXp == album.UniqueCardsTotalRarityValue);
     }
 
     private static void GoThroughTheLessons(EventGame events)

@@ -17,8 +17,8 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
 {
     private readonly GameHost _host = new();
     private readonly Listeners _signals = new();
-    private readonly CardsActiveEvent _album = new(new ConsoleLogger());
-    private readonly AlbumSeasonsDataModel _seasons = new(new DataModelDirtyObserver(), null!, new ConsoleLogger()) { Data = new() };
+    private readonly CardsActiveEvent _album = new(new EditorLogger());
+    private readonly AlbumSeasonsDataModel _seasons = new(new DataModelDirtyObserver(), null!, new EditorLogger()) { Data = new() };
     private readonly PackContentProvider _packs;
     private readonly PacksQueueController _queue;
     private string? _drawnAtOnce;
@@ -28,8 +28,8 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
     {
         var defaults = new ConfigDefaultsService(new Container());
         defaults.Init(null, new() { ["seasonal_album_card_generation_max_delay"] = "300" });
-        _packs = new PackContentProvider(this, _album, defaults, new ConsoleLogger());
-        _queue = new PacksQueueController(_packs, _album, new ConsoleLogger());
+        _packs = new PackContentProvider(this, _album, defaults, new EditorLogger());
+        _queue = new PacksQueueController(_packs, _album, new EditorLogger());
         _packs.InitializeAsync();
         _queue.InitializeAsync();
         SignalBus.Get<global::Core.Signal.OnProfileFetchedSignal>().Invoke();

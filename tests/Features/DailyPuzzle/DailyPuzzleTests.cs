@@ -1,9 +1,11 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
+using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
+using Quillfen.Nelvora.DailyPuzzle.Cheats;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using DeviceClock = Core.DeviceClock;
 
@@ -73,6 +75,27 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
+    public void DevelopersWinADayWithATapAndHaveAMonthInWhichEachDayIsOpen()
+    {
+        using var events = new EventGame(LevelsBehind, Today, DeveloperTools.Start);
+        OpenCalendar(events);
+        var puzzle = events.Get<DailyPuzzleController>();
+        Use(events, "Puzzle: win days");
+        events.Finger.Tap("5");
+        events.Until(() => puzzle.CurrentLiveOp!.Data is { State.CurrentAmount: 1 } month && month.IsDayCompleted(5));
+        events.Finger.Tap("5");
+        events.Game.Host.Run(0.5f);
+        Assert.False(puzzle.CurrentLiveOp!.Data.IsDayCompleted(5));
+        events.Finger.Tap("close");
+
+        Use(events, "Puzzle: test month");
+        events.Until(() => puzzle.DailyPuzzleLiveOps.Values.Any(static month => month.Id == DailyPuzzleCheatRegistry.TestMonthId));
+        events.TapUntil(() => puzzle.CurrentLiveOp!.Id == DailyPuzzleCheatRegistry.TestMonthId, "back");
+        events.Game.Host.Run(1);
+        events.TapUntil(static () => LevelManager.Instance?.levelState == LevelState.InLevel, "Play");
+    }
+
+    [Fact]
     public void TheOlderCalendarPlaysADayAndAMissedOneForAVideo()
     {
         using var events = new EventGame(LevelsBehind, Today);
@@ -113,6 +136,13 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith("completed!")));
         events.TapUntil(() => events.Finger.Sees("day 1"), "Continue", "Not now");
         Assert.Equal(coins + 10, PlayerData.Coin);
+    }
+
+    private static void Use(EventGame events, string tool)
+    {
+        events.Finger.Tap("hammer");
+        events.Until(() => events.Finger.TryTap(tool));
+        events.Game.Host.Run(0.5f);
     }
 
     private static void OpenCalendar(EventGame events)

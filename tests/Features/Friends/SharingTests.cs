@@ -18,7 +18,7 @@ public sealed class SharingTests
     public void ALinkGoesThroughTheMessengerThatTheDeviceHas(string? expected, params string[] apps)
     {
         using var host = new GameHost();
-        var (device, sharing) = (host.Part<DeviceServices>(), new AndroidFBShareStrategy(new ConsoleLogger()));
+        var (device, sharing) = (host.Part<DeviceServices>(), new AndroidFBShareStrategy(new EditorLogger()));
         device.Apps.UnionWith(apps);
         sharing.ShareWithMessenger("http://friend", "Come and play!");
         Assert.Equal((expected != null, expected), (sharing.IsMessengerAvailable(), device.Shared?.Package));
@@ -30,7 +30,7 @@ public sealed class SharingTests
     public void WithoutALineNoGiftGoesAndNoneIsCounted()
     {
         var metrics = new LastMetric();
-        var gifts = new GiftsService(null!, null!, null!, null!, new GiftsMetricsReporter(metrics), new NoLine(), new ConsoleLogger());
+        var gifts = new GiftsService(null!, null!, null!, null!, new GiftsMetricsReporter(metrics), new NoLine(), new EditorLogger());
         Assert.False(gifts.Send("friend-mimi", "cards", [new SendGiftData(1, "card", "id", "guitar", 1)]));
         Assert.Equal("sent card guitar Error offline", metrics.Told);
     }

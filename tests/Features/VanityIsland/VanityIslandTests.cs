@@ -68,6 +68,23 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Until(() => events.Finger.Sees(Badge));
     }
 
+    [Fact]
+    public void WhoWantsMoreTokensBuysThemRightOnTheIsland()
+    {
+        using var events = new EventGame(level: 12);
+        var island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
+        PlayerData.Coin = 1200;
+        events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
+        // The first visit has to build something before.
+        events.TapUntil(() => events.Finger.Sees("Island tokens"), "plus", "buy", "build garden");
+        var before = Tokens(island);
+        events.TapUntil(() => PlayerData.Coin == 700, "500 \uFFFC");
+        Assert.Equal(before + 50, Tokens(island));
+        events.Game.Host.Run(3);
+        Assert.True(events.Finger.Sees($"{before + 50}"), $"{before + 50} of {string.Join(" | ", events.Finger.Texts())}");
+    }
+
     private static IVanityIslandActiveEvent Begin(EventGame events)
     {
         var island = events.Get<IVanityIslandActiveEvent>();

@@ -16,14 +16,14 @@ public sealed class PendingPurchaseTests
     {
         using var host = new GameHost();
         LegacyKeyValueStore.SetString(Key, """{"coins":{"Amount":5},"pass":{"Amount":"a lot"}}""");
-        var pending = new PendingPurchases<Offer>(Key, new ConsoleLogger());
+        var pending = new PendingPurchases<Offer>(Key, new EditorLogger());
         Assert.Equal((5, true, false), (pending.Find("coins")!.Amount, pending.IsUnreadable("pass"), pending.IsUnreadable("coins")));
         pending.Remove("coins");
         pending.Keep("gems", new Offer(7));
         Assert.Equal("""{"gems":{"Amount":7},"pass":{"Amount":"a lot"}}""", LegacyKeyValueStore.GetString(Key, ""));
 
         LegacyKeyValueStore.SetString(Key, "{half");
-        Assert.Empty(new PendingPurchases<Offer>(Key, new ConsoleLogger()).All);
+        Assert.Empty(new PendingPurchases<Offer>(Key, new EditorLogger()).All);
         Assert.Equal("{half", LegacyKeyValueStore.GetString($"{Key}.broken", ""));
     }
 }

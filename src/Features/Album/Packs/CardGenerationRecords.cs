@@ -1,10 +1,17 @@
+using Modules.CardsLiveOp.Runtime.Service;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.CardsInventory.Runtime;
 
 /// <summary>Asks for cards that fit what the player has: by the album's event.</summary>
-public sealed record CardGenerationRequestPayload([property: JsonProperty("albums")] Dictionary<string, CardGenerationRequestSeasonPayload> Albums);
+public sealed record CardGenerationRequestPayload([property: JsonProperty("albums")] Dictionary<string, CardGenerationRequestSeasonPayload> Albums)
+{
+    /// <summary>Nothing without an album.</summary>
+    public static CardGenerationRequestPayload? Of(CardsEvent? album) => album?.DataModel.GetCardGenerationData() is { } collection
+        ? new(new Dictionary<string, CardGenerationRequestSeasonPayload> { [album.EventId] = new(collection.OldCardSequence, collection.CollectedCards.ToDictionary(static card => card.Key, static card => new CollectedCardAmountPayload(card.Value))) })
+        : null;
+}
 
 public sealed record CardGenerationRequestSeasonPayload(
     [property: JsonProperty("oldCardSequence")] int OldCardSequence,

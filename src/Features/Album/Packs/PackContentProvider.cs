@@ -82,10 +82,8 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
 
     private void GeneratePackMapping()
     {
-        if (album.ActiveEvent?.DataModel.GetCardGenerationData() is not { } collection)
-            return;
-        var cards = collection.CollectedCards.ToDictionary(static card => card.Key, static card => new CollectedCardAmountPayload(card.Value));
-        fetcher.InvokeGenerateCards(new(new() { [ActiveEventId] = new(collection.OldCardSequence, cards) }));
+        if (CardGenerationRequestPayload.Of(album.ActiveEvent) is { } collection)
+            fetcher.InvokeGenerateCards(collection);
     }
 
     private void OnProfileFetched() => _maxDelay = configDefaults.GetClientDefault("seasonal_album_card_generation_max_delay", UsualDelay);

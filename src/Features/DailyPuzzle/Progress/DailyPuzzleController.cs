@@ -41,6 +41,9 @@ public sealed partial class DailyPuzzleController(
         ? new(state.MissionIndex, mission.TargetPoint - mission.StartPoint, month.CurrentMilestoneProgress, state.CurrentAmount)
         : null;
 
+    internal IReadOnlyCollection<ICalendarButton> CalendarButtons => _dailyPuzzleButtons;
+    internal IDailyPuzzleProgressView? ProgressView => _dailyPuzzleProgressView;
+
     private DateTime CurrentDate => time.ServerTimeDate;
     private DailyPuzzleLiveOp Latest => DailyPuzzleLiveOps.Values.MaxBy(static month => month.StartingMonth)!;
 

@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -17,7 +18,8 @@ internal sealed class MergeLesson : Component, IEachFrame
 
     private readonly MergeGarden _garden;
     private readonly MergeBoardView _board;
-    private readonly SceneObject _grow, _prizes, _place, _hand;
+    private readonly SceneObject _grow, _prizes;
+    private readonly TutorialHandController _hand = new();
     private readonly string _eventId;
     private SceneObject? _from, _to;
     private string? _step;
@@ -25,8 +27,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     public MergeLesson(string eventId, MergeGarden garden, MergeBoardView board, SceneObject grow, SceneObject prizes)
     {
         (_eventId, _garden, _board, _grow, _prizes) = (eventId, garden, board, grow, prizes);
-        Group(0, 0, _place = Group(0, 0, _hand = Icon("hand", 180).At(56, -84))).Fill().With(this);
-        _place.Active = false;
+        Group(0, 0, _hand.Off()).Fill().With(this);
     }
 
     /// <summary>Whenever something has happened.</summary>
@@ -34,7 +35,10 @@ internal sealed class MergeLesson : Component, IEachFrame
     {
         var done = _step;
         (_from, _to, _step) = FindNext();
-        _place.Active = _from != null;
+        if (_from != null)
+            _hand.Activate();
+        else
+            _hand.Deactivate();
         if (done != null && done != _step)
             SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_eventId, done);
     }
@@ -46,8 +50,8 @@ internal sealed class MergeLesson : Component, IEachFrame
             return;
         var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
-        _place.Transform.Position = Vector3.Lerp(_from.Transform.Position, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way));
-        Placing.RectOf(_hand).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * MathF.Abs(MathF.Sin(share * MathF.Tau));
+        _hand.SetPosition(Vector3.Lerp(_from.Transform.Position, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
+        Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * MathF.Abs(MathF.Sin(share * MathF.Tau));
     }
 
     /// <returns>Also the step's name, for the reports.</returns>

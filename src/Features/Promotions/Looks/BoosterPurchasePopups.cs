@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Promotions.Looks;
 
-/// <summary>Sells one booster where there is none left: its picture, what it does, and its price.</summary>
+/// <summary>Sells one thing where there is none left: its picture, what it does, and its price.</summary>
 public sealed class BoosterPurchasePopup : PromotionPopupView
 {
     private const string Folder = "PromotionFallbacks/", Ending = "PurchasePopup";
@@ -59,6 +59,9 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
 
     [Template(Folder + "XpExtra" + Ending)]
     public static SceneObject XpExtra() => new BoosterPurchasePopup(PreBooster + "Faster growth", "xpExtra", "The hole grows faster.").SceneObject;
+
+    [Template(Folder + "IslandTokens" + Ending)]
+    public static SceneObject IslandTokens() => new BoosterPurchasePopup("Island tokens", "token", "Build more on your island right away.").SceneObject;
 
     [Sample("promotionBooster")]
     public static PromotionViewData Sample() => SamplePromotions.Booster();

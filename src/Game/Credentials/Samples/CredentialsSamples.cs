@@ -47,7 +47,7 @@ internal static class CredentialsSamples
         var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), toggles, account);
         ServiceLocator.Add<IAuthService>(account);
         ServiceLocator.Add<IConfigDefaultsService>(toggles);
-        ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new ConsoleLogger()));
+        ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new EditorLogger()));
         ServiceLocator.Add<IPlayerCredentialsService>(credentials);
         ServiceLocator.Add<IPlayerIconService>(new PlayerIconService(credentials));
         return account;

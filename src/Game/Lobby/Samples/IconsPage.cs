@@ -30,7 +30,7 @@ internal sealed class IconsPage : Component
     {
         foreach (var place in SceneObject.GetAllInChildren<IconContainerView>())
         {
-            place.Construct(new PicturesOnly(), new ConsoleLogger(), 7);
+            place.Construct(new PicturesOnly(), new EditorLogger(), 7);
             if (place.Name is nameof(IconContainerType.LobbyLeft) or nameof(IconContainerType.LobbyRight))
                 Fill(place);
         }

@@ -20,8 +20,8 @@ internal sealed class RewardRowsPage : Component, IEachFrame, IPopupsContainer
 
     private RewardRowsPage()
     {
-        var logger = new ConsoleLogger();
-        var popups = new PopupService(AssetManager.OfShippedContent(logger), new NoMetrics(), logger);
+        var logger = new EditorLogger();
+        var popups = new PopupService(AssetManager.OfShippedContent(logger), new MetricsReporterSubstitute(), logger);
         popups.AssignPopupsContainer(this);
         _tooltips = new TooltipService(popups, logger);
         Screen(

@@ -1,4 +1,5 @@
 using Modules.SocialLogin.Scripts;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Settings;
@@ -19,26 +20,27 @@ public sealed class SocialUIController : Component
 
     private readonly LocalizedText signInText;
     private readonly SocialLoginButtonController facebookButtonController, appleButtonController;
-    private readonly SceneObject signOutButtonController, loadingBar;
+    private readonly SceneObject _profileButton, signOutButtonController, loadingBar;
     private readonly AuthPanelView _newAuthPanelView;
     private readonly Action? _changed;
     private ConfigurationService? _configService;
 
-    /// <param name="openProfile">Called by the first button.</param>
+    /// <param name="openProfile">Called by the first button, which is missing without it.</param>
     /// <param name="changed">Called when it takes more or less room than before.</param>
-    public SocialUIController(Action openProfile, Action changed)
+    public SocialUIController(Action? openProfile, Action changed)
     {
         Profile = ButtonLabel(Orange, AuthButtonWidth, AuthButton.Height);
         facebookButtonController = new FacebookButtonController(this);
         appleButtonController = new AppleButtonController(this);
         Column(Gap,
-            Button(Profile, openProfile, Orange, AuthButtonWidth, AuthButton.Height),
+            _profileButton = Button(Profile, () => openProfile?.Invoke(), Orange, AuthButtonWidth, AuthButton.Height),
             signInText = Label("Sign in to keep your progress on every device.", SmallInk, 800, lines: 2),
             facebookButtonController, appleButtonController,
             signOutButtonController = Button("Sign out", OnSignOutButtonDown, Grey, AuthButtonWidth, AuthButton.Height),
             loadingBar = Label("LOADING", Ink, 800),
             _newAuthPanelView = new AuthPanelView())
             .With(this);
+        _profileButton.Active = openProfile != null;
         DeactiveAll();
         _newAuthPanelView.Deactivate();
         DeactivateLoadingBar();
@@ -52,9 +54,12 @@ public sealed class SocialUIController : Component
     public LocalizedText Profile { get; }
     public SettingsScreenOpenButton.Location SettingsPopupLocation { get; private set; }
 
-    public float ShownHeight => AuthButton.Height + Gap + _newAuthPanelView.ShownHeight
+    /// <summary>Those that lead to Facebook: of the older buttons, and of the panel.</summary>
+    public (Button Older, Button Newer) FacebookButtons => (facebookButtonController.SceneObject.Get<Button>()!, _newAuthPanelView.ButtonOf(AuthProviders.Facebook));
+
+    public float ShownHeight => _newAuthPanelView.ShownHeight
         + (signInText.Whole.Active ? TextHeight + Gap : 0) + (loadingBar.Active ? TextHeight + Gap : 0)
-        + new[] { facebookButtonController.SceneObject, appleButtonController.SceneObject, signOutButtonController }.Count(static button => button.Active) * (AuthButton.Height + Gap);
+        + new[] { _profileButton, facebookButtonController.SceneObject, appleButtonController.SceneObject, signOutButtonController }.Count(static button => button.Active) * (AuthButton.Height + Gap);
 
     private bool HasTokens => _configService?.ClientConfigData?.TokenBasedSocialLogin == true;
 

@@ -37,7 +37,7 @@ public sealed class FloorShow(string material) : Component
 
     protected override void OnWake()
     {
-        var configuration = HoleGameContent.CreateConfiguration(new ConsoleLogger());
+        var configuration = HoleGameContent.CreateConfiguration(new EditorLogger());
         configuration.AddRemoteSurfaceMaterial(new HoleGameRemoteSurfaceMaterialData(FloorMaterials.Find(material)));
         var floor = CreateFloor(configuration);
         SceneObject.Add(floor);

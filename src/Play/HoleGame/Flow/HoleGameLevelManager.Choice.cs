@@ -8,7 +8,7 @@ using Nelvora.Game.Levels;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Which board is played, and for how long.</summary>
-public sealed partial class HoleGameLevelManager
+public partial class HoleGameLevelManager
 {
     private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) TakeBrokenLevel()
     {

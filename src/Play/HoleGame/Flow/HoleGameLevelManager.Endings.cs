@@ -15,7 +15,7 @@ using PreboosterResult = Modules.Prebooster.LevelResultKind;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Out of the level without a win, and back into it.</summary>
-public sealed partial class HoleGameLevelManager
+public partial class HoleGameLevelManager
 {
     /// <summary>A bonus level has no loser: its time is up, that is all.</summary>
     private void OnGameLose(HoleGameLoseReason reason)

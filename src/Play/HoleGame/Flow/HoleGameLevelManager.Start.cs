@@ -15,7 +15,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Into the level.</summary>
-public sealed partial class HoleGameLevelManager
+public partial class HoleGameLevelManager
 {
     private const int LessonPriority = 10;
 

@@ -30,12 +30,15 @@ using PreboosterResult = Modules.Prebooster.LevelResultKind;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>A won level: progress and prizes at once, then a moment to enjoy, then the win screen.</summary>
-public sealed partial class HoleGameLevelManager
+public partial class HoleGameLevelManager
 {
-    private static readonly AddressableAsset WinScreen = new("WinScreenHole");
+    private static readonly AddressableAsset HoleWinScreen = new("WinScreenHole");
 
     private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, false);
     private float _waitBeforeShowingWinScreen;
+
+    /// <summary>Nothing for the usual one.</summary>
+    protected virtual IAsset? WinScreen => HoleWinScreen;
 
     private static LevelDifficulty Difficulty => ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
 
@@ -48,6 +51,7 @@ public sealed partial class HoleGameLevelManager
     private async Task Win(LevelWinParams won)
     {
         SignalBus.Get<LevelPauseSignal>().Invoke();
+        Tell(0, "start");
         BaseData.SaveTogether(() => Record(won));
         Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
         Try(() => LevelController.LevelWin(won));
@@ -58,8 +62,12 @@ public sealed partial class HoleGameLevelManager
         // The win screen opens behind what still fades.
         Try(() => playScreen?.SetCanvasAlphaZero());
         Try(() => Screens?.CloseAllScreens());
+        Tell(7, "close_play_screen");
         Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
+        Tell(8, "start_win_screen");
         ServiceLocator.Get<IWinScreenRevampService>()?.Show(_winScreenArguments, WinScreen);
+        Tell(10, "send_progress_update");
+        Tell(11, "send_liveops_update");
         SignalBus.Get<LevelWonSignal>().Invoke();
         SignalBus.Get<LevelAttemptOverSignal>().Invoke();
         UnsubscribeLevelSignals();
@@ -73,7 +81,10 @@ public sealed partial class HoleGameLevelManager
         Try(() => PreLevelWin(won));
         Try(() => _levelAttemptNumberService?.ResetLevelAttemptNumber());
         Try(new DefaultOnLevelWinComponent().IncreaseProgress);
+        Tell(3, "progress_increased");
+        Tell(4, "sakura_progress_increased");
         Try(() => EventManager.InvokeLevelWonEvent(won));
+        Tell(5, "invoke_level_event");
         Try(new LevelResultCommand(LevelKind.Normal, LevelResultKind.Win).Execute);
         Try(SignalBus.Get<LevelConcludedSignal>().Invoke);
         levelState = LevelState.LevelWon;
@@ -89,7 +100,7 @@ public sealed partial class HoleGameLevelManager
         GameStatsManager.PreLevelWon();
         Try(() => SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
         var multiplier = ServiceLocator.Get<IRewardMultiplierService>()?.GetMultiplier() ?? 1;
-        SignalBus.Get<LevelWinStepSignal>().Invoke(1, "update_nelvo_pass");
+        Tell(1, "update_nelvo_pass");
         var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
         var cups = new NelvoPassCupReward(PassCups.InLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0), multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
@@ -101,7 +112,7 @@ public sealed partial class HoleGameLevelManager
             Try(() => ServiceLocator.Get<LevelAnalyticsService>()?.SendLevelWinWithX2Stat());
         if (multiplier > 1)
             Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), 0, Math.Max(PlayerData.Round, 0), PlayerData.NelvoMasterJoined()));
-        SignalBus.Get<LevelWinStepSignal>().Invoke(2, "send_earned");
+        Tell(2, "send_earned");
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
         _holeGameDataModel?.AddStars(stars);
         _levelAttemptController?.SendAttemptSucceedLevel(stars);
@@ -109,6 +120,7 @@ public sealed partial class HoleGameLevelManager
 
     protected override void OnLevelWin(LevelWinParams won)
     {
+        Tell(6, "update_fish_race");
         _winScreenArguments.WinScreenAction = new WinScreenFlowController().GetCurrentWinScreenAction(PlayerData.Progress);
         TakeGoldenTiles();
         _inLevelRewardsController?.OnLevelWin(null);
@@ -165,6 +177,15 @@ public sealed partial class HoleGameLevelManager
         new DavereVuvuvevidoTileReward(tiles, _winScreenArguments.Multiplier, quest).Apply();
         if (quest?.IsActive() == true)
             quest.SendGaeEventPointsGrantedStat(tiles);
+    }
+
+    /// <summary>Two of a win's steps are enough for reports.</summary>
+    protected virtual bool IsTold(int step) => step is 1 or 2;
+
+    private void Tell(int step, string name)
+    {
+        if (IsTold(step))
+            Try(() => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name));
     }
 
     /// <summary>A step that fails must not leave the player in a finished level without a way out.</summary>

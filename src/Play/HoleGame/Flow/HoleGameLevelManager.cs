@@ -20,7 +20,7 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Plays a level of the hole game from the first steps to the win screen.</summary>
-public sealed partial class HoleGameLevelManager : LevelManager
+public partial class HoleGameLevelManager : LevelManager
 {
     private const string PlayScreen = "HoleGamePlayScreen";
 

@@ -13,6 +13,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.EngineScene;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
@@ -27,7 +28,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 public sealed class HoleShow : Component
 {
     private readonly Listeners _signals = new();
-    private readonly ConsoleLogger _logger = new();
+    private readonly EditorLogger _logger = new();
     private readonly HoleGameLevelState _state = new();
     private readonly HoleGameLevelLayout _layout;
     private readonly HoleGameConfiguration _configuration;
@@ -76,14 +77,15 @@ public sealed class HoleShow : Component
 
     private Container CreateServices()
     {
-        var settings = new HoleGameConfigService(_logger, new NoToggles());
-        settings.Apply(null);
         var services = new Container();
-        services.BindInstance<IHoleGameConfiguration>(_configuration);
+        // The game's own switches: how the hole feels hangs on them.
+        services.Bind<ConfigDefaultsService>().As<IConfigDefaultsService>().Single();
+        new GenericScriptableInstaller(_configuration).InstallBindings(services);
+        new CommonComponentInstaller().InstallBindings(services);
+        var settings = new HoleGameConfigService(_logger, services.Resolve<IConfigDefaultsService>());
+        settings.Apply(null);
         services.BindInstance<IHoleGameConfigService>(settings);
-        services.BindInstance<IConfigDefaultsService>(new NoToggles());
         services.BindInstance<IHoleGameItemsPool>(_pool);
-        services.BindInstance<ILogger>(_logger);
         return services;
     }
 

@@ -28,7 +28,7 @@ public sealed class LevelShow(int number, bool isMap) : Component
     protected override void OnWake()
     {
         var host = GameHost.Current;
-        var (logger, content) = (new ConsoleLogger(), new ItemContentProvider(host));
+        var (logger, content) = (new EditorLogger(), new ItemContentProvider(host));
         var file = Path.Combine(host.Part<GameFolders>().Content, "levels", LevelBook.FileOf(number));
         var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(logger, 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
         var layout = level.HoleGameLayout ?? throw new InvalidDataException($"{file} is no level");

@@ -39,7 +39,7 @@ public sealed class MoverShow(params string[] ids) : Component, IEachStep
     {
         var host = GameHost.Current;
         _world = host.Part<PhysicsWorld>();
-        var (logger, content) = (new ConsoleLogger(), new ItemContentProvider(host));
+        var (logger, content) = (new EditorLogger(), new ItemContentProvider(host));
         var configuration = HoleGameContent.CreateConfiguration(logger);
         configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface("grass")!);
         var floor = FloorShow.CreateFloor(configuration);

@@ -17,6 +17,7 @@ using Nelvora.Game.Persistence;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Reminders;
 using Nelvora.Game.StartUp.Scenes;
+using ProfileCheat;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using Quillfen.Nelvora.KIdAgeVerification;
 using Quillfen.Nelvora.Login;
@@ -51,6 +52,7 @@ public sealed partial class SceneLoader
             if (clientConfig?.AgeVerificationClientConfig?.CheckAgeVerification == true
                 && !await _container.Resolve<IAgeVerificationService>().CheckVerification())
                 return;
+            new DownloadAndCacheProfilesForCheatCommand().Execute();
             new LoadLegacyDataCommand().Execute();
             await sdks.InitializeCriticalAfterLoading(_configInitializer, Shutdown);
             BaseData.DeferStoreFlush = true;

@@ -105,6 +105,19 @@ public static partial class Pieces
     })
     { PlaysAtOnce = false };
 
+    /// <summary>What something precious leaves behind on its way.</summary>
+    public static ParticleSystem Trail() => new(new ParticleSettings
+    {
+        Sprites = [Twinkle],
+        Rate = 70,
+        Life = (0.3f, 0.8f),
+        Speed = (20, 140),
+        Size = (28, 76),
+        Colors = [Color.White, Color.Hex("FFF3B0"), Color.Hex("FFD84A")],
+        SizeOverLife = FadeInAndOut,
+    })
+    { PlaysAtOnce = false };
+
     private static Sprite Twinkle => Drawn("twinkle", new Vector2(60), 0, static canvas => canvas.Shape(
         Paints.Path($"M30 0 C32 22 38 28 60 30 C38 32 32 38 30 60 C28 38 22 32 0 30 C22 28 28 22 30 0Z"), Paints.Plain(Color.White)));
 

@@ -24,11 +24,11 @@ internal sealed class ScreensTour : Component
     private ScreensTour(Action<ScreensTour> first)
     {
         _first = first;
-        var logger = new ConsoleLogger();
+        var logger = new EditorLogger();
         var assets = new AssetManager(logger, new ContentSystem(), []);
         var data = Registry();
-        _screens.Construct(data, new UILoader(data), assets, logger, new NoToggles());
-        _popups = new PopupService(assets, new NoMetrics(), logger);
+        _screens.Construct(data, new UILoader(data), assets, logger, new DefaultConfig());
+        _popups = new PopupService(assets, new MetricsReporterSubstitute(), logger);
         ServiceLocator.Add<IPopupService>(_popups);
     }
 

@@ -36,8 +36,8 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
 
     private WidgetsPage()
     {
-        var logger = new ConsoleLogger();
-        var popups = new PopupService(AssetManager.OfShippedContent(logger), new NoMetrics(), logger);
+        var logger = new EditorLogger();
+        var popups = new PopupService(AssetManager.OfShippedContent(logger), new MetricsReporterSubstitute(), logger);
         popups.AssignPopupsContainer(this);
         _tooltips = new TooltipService(popups, logger);
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());

@@ -16,7 +16,7 @@ namespace Nelvora.Features.Tests.Friends.Invitations;
 /// <summary>The backend may say too much, or the same again, and the line may be gone: each gift comes once.</summary>
 public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<InviteFriendsLocalModel>, IWebsocketRequestService, IInviteFriendsAcknowledgeService, IMetricsReporter
 {
-    private static readonly ConsoleLogger Log = new();
+    private static readonly EditorLogger Log = new();
 
     private readonly GameHost _host = new();
     private readonly Listeners _signals = new();

@@ -23,7 +23,8 @@ public sealed class Lesson : Component, IEachFrame
     private const float FromAbove = 180, FromTheLeft = 236;
 
     private readonly LessonPoint[] _points;
-    private readonly SceneObject _stage, _hand, _anywhere;
+    private readonly SceneObject _stage, _anywhere;
+    private readonly TutorialHandController _hand = new();
     private readonly LessonBubble _bubble = new(BubbleWidth);
     private readonly TutorialView _view;
     private readonly LobbyTutorialCanvas _canvas;
@@ -36,7 +37,7 @@ public sealed class Lesson : Component, IEachFrame
     public Lesson(params LessonPoint[] points)
     {
         _points = points;
-        SceneObject back, front, hand, finger, shade;
+        SceneObject back, front, hand, shade;
         var steps = points.Select(point => Group(0, 0).Add(new TutorialStep([Call(() => Explain(point))]))).ToArray();
         var root = Group(0, 0,
             back = Screen(shade = Shade().SceneObject),
@@ -44,7 +45,7 @@ public sealed class Lesson : Component, IEachFrame
                 _stage = Group(0, 0).At(0, -100),
                 _anywhere = Pressable(Glass().Add(Label("Tap to go on", Words, 900).Bottom(300).Whole), "anywhere", () => _tappedAnywhere?.TrySetResult()).SceneObject.Off(),
                 _bubble.Off()),
-            hand = Screen(_hand = Group(0, 0, finger = Icon("hand", 210).At(60, -90)).Off())).Fill();
+            hand = Screen(_hand.Off())).Fill();
         foreach (var step in steps)
             root.Add(step.SceneObject);
         var canvas = front.Get<Canvas>()!;
@@ -53,7 +54,7 @@ public sealed class Lesson : Component, IEachFrame
         _view.SetScenarios([Fade(shade, 0.72f, from: 0)], [Fade(root, 0)]);
         _canvas = root.Add(new LobbyTutorialCanvas(back.Get<Canvas>()!, canvas, hand.Get<Canvas>()!, _view));
         _controller = root.Add(new TutorialController(_view, steps));
-        _tap = Loop(Move(finger, y: 40, seconds: 0.4f), Move(finger, seconds: 0.25f));
+        _tap = Loop(Move(_hand.Finger, y: 40, seconds: 0.4f), Move(_hand.Finger, seconds: 0.25f));
         root.With(this);
     }
 
@@ -118,10 +119,10 @@ public sealed class Lesson : Component, IEachFrame
         var click = SceneObject.Add(new TutorialButtonClickInterceptorComponent("", thing));
         var pointing = SceneObject.Add(new TutorialPositionerComponent("", Placing.RectOf(_hand), thing));
         await pointing.MoveToPositionAwaiter();
-        _hand.Active = true;
+        _hand.Activate();
         _tap.ExecuteSafe();
         await click.AwaitClick();
-        _hand.Active = false;
+        _hand.Deactivate();
         pointing.Destroy();
         click.ExecuteTutorialButtonEvent();
         click.Destroy();

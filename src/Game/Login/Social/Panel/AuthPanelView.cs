@@ -1,5 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
@@ -38,6 +39,9 @@ public sealed class AuthPanelView : Component
         (_signInText.Whole.Active ? TextHeight + Gap : 0)
         + _buttons.Count(entry => entry.LoginButton.SceneObject.Active || entry.LogoutButton.SceneObject.Active) * (AuthButton.Height + Gap);
 
+    /// <summary>Signs in at this provider.</summary>
+    public Button ButtonOf(AuthProviders provider) => _buttons.First(entry => entry.Provider == provider).LoginButton.SceneObject.Get<Button>()!;
+
     [Inject]
     public void Construct(IAuthService authService) => _authService = authService;
 
@@ -56,6 +60,7 @@ public sealed class AuthPanelView : Component
 
     public void Deactivate()
     {
+        _signInText.Whole.Active = false;
         foreach (var (_, login, logout) in _buttons)
             (login.SceneObject.Active, logout.SceneObject.Active) = (false, false);
     }

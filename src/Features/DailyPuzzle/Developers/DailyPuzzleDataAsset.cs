@@ -1,0 +1,11 @@
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+/// <summary>A month that somebody has made by hand, and may change while the game runs.</summary>
+public sealed class DailyPuzzleDataAsset
+{
+    public event Action<DailyPuzzleLiveOpData>? DataUpdated;
+
+    public required DailyPuzzleLiveOpData DailyPuzzleLiveOpData { get; set; }
+
+    public void InvokeDataUpdated() => DataUpdated?.Invoke(DailyPuzzleLiveOpData);
+}

@@ -1,0 +1,69 @@
+using Data.DataBaseNS;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.StartUp;
+using ProfileCheat;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Gallery.Developers;
+
+/// <summary>The whole game, with a drawer of tools that players don't have. What they do is gone with the game, unless --data names a folder.</summary>
+public sealed class DeveloperTools : Component
+{
+    private const int KnowsTheGame = 20;
+
+    private readonly SceneObject _place, _drawer;
+
+    private DeveloperTools()
+    {
+        var layer = Screen(
+            _place = Group(0, 0).Fill(),
+            _drawer = Column(16).Left(150, 60).Off(),
+            IconButton("hammer", ToggleDrawer, Violet, 96).Left(8, 60)).With(this);
+        var canvas = layer.Get<Canvas>()!;
+        // Over the whole game, and below the windows that play others.
+        (canvas.Layer, canvas.Order) = (SortingLayers.WeakConnectionPopup, 1);
+    }
+
+    /// <summary>A new player would see a first level, and no lobby: without one of his own, a developer begins as somebody who knows the game.</summary>
+    public static Func<SceneObject> Prepare()
+    {
+        GameHost.Current.Part<DeveloperProfile>().PutInPlace = static () => PlayerData.Progress = Math.Max(PlayerData.Progress, KnowsTheGame);
+        return Start;
+    }
+
+    public static SceneObject Start() => GameScenes.BuildWhole().Add(new DeveloperTools().SceneObject);
+
+    protected override void OnStart() => FillDrawer().Forget();
+
+    private async Task FillDrawer()
+    {
+        // Until then no service hears anything.
+        await Wait.Until(static () => NelvoApplication.RootContext is { Ticks.IsPaused: false }, Token);
+        var services = NelvoApplication.RootContainer;
+        await Install(services);
+        foreach (var tool in services.ResolveAll<IDeveloperTool>())
+            _drawer.Add(Button(tool.Name, () => Open(tool), Violet, 640, 112).SceneObject);
+    }
+
+    /// <summary>They come when all others run already, so they are started here.</summary>
+    private static async Task Install(Container services)
+    {
+        var running = services.ResolveAll<IService>();
+        foreach (var installer in ReflectionUtility.GetImplementingTypes(typeof(IDeveloperInstaller)))
+            ((IInstaller)Activator.CreateInstance(installer)!).InstallBindings(services);
+        foreach (var service in services.ResolveAll<IService>().Except(running))
+            await service.InitializeAsync();
+    }
+
+    private void ToggleDrawer() => _drawer.Active = !_drawer.Active;
+
+    private void Open(IDeveloperTool tool)
+    {
+        _drawer.Active = false;
+        tool.Open(_place);
+    }
+}

@@ -1,0 +1,93 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Effects;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Cheats.SlackReporter;
+using Quillfen.Nelvora.Login;
+using UI.ScreenNS.SettingsNs;
+
+namespace Quillfen.Nelvora.Cheats.SlackReporter
+{
+    /// <summary>Somebody who tries the game wants its makers to see what he has.</summary>
+    public sealed class SendUserDataClickedSignal : Signal;
+}
+
+namespace Nelvora.Game.Gallery.Developers
+{
+    /// <summary>The tools that belong to no feature.</summary>
+    public sealed class GameToolsInstaller : IDeveloperInstaller
+    {
+        public void InstallBindings(Container container)
+        {
+            container.Bind<UserDataTool>().AsInterfaces().Single();
+            container.Bind<LevelManagerTool>().AsInterfaces().Single();
+            container.Bind<WelcomeTool>().AsInterfaces().Single();
+            container.Bind<HandTool>().AsInterfaces().Single();
+        }
+    }
+
+    /// <summary>Tells the game's makers who plays, and how far he is. "./play --gallery outsideCalls" shows what they would get.</summary>
+    public sealed class UserDataTool(OutsideServices outside, IUserInfo user) : GameService, IDeveloperTool
+    {
+        public string Name => "Send my data";
+
+        public override Task InitializeAsync()
+        {
+            Listen<SendUserDataClickedSignal>(Send);
+            return Task.CompletedTask;
+        }
+
+        public void Open(SceneObject place) => SignalBus.Get<SendUserDataClickedSignal>().Invoke();
+
+        private void Send() => outside.Report("slack", "user data", new
+        {
+            user.UserId,
+            Level = PlayerData.Progress + 1,
+            Coins = PlayerData.Coin,
+            Sessions = PlayerData.SessionCount,
+            Lives = LifeSystemData.CurrentLifeCount,
+        });
+    }
+
+    /// <summary>The next level has the other manager: it tells of each step of a win.</summary>
+    public sealed class LevelManagerTool : IDeveloperTool
+    {
+        private const string Usual = "HoleGameLevelManager", Other = "LifeSystemLevelManager";
+
+        public string Name => "Other level manager";
+
+        public void Open(SceneObject place)
+        {
+            var games = GameStateManager.Instance!;
+            games.holeGameLevelManagerSo = games.holeGameLevelManagerSo == Usual ? Other : Usual;
+            UIContainer.Instance!.warningNotificationManager.NotifyWarnMessage(games.holeGameLevelManagerSo);
+        }
+    }
+
+    /// <summary>Asks as it would ask somebody who has just come. The window of the account opens over it.</summary>
+    public sealed class WelcomeTool : IDeveloperTool
+    {
+        public string Name => "Welcome popup";
+        public void Open(SceneObject place) => place.Add(new FacebookConnectPopup().SceneObject);
+    }
+
+    /// <summary>Shows in films and on a shared screen where somebody touches.</summary>
+    public sealed class HandTool : IDeveloperTool
+    {
+        private SceneObject? _hand;
+
+        public string Name => "Show my finger";
+
+        public void Open(SceneObject place)
+        {
+            if (_hand is { } shown)
+                shown.Active = !shown.Active;
+            else
+                place.Add(_hand = new HandCursorView().SceneObject);
+        }
+    }
+}

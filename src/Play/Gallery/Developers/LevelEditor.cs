@@ -1,0 +1,78 @@
+using Data.DataBaseNS;
+using Modules.DailyReward.Scripts;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Composing;
+using ProfileCheat;
+using Quillfen.Nelvora.Localization;
+using Utilies;
+using Utilies.SharedUtilities;
+using DeviceClock = Core.DeviceClock;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Gallery.Developers;
+
+/// <summary>The levels by their numbers. A tap plays one in the real game, as somebody who has come so far, and then this list is back.</summary>
+public sealed class LevelEditor : Component
+{
+    public const string Entry = "levelEditor";
+
+    private readonly RecyclingList<int> _list;
+
+    private LevelEditor() => Screen(
+        DaySky(),
+        Panel(PopupWidth, 2180,
+            _list = List(922, 2010, 132, static () => new LevelRow()).Top(130),
+            Ribbon(TestLevelService.ReturnedFromLobby ? "Welcome back" : "Levels", PopupWidth - 40).Top(-76)).At(0, -40))
+        .With(this);
+
+    /// <summary>The game itself begins with the first level that is tried.</summary>
+    public static void Start(GameHost host)
+    {
+        Core.StartUp.StartUp.HookInto(host, static () => LevelEditorBootstrap.EditorLevelTest);
+        Define(host);
+        host.Start();
+    }
+
+    internal static void Define(GameHost host) => host.Part<SceneLoader>().Define(new SceneDefinition(LevelEditorBootstrap.LevelEditorSceneName, Build));
+
+    protected override void OnStart() => _list.SetItems([.. Enumerable.Range(1, LevelPlans.All.Count)]);
+
+    private static SceneObject Build()
+    {
+        ServiceLocator.Clear();
+        GameHost.Current.World.Add(new LevelEditorBootstrap().SceneObject);
+        return new LevelEditor().SceneObject;
+    }
+
+    private static void Play(int level, bool boosterSelection)
+    {
+        GameHost.Current.Part<DeveloperProfile>().PutInPlace = () =>
+        {
+            PlayerData.Progress = level - 1;
+            // The gifts of the day would lie before the level.
+            DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddYears(1);
+            DailyRewardData.SaveData();
+        };
+        TestLevelService.DispatchTestLevel(LevelPlans.All[level - 1].Cast.Split(' ').Length, boosterSelection);
+    }
+
+    /// <summary>Plays at once, or lets one choose what to begin with.</summary>
+    private sealed class LevelRow : Component, IRow<int>
+    {
+        private readonly LocalizedText _name;
+        private int _level;
+
+        public LevelRow() => Pressable(
+            Card(Cream, 922, 118, _name = Label("", LargeInk, 560, align: -1).Left(44), IconButton("lightning", () => Play(_level, boosterSelection: true), Orange, 96).Right(130), Icon("next", 60).Right(34)),
+            "level", () => Play(_level, boosterSelection: false)).SceneObject.With(this);
+
+        public void SetData(int item)
+        {
+            _level = item;
+            _name.SetNonLocalizedText($"{item}  {LevelPlans.All[item - 1].Name}");
+        }
+    }
+}

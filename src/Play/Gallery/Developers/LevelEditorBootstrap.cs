@@ -1,0 +1,97 @@
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Gallery.Developers;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.StartUp;
+using Utilies.SharedUtilities;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Utilies;
+
+/// <summary>Tries a level out in the real game, from its loading on, and leads back to the editor.</summary>
+public sealed class LevelEditorBootstrap : Component
+{
+    public const string GameSceneName = GameScenes.Game, LevelEditorSceneName = "EditorScene";
+
+    private const float SecondsToArrive = 3, SecondsToBegin = 1, SecondsToLeave = 1;
+
+    private readonly SceneObject _wayBack;
+    private LevelController? _levelController;
+
+    public LevelEditorBootstrap()
+    {
+        Screen(_wayBack = IconButton("pencil", TestLevelService.DispatchReturnToLevelEditor, Violet, 96).SceneObject.Left(8, 60).Off()).With(this);
+        var canvas = SceneObject.Get<Canvas>()!;
+        (canvas.Layer, canvas.Order) = (SortingLayers.Curtain, 98);
+    }
+
+    /// <summary>The game that runs now tries a level out. It outlives the editor's scene, and the game.</summary>
+    public static bool EditorLevelTest { get; private set; }
+    public static int UniqueTilesCount { get; private set; }
+
+    protected override void OnStart()
+    {
+        foreach (var other in GameHost.Current.World.FindAll<LevelEditorBootstrap>(includeInactive: true).Where(other => other != this).ToList())
+            other.SceneObject.DestroyNow();
+        TestLevelService.RunTestLevel += OnRunTestLevel;
+        TestLevelService.ReturnToLevelEditor += OnReturnToEditor;
+        SceneObject.SurvivesLoads = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        TestLevelService.RunTestLevel -= OnRunTestLevel;
+        TestLevelService.ReturnToLevelEditor -= OnReturnToEditor;
+        if (_levelController is not { } level)
+            return;
+        level.LevelWon -= OnReturnToEditor;
+        level.LevelFailed -= OnReturnToEditor;
+    }
+
+    private void OnRunTestLevel(int uniqueTilesCount, bool boosterSelection) => RunTestLevel(uniqueTilesCount, boosterSelection).Forget();
+    private void OnReturnToEditor() => ReturnToEditor().Forget();
+
+    private async Task RunTestLevel(int uniqueTilesCount, bool boosterSelection)
+    {
+        (EditorLevelTest, UniqueTilesCount) = (true, uniqueTilesCount);
+        var host = GameHost.Current;
+        var scenes = host.Part<SceneLoader>();
+        GameScenes.Define(host, GameScenes.BuildWhole);
+        await scenes.Load(0).Done;
+        StartUp.StartApplication();
+        await Wait.Until(() => scenes.ActiveName == GameSceneName, Token);
+        _wayBack.Active = true;
+        await Wait.Seconds(SecondsToArrive, Token);
+        // Whoever has only begun is in the level already.
+        if (!boosterSelection && GameStateManager.Instance?.IsInLobby() == true)
+            new PreBoosterPlayOrRestartOrContinueCommand(PreBoosterPopUpLocation.Lobby, GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: false).Execute();
+        await Wait.Seconds(SecondsToBegin, Token);
+        _levelController = LevelManager.Instance?.LevelController;
+        if (!boosterSelection)
+            ReturnAfterLevel();
+    }
+
+    /// <summary>Whoever only tries a level wants to go on with it when it is over.</summary>
+    private void ReturnAfterLevel()
+    {
+        _levelController?.LevelWon += OnReturnToEditor;
+        _levelController?.LevelFailed += OnReturnToEditor;
+    }
+
+    private async Task ReturnToEditor()
+    {
+        if (!EditorLevelTest)
+            return;
+        EditorLevelTest = false;
+        await Wait.Seconds(SecondsToLeave, Token);
+        TestLevelService.SetReturnedFromLobby(true);
+        LevelEditor.Define(GameHost.Current);
+        new RestartGameCommand("level_editor").Execute();
+    }
+}

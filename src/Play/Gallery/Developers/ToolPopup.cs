@@ -1,0 +1,13 @@
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Canvases;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Gallery.Developers;
+
+/// <summary>What a tool shows, over a darkened game.</summary>
+public static class ToolPopup
+{
+    /// <returns>All of it: whoever destroys or hides it closes the tool.</returns>
+    public static SceneObject Make(string title, float height, Action close, params ReadOnlySpan<SceneObject> parts) =>
+        Group(0, 0, Shade(), Popup(title, height, close, parts).At(0, 0)).Fill();
+}

@@ -1,0 +1,62 @@
+using FeatureToggles.Runtime;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.AssetManagement;
+
+namespace Nelvora.Game.HoleGame.EngineScene;
+
+/// <summary>What a board needs when it stands alone. Whatever its container has already stays.</summary>
+public sealed class CommonComponentInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        BindIfMissing<IConfigDefaultsService, DefaultConfig>(container);
+        BindIfMissing<ILogger, EditorLogger>(container);
+        BindIfMissing<IMetricsReporter, MetricsReporterSubstitute>(container);
+        BindIfMissing<ISuperBoosterService, SuperboosterEngineSceneService>(container);
+        container.BindInstance<IAssetManager>(AssetManager.OfShippedContent(container.Resolve<ILogger>()));
+        InitServices(container).Forget();
+    }
+
+    /// <summary>One after the other; those behind one that fails don't start.</summary>
+    private static async Task InitServices(Container container)
+    {
+        foreach (var service in container.ResolveAll<IService>())
+            await service.InitializeAsync();
+    }
+
+    private static void BindIfMissing<TContract, TSubstitute>(Container container) where TContract : class where TSubstitute : class, TContract
+    {
+        if (!container.IsBound<TContract>())
+            container.Bind<TSubstitute>().AsInterfaces().AsSelf().Single();
+    }
+}
+
+/// <summary>Settings that are ready objects, each under its own type and all that it answers to.</summary>
+public sealed class GenericScriptableInstaller(params object?[] settings) : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        foreach (var setting in settings.OfType<object>())
+        {
+            container.BindInstance(setting.GetType(), setting).AsInterfaces().AsSelf();
+            container.Inject(setting);
+        }
+    }
+}
+
+/// <summary>Nobody has won in a row here.</summary>
+public sealed class SuperboosterEngineSceneService : ISuperBoosterService
+{
+    public bool IsReadyToUse => false;
+    public SuperBoosterSpeederConfigData SuperBoosterSpeederConfigData { get; } = new();
+    public bool IsFeatureActive() => false;
+    public bool IsFeatureActiveAndUnlocked() => false;
+    public ISuperBoosterHandler? GetHandlerByName(string name) => null;
+    public SuperBoosterAccumulationData GetAccumulationData() => default;
+    public bool ShouldShowEntryAnimation() => false;
+    public void MarkEntryAnimationAsPlayed() { }
+}

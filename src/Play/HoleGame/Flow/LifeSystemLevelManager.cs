@@ -1,0 +1,28 @@
+using Core.Event;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Wins as all levels do, but tells each step of it, and shows the win screen that belongs to no board. It runs where a template carries it.</summary>
+[method: Template("LifeSystemLevelManager")]
+public sealed class LifeSystemLevelManager() : HoleGameLevelManager
+{
+    protected override IAsset? WinScreen => null;
+    protected override bool IsTold(int step) => true;
+
+    protected override void OnLevelFailed(LevelLostEventParams lost)
+    {
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        base.OnLevelFailed(lost);
+    }
+
+    public override void LevelRevive(LevelReviveParams revived)
+    {
+        SignalBus.Get<LevelContinueSignal>().Invoke();
+        base.LevelRevive(revived);
+    }
+}

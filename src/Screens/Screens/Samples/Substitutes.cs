@@ -1,0 +1,41 @@
+using FeatureToggles.Runtime;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Game.Screens.Samples;
+
+/// <summary>For what stands alone, without a backend that could say more.</summary>
+public sealed class DefaultConfig : IConfigDefaultsService
+{
+    private readonly Dictionary<string, bool> _cofigurations = new() { ["new_board_ui"] = true, ["optimized_engine_object_pool"] = true };
+
+    public bool IsInitialized => true;
+    public void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults) { }
+    public bool GetToggle(string key) => _cofigurations.GetValueOrDefault(key);
+    public bool GetToggleWithDefaultValueTrue(string key) => false;
+    public T GetClientDefault<T>(string key, T defaultValue) => defaultValue;
+}
+
+public sealed class MetricsReporterSubstitute : IMetricsReporter
+{
+    public void Send(string name, params MetricDimension[] dimensions) { }
+    public void Send(string name, float value, params MetricDimension[] dimensions) { }
+}
+
+/// <summary>Writes to the program's own log.</summary>
+public sealed class EditorLogger : ILogger
+{
+    public void LogInternal(string message, string tag, object? context = null) => Log.Info(Tagged(tag, message));
+    public void WarningInternal(string message, string tag, object? context = null) => Log.Warning(Tagged(tag, message));
+    public void WarningInternal(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) => Log.Warning(With(payload, tag, message));
+    public void Error(string message, object? context = null) => Log.Error(message);
+    public void Error(string message, string tag, object? context = null) => Log.Error(Tagged(tag, message));
+    public void Error(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) => Log.Error(With(payload, tag, message));
+    public void Exception(Exception exception, object? context = null) => Log.Exception(exception);
+    public void Exception(Exception exception, string tag, object? context = null) => Log.Exception(exception);
+    public void Exception(Exception exception, Dictionary<string, object?> payload, string tag = "Global", object? context = null) => Log.Exception(exception);
+
+    private static string Tagged(string tag, string message) => $"|{tag}| {message}";
+
+    private static string With(Dictionary<string, object?> payload, string tag, string message) =>
+        $"{Tagged(tag, message)}, extraParams: {string.Join(", ", payload.Select(static entry => $"{entry.Key} = {entry.Value}"))}";
+}

@@ -1,0 +1,67 @@
+using Core.Event;
+using Core.Signal;
+using Data.DataBaseNS;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Tests.GameLoop;
+
+/// <summary>The whole game, without a window and with the other manager of levels.</summary>
+public sealed class LifeSystemLevelTests : IDisposable
+{
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 3);
+
+    public LifeSystemLevelTests()
+    {
+        _game.OpenLobby();
+        GameStateManager.Instance!.holeGameLevelManagerSo = "LifeSystemLevelManager";
+        _game.Finger.Tap("Play");
+        _game.Until(static () => UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(2);
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(_game.Errors);
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void AWinIsPaidOnceAndToldStepByStep()
+    {
+        var steps = new List<int>();
+        var listeners = new Listeners();
+        listeners.Listen<LevelWinStepSignal>((int step, string _) => steps.Add(step));
+        var coins = PlayerData.Coin;
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        var paid = PlayerData.Coin;
+        LevelManager.Instance.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        _game.Host.Run(3);
+        listeners.End();
+        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 7, 8, 10, 11], steps);
+        Assert.True(paid > coins);
+        Assert.Equal((4, paid), (PlayerData.Progress, PlayerData.Coin));
+    }
+
+    [Fact]
+    public void ALostLevelGoesOnForCoinsAndThenIsGivenUp()
+    {
+        PlayerData.Coin = 100;
+        LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
+        _game.Until(() => _game.Finger.Sees("Play on"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play on");
+        _game.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel);
+
+        LevelManager.Instance!.LevelCancel(new LevelCancelParams(GameState.NORMALSEQUENCE));
+        Assert.Equal((LevelState.LevelCancelled, 3), (LevelManager.Instance.levelState, PlayerData.Progress));
+        Assert.Null(ServiceLocator.Get<IHoleGameController>()!.CurrentLevelState);
+    }
+}
