@@ -37,7 +37,7 @@ public sealed class TwoGamesTests
         using var anna = new EventGame(level: 22);
         var link = "";
         GoOnUntil(anna, () => anna.Get<IInviteFriendsService>().TryGetInviteFriendsData(out var data) && (link = data!.InviteFriendsMergedInfo.InviteUrl).Length > 0);
-        GoOnUntil(anna, () => HasAlbum(anna));
+        LearnAlbum(anna);
         var annas = CardsOf(anna);
         anna.Game.End();
 
@@ -48,7 +48,7 @@ public sealed class TwoGamesTests
             GoOnUntilQuiet(ben);
             ben.WinLevel();
         }
-        GoOnUntil(ben, () => HasAlbum(ben));
+        LearnAlbum(ben);
         var bens = CardsOf(ben);
         SendCardToLastFriend(ben);
         ben.Game.End();
@@ -81,6 +81,19 @@ public sealed class TwoGamesTests
 
     private static bool HasAlbum(EventGame events) =>
         events.Get<CardsActiveEvent>() is { IsActive: true, ActiveEvent: { } album } && events.Get<ICardsTutorialService>().IsFtueShown(album.EventKey);
+
+    /// <summary>It waits for a visit on which little else begins.</summary>
+    private static void LearnAlbum(EventGame events)
+    {
+        for (var visits = 1; ; visits++)
+        {
+            GoOnUntilQuiet(events);
+            if (HasAlbum(events))
+                return;
+            Assert.InRange(visits, 1, 5);
+            events.Restart();
+        }
+    }
 
     private static void SendCardToLastFriend(EventGame events)
     {

@@ -76,7 +76,12 @@ public sealed partial class TournamentFlowController(
     public void ShowTournamentPopupByPlayerState(string source)
     {
         if (IsWaitForStateUpdate || (IsEventTimerDisplayFinished && _data.Status is not (LiveOpConst.CompensationPeriod or LiveOpConst.PendingRewards)))
+        {
             views.ShowLoader();
+            // The first question may have got lost with its line.
+            if (_isWaitForEnroll && source == LiveOpConst.BadgeClicked)
+                requests.QueueEnrollRequest();
+        }
         else if (HasRoundEnded())
             ShowEndRoundResult(source);
         else
@@ -127,10 +132,14 @@ public sealed partial class TournamentFlowController(
             views.ShowJoin(source);
     }
 
-    /// <summary>Nobody is asked for a name who hasn't asked for the event.</summary>
+    /// <summary>Nobody is asked for a name who hasn't asked for the event. Who has one already is let in.</summary>
     private void OpenPublicUIInfo(string source)
     {
-        if (source == LiveOpConst.BadgeClicked && !views.UIPublicInfoHasEntered())
+        if (source != LiveOpConst.BadgeClicked)
+            return;
+        if (views.UIPublicInfoHasEntered())
+            EnrollToRound(source);
+        else
             views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
     }
 
