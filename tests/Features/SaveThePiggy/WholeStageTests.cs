@@ -60,6 +60,7 @@ public sealed class WholeStageTests : IDisposable
         _events.Restart();
         OpenStages();
         Assert.Contains("Go on", _events.Finger.Texts());
+        LookIntoTheStoreMeanwhile();
         _events.LetPass(TimeSpan.FromMinutes(5));
         Play(FirstStageWithPause, HintLine);
         _events.Until(() => _events.Finger.Sees("Safe and sound!"));
@@ -73,6 +74,21 @@ public sealed class WholeStageTests : IDisposable
     {
         _events.TapUntil(() => _events.Finger.Sees("Save the piggy!"), "Save it!", nameof(SaveThePiggyIconViewController));
         _events.Game.Host.Run(1);
+    }
+
+    /// <summary>The popups make way for it, and are there again afterwards.</summary>
+    private void LookIntoTheStoreMeanwhile()
+    {
+        const string rest = "Piggy needs a rest";
+        _events.TapUntil(() => _events.Finger.Sees(rest), "Go on");
+        _events.Game.Host.Run(1);
+        _events.Finger.Tap("plus");
+        _events.Until(() => !_events.Finger.Sees(rest));
+        _events.Until(() => _events.Finger.Sees("NewStorePopUp"));
+        _events.Game.Host.Run(1);
+        _events.Finger.Tap("close");
+        _events.Until(() => _events.Finger.Sees(rest));
+        _events.TapUntil(() => !_events.Finger.Sees(rest), "close");
     }
 
     private void Play(int stage, Func<SaveThePiggyStageState, List<Vector2>> line)

@@ -22,9 +22,11 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     private double lastParticleTime = double.MinValue;
     private bool isEnabled;
 
-    public CoinVisualizer(float width)
+    /// <param name="width">In canvas units.</param>
+    /// <param name="onMore">For popups, which would hide the store: they make way for it.</param>
+    public CoinVisualizer(float width, Action? onMore = null)
     {
-        var coinAmountText = Counter("coin", "0", width, GetMoreCoin);
+        var coinAmountText = Counter("coin", "0", width, onMore ?? GetMoreCoin);
         _amount = new CoinAmount(coinAmountText);
         Whole = coinAmountText.Whole.With(this);
         particleSystem = SparklesAt(Whole);
