@@ -1,7 +1,9 @@
 using System.Net.WebSockets;
 using Microsoft.Extensions.DependencyInjection;
 using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -153,6 +155,26 @@ public sealed class SocketTests : IAsyncLifetime
             await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level } }), Guid.NewGuid().ToString());
             return (await device.Receive())["payload"]!;
         }
+    }
+
+    [Fact]
+    public async Task ABrokenCalendarCostsNobodyHisLevels()
+    {
+        var content = Directory.CreateTempSubdirectory("content").FullName;
+        Directory.CreateDirectory(Path.Combine(content, "events"));
+        File.WriteAllText(Path.Combine(content, "events", "broken.json"), "{");
+        await using (var server = new TestServer { Content = content })
+        {
+            await server.Start();
+            var (player, token) = await server.LogIn();
+            using var device = new TestDevice(server, token);
+            await device.Connect();
+            await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 3, level = 7 } } }), "put");
+            Assert.Empty((await device.Receive())["payload"]!["Failed"]!);
+            Assert.Equal(7, server.Get<StateShelf>().Level(player));
+            Assert.NotEmpty(server.Get<ErrorBook>().All);
+        }
+        Directory.Delete(content, recursive: true);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public static partial class TextTables
                 if (PlaceholdersOf(text) != placeholders)
                     yield return $"{key} {code}: \"{text}\" must have the placeholders {placeholders}";
                 foreach (var letter in text.EnumerateRunes().Where(letter => letter.Value > ' ' && !fonts.Has(letter.Value)))
-                    yield return $"{key} {code}: no typeface has {letter}";
+                    yield return $"{key} {code}: no typeface has {letter}: say it in other words";
             }
         }
         foreach (var file in Directory.GetFiles(Path.Combine(content, "texts")).Concat(bundles))

@@ -1,13 +1,15 @@
+using Microsoft.Data.Sqlite;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
 /// <summary>Gives out the player's states and takes them back.</summary>
-internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, EventDesk events, InviteDesk invitations) : Topic
+internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, EventDesk events, InviteDesk invitations, Database database, ErrorBook errors) : Topic
 {
     /// <summary>Devices know fifty levels ahead: a new list comes well before they end.</summary>
     private const int LevelsBetweenLists = 10;
@@ -49,7 +51,24 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, Eve
             else if (!shelf.Put(call.Player, name, (int)version, state, mayRepeat: call.IsRequest))
                 failed.Add(Failure(name, Outdated, "A newer version is kept."));
             else if (name == "level" && shelf.Level(call.Player) is > 0 and var level)
-                TellWhatComes(call, before, level, (int?)state["egtLevel"] ?? 0);
+                TryToTellWhatComes(call, before, level, (int?)state["egtLevel"] ?? 0);
+        }
+    }
+
+    /// <summary>A calendar that can't be read must not cost the player what he has reached.</summary>
+    private void TryToTellWhatComes(Call call, int before, int level, int mastersLevel)
+    {
+        try
+        {
+            database.Together(() =>
+            {
+                TellWhatComes(call, before, level, mastersLevel);
+                return true;
+            });
+        }
+        catch (Exception error) when (error is not SqliteException)
+        {
+            errors.Note("backend", error);
         }
     }
 

@@ -6,9 +6,16 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Watching;
 
 /// <summary>What has gone wrong on devices. Equal errors are one, however often they come.</summary>
-internal sealed class ErrorBook(Database database)
+internal sealed class ErrorBook(Database database, TimeProvider clock)
 {
     private const int Kept = 500;
+
+    /// <summary>One of this server's own.</summary>
+    public void Note(string tag, Exception error)
+    {
+        var text = new JObject { ["severity"] = "Error", ["msg"] = error.Message };
+        Take(new JObject { ["logEntries"] = new JArray(new JObject { ["category"] = tag, ["timestamp"] = clock.GetUtcNow().ToUnixTimeMilliseconds(), ["text"] = text }) });
+    }
 
     public void Take(JObject report) => database.Together(() =>
     {

@@ -11,6 +11,8 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Presentation.Localization;
@@ -97,6 +99,22 @@ public sealed class WinScreenTests
         SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Unsubscribe(Clear);
         Assert.Equal([won], way);
         Assert.Equal(1, levelsCleared);
+    }
+
+    /// <summary>Its popup takes a moment to leave, and each beginning counts as an attempt.</summary>
+    [Fact]
+    public void ABonusLevelBeginsOnce()
+    {
+        using var screens = new ScreenHost();
+        var begun = 0;
+        void Count(bool isInLevel) => begun++;
+        SignalBus.Get<SendLevelWinStreakMetrics>().Subscribe(Count);
+        screens.Open<BonusLevelPopUp>(BonusLevelPopUp.Sample());
+        screens.Run(1);
+        screens.Tap("PLAY");
+        screens.Tap("PLAY");
+        SignalBus.Get<SendLevelWinStreakMetrics>().Unsubscribe(Count);
+        Assert.Equal(1, begun);
     }
 
     [Fact]

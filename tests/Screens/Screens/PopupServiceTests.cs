@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
@@ -82,6 +83,25 @@ public sealed class PopupServiceTests : IDisposable, IPopupsContainer
         await popup.CloseAsync();
         _host.Run(0.1f);
         Assert.Equal((true, 0), (popup.IsClosed, Anchor.ChildCount));
+    }
+
+    [Fact]
+    public async Task WhatIsOnItsWayOutCannotBePressedAgain()
+    {
+        _service.AssignPopupsContainer(this);
+        var (popup, presses) = (await Show("hurried"), 0);
+        popup.PlayOut([Steps.Wait(0.2f)]);
+        var button = new Button();
+        button.Clicked += () =>
+        {
+            presses++;
+            popup.Close();
+        };
+        popup.SceneObject.Add(new SceneObject("", new RectTransform()).With(button));
+        button.Click();
+        _host.Run(0.1f);
+        button.Click();
+        Assert.Equal((1, false), (presses, popup.IsClosed));
     }
 
     [Fact]

@@ -73,10 +73,11 @@ public sealed class CardsLiveOp(
         await ActivateLiveOp();
         assets.UpdateCardsAssets(Data);
         views.SubscribeOnStart();
-        trading.OnEventStart();
         await InitializeViewData();
         if (!IsAlive)
             return;
+        // It takes what friends have sent, and must know the cards by then.
+        trading.OnEventStart();
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
         SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
         _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);

@@ -88,6 +88,7 @@ public sealed class TutorialInstaller : IInstaller
         container.Bind<PreLevelTutorials>().Single();
         container.Bind<TutorialChecks>().AsInterfaces().Single();
     }
+
     private static void BindServices(Container container)
     {
         container.Bind<PreBoosterTutorialFlowService>().Single();

@@ -107,6 +107,8 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
 
     private Task StartBonusLevel(BonusLevelPopupData data)
     {
+        // Until it has closed, another tap must neither begin the level anew nor give it up.
+        _popupData = null;
         new PreBoosterPlayOrRestartOrContinueCommand(data.Location, data.WillOpenGameState, data.ButtonLocation, data.IsFromContinue).Execute();
         return CloseAfter(playClickedScenario);
     }

@@ -39,6 +39,9 @@ public abstract class PopupViewBase : GameView, IPopupView
 
     private async Task CloseInOrder()
     {
+        // While it leaves it still lies under the finger: a second tap must not do the same again.
+        if (!IsDestroyed)
+            SceneObject.GetOrAdd<CanvasGroup>().Interactable = false;
         _showScenario.CancelExecutionSafe();
         try
         {
