@@ -8,7 +8,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Tutorial;
 
-/// <summary>Whoever loses a level for the first time gets a Compass, and sees where it is, if the game's configuration says so.</summary>
+/// <summary>Whoever loses a level for the first time gets a Compass, if the game's configuration says so.</summary>
 public sealed class FirstLossPresent(IBoosterInventoryService boosters, ITutorialManager tutorials) : GameService
 {
     public override Task InitializeAsync()
