@@ -19,7 +19,8 @@ public sealed class EventDayTests
         WaitForThisWeeks(events);
         events.Change("picnic", "begin");
         events.TapUntil(() => events.Finger.TryTap("Join"), "Continue");
-        events.Until(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"));
+        // Beside so many others its icon has no place of its own.
+        events.TapUntil(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"), "Events");
         var coins = PlayerData.Coin;
         WinLevel();
         events.CutLines();
