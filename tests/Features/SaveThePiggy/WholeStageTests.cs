@@ -2,6 +2,7 @@ using System.Numerics;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
+using Nelvora.Game.Store;
 using Quillfen.Nelvora.SaveThePiggy.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
@@ -60,9 +61,23 @@ public sealed class WholeStageTests : IDisposable
         _events.Restart();
         OpenStages();
         Assert.Contains("Go on", _events.Finger.Texts());
+        LookForCoins();
         _events.LetPass(TimeSpan.FromMinutes(5));
         Play(FirstStageWithPause, HintLine);
         _events.Until(() => _events.Finger.Sees("Safe and sound!"));
+    }
+
+    /// <summary>No popup may lie over the store; afterwards everything is as it was.</summary>
+    private void LookForCoins()
+    {
+        const string rest = "Piggy needs a rest";
+        var isStoreWanted = false;
+        _signals.Listen<StoreWantedSignal>((OpenStoreReason reason, bool _) => isStoreWanted |= reason == OpenStoreReason.SaveThePiggy);
+        _events.TapUntil(() => _events.Finger.Sees(rest), "Go on");
+        _events.TapUntil(() => isStoreWanted && !_events.Finger.Sees(rest) && !_events.Finger.Sees("Save the piggy!"), "plus");
+        SignalBus.Get<CloseStoreSignal>().Invoke();
+        _events.Until(() => _events.Finger.Sees(rest));
+        _events.TapUntil(() => !_events.Finger.Sees(rest), "close");
     }
 
     private void Note(SaveThePiggyStageState stage) => _stage = stage;

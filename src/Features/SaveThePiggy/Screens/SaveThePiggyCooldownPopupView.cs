@@ -21,9 +21,10 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     private const string PageName = "skip_cooldown_popup";
 
     private readonly LocalizedText _coinText = ButtonLabel(Green, 560, 160);
-    private readonly CoinVisualizer _coinVisualizer = new(300);
+    private readonly CoinVisualizer _coinVisualizer;
     private readonly TimerView _timer;
     private readonly SceneObject _picture, _waiting;
+    private ISaveThePiggyCooldownController? _cooldownController;
     private SaveThePiggyCooldownPopupData? _data;
     private bool _isLoading;
 
@@ -31,6 +32,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     public SaveThePiggyCooldownPopupView()
     {
         SceneObject panel;
+        _coinVisualizer = new(300, OpenStore);
         Screen(
             Shade(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
@@ -46,7 +48,11 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     }
 
     [Inject]
-    public void Inject(ISaveThePiggyCooldownController? cooldownController = null) => _timer.BindTimer(cooldownController?.CooldownRemaining);
+    public void Inject(ISaveThePiggyCooldownController? cooldownController = null)
+    {
+        _cooldownController = cooldownController;
+        _timer.BindTimer(cooldownController?.CooldownRemaining);
+    }
 
     [Sample("piggyRests")]
     public static SaveThePiggyCooldownPopupData Resting() => new(50, null, null);
@@ -75,6 +81,12 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
             return;
         Tell("skip_by_coins");
         _data?.OnSkipCoinsClicked?.Invoke();
+    }
+
+    private void OpenStore()
+    {
+        if (!_isLoading)
+            _cooldownController?.OpenStore();
     }
 
     private void OnCloseButtonClicked()

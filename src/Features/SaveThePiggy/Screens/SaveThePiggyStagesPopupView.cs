@@ -26,7 +26,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
 
     private readonly RecyclingList<SaveThePiggyStageViewData> _list = List<SaveThePiggyStageViewData>(
         SaveThePiggyStageItemView.Width, 1640, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView());
-    private readonly CoinVisualizer _coinVisualizer = new(300);
+    private readonly CoinVisualizer _coinVisualizer;
     private readonly SceneObject _message;
     private readonly LocalizedText _messageText;
     private readonly ScenarioBase _openInfoPopupScenario, _closeInfoPopupScenario, _floatMessage;
@@ -40,6 +40,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     {
         SceneObject panel, info;
         _messageText = Tag("", 820, Dark, 90);
+        _coinVisualizer = new(300, () => _cooldownController?.OpenStore());
         Screen(
             DaySky(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),

@@ -19,11 +19,14 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     private readonly CoinAmount _amount;
     private readonly Punch _punch;
     private readonly ParticleSystem particleSystem;
+    private readonly Action? _openStore;
     private double lastParticleTime = double.MinValue;
     private bool isEnabled;
 
-    public CoinVisualizer(float width)
+    /// <param name="openStore">For a popup that the store would open behind.</param>
+    public CoinVisualizer(float width, Action? openStore = null)
     {
+        _openStore = openStore;
         var coinAmountText = Counter("coin", "0", width, GetMoreCoin);
         _amount = new CoinAmount(coinAmountText);
         Whole = coinAmountText.Whole.With(this);
@@ -46,7 +49,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
 
     public void GetMoreCoin()
     {
-        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        (_openStore ?? new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute)();
         InvokeSignal();
     }
 
