@@ -19,9 +19,15 @@ public interface IPlayOnUsage
     int GetSuperUndoUsage();
 }
 
+/// <summary>Whether the first time in a level costs a video, so that it doesn't make the next one dearer.</summary>
+public interface IPlayOnByVideo
+{
+    bool ShouldDecreaseOneRevive { get; }
+}
+
 public sealed class PriceService(
     ISaveLoadData<LevelBasedEconomyDataModel> economyData, IPlayerProgress playerProgress, IConfigDefaultsService configDefaults,
-    INelvoMasterService? masters = null) : IPriceService
+    INelvoMasterService? masters = null, IPlayOnByVideo? videos = null) : IPriceService
 {
     private LevelBasedEconomyDataModel Economy => economyData.Load();
 
@@ -95,9 +101,14 @@ public sealed class PriceService(
     public Dictionary<string, object>? GetPlayOnAnalyticEnrichmentData() =>
         GetPlayOnStep(GetReviveCount() + 1) is { } step ? new() { ["from_usage"] = step.fromReviveUsage } : null;
 
-    /// <summary>Outside of levels nobody plays on.</summary>
-    private int CountRevives(Func<IPlayOnUsage, int> count) =>
-        ServiceLocator.Get<IPlayOnUsage>() is { } usage ? Economy.isContinuePriceBasedPlayOn ? count(usage) : usage.GetSuperUndoUsage() : 0;
+    /// <summary>Outside of levels nobody plays on. The first time counts for nothing where it costs a video.</summary>
+    private int CountRevives(Func<IPlayOnUsage, int> count)
+    {
+        if (ServiceLocator.Get<IPlayOnUsage>() is not { } usage)
+            return 0;
+        var revives = Economy.isContinuePriceBasedPlayOn ? count(usage) : usage.GetSuperUndoUsage();
+        return videos?.ShouldDecreaseOneRevive == true ? Math.Max(revives - 1, 0) : revives;
+    }
 
     /// <summary>The last of the ascending steps that the attempt has reached.</summary>
     private PlayOnStepContinuePrice? GetPlayOnStep(int retryAttempt) =>

@@ -1,9 +1,11 @@
 using FeatureToggles.Runtime;
+using Modules.UI.Settings.Scripts;
 using Modules.UI.Settings.Signals;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -27,6 +29,9 @@ public sealed class SettingsPopupNameResolver(IConfigDefaultsService defaults, I
 /// <summary>The gear; in a lobby with the newer menu three bars.</summary>
 public sealed class SettingsScreenOpenButton : Component
 {
+    private static readonly SignalResponderAnimationData QuarterTurn = new(
+        ShouldPlayAnimation: true, new(new(0, 0, -90), 0.25f, Ease.OutBack, RotateMode.Fast), new(default, 0.25f, Ease.OutQuad, RotateMode.Fast));
+
     private AppCycleAnalyticsService? _analytics;
     private SettingsPopupNameResolver? _popupName;
 
@@ -44,6 +49,8 @@ public sealed class SettingsScreenOpenButton : Component
         _location = location;
         var button = IconButton("gear", OnSettingsButtonDown, Blue, size).SceneObject;
         settingButton = button.GetAllInChildren<Image>(includeInactive: true).Find(static image => image.Name == "gear" && image.SceneObject.ChildCount == 0);
+        if (settingButton != null)
+            Turn(settingButton.SceneObject, location);
         button.With(this);
     }
 
@@ -66,6 +73,15 @@ public sealed class SettingsScreenOpenButton : Component
             return;
         SignalBus.Get<SettingsPopupOpenedSignal>().Invoke();
         screens.OpenScreen(name, new SettingsScreenArguments(_location, static () => SignalBus.Get<SettingsPopupClosedSignal>().Invoke()));
+    }
+
+    /// <summary>The lobby's menu leaves the strip before it anyway; in a level the gear is lifted over the shade, where it can't be touched.</summary>
+    private static void Turn(SceneObject picture, Location location)
+    {
+        var canvas = location == Location.Lobby ? null : new Canvas { ReceivesInput = false };
+        if (canvas != null)
+            picture.Add(canvas);
+        picture.Add(new SettingsPopupSignalResponder(Placing.RectOf(picture), QuarterTurn, canvas));
     }
 
     /// <summary>The picture stays as it is now, whatever the menu does later.</summary>

@@ -9,6 +9,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Settings;
 using Quillfen.ScenarioEditor;
+using UI.ScreenNS.SettingsNs;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -51,6 +52,8 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
         lastScreenArguments = screenArguments;
         SetInteractable(true);
         ShowSettings(screenArguments);
+        SignalBus.Get<SettingsPopupSortingOrderChangedSignal>().Invoke(canvas.Order + 1);
+        SignalBus.Get<SettingsAnimationStartSignal>().Invoke(false);
         _animation.ExecuteSafe();
     }
 
@@ -64,6 +67,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
         SceneObject.Active = false;
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(false);
         ResetScreen();
+        SignalBus.Get<SettingsAnimationStartSignal>().Invoke(true);
         SettingsScreenArguments.onCompleteAction?.Invoke();
     }
 }

@@ -1,4 +1,8 @@
 using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -54,6 +58,22 @@ public sealed class PromotionRuleTests
         Assert.Equal([1, 2, 2], Enumerable.Range(1, 3).Select(purchase => offer.RewardsOf(purchase)!.Rewards[0].Amount));
     }
 
+    /// <summary>Otherwise it would never be claimed, and its popup never close.</summary>
+    [Fact]
+    public void AnOfferThatWasHiddenGoesOnWhenItIsShownAgain()
+    {
+        using var host = new GameHost();
+        var (offer, isClaimed) = (new Offered(), false);
+        host.World.Add(new SceneObject("offer", new RectTransform()).With(offer));
+        offer.SetData(new PromotionOfferViewData());
+        offer.InitializeView();
+        offer.SceneObject.Active = false;
+        offer.SceneObject.Active = true;
+        offer.OnOfferClaimed(_ => isClaimed = true).Forget();
+        host.Run(0.2f);
+        Assert.True(isClaimed);
+    }
+
     private static string Told(IGenericRewardData reward) => reward is LegacyChestRewardData chest
         ? $"{chest.ChestType}: {string.Join(", ", chest.Items.Select(Told))}" : $"{(GiftType)((GenericRewardData)reward).SubType} {reward.Amount}";
 
@@ -63,4 +83,13 @@ public sealed class PromotionRuleTests
         ["type"] = "fixed_offers",
         ["config"] = new JObject { ["theme"] = new JObject { ["id"] = id }, ["offers"] = new JArray(JObject.Parse(offer)) },
     };
+
+    private sealed class Offered : PromotionOfferView
+    {
+        public Offered()
+        {
+            _stateToScenario.Add(new(PromotionOfferViewState.IdleUnlocked, []));
+            _stateToScenario.Add(new(PromotionOfferViewState.Claimed, [Steps.Call(OnClaimAnimationFinished)]));
+        }
+    }
 }

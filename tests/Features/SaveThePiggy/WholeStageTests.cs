@@ -2,7 +2,6 @@ using System.Numerics;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
-using Nelvora.Game.Store;
 using Quillfen.Nelvora.SaveThePiggy.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
@@ -61,23 +60,10 @@ public sealed class WholeStageTests : IDisposable
         _events.Restart();
         OpenStages();
         Assert.Contains("Go on", _events.Finger.Texts());
-        LookForCoins();
+        LookIntoTheStoreMeanwhile();
         _events.LetPass(TimeSpan.FromMinutes(5));
         Play(FirstStageWithPause, HintLine);
         _events.Until(() => _events.Finger.Sees("Safe and sound!"));
-    }
-
-    /// <summary>No popup may lie over the store; afterwards everything is as it was.</summary>
-    private void LookForCoins()
-    {
-        const string rest = "Piggy needs a rest";
-        var isStoreWanted = false;
-        _signals.Listen<StoreWantedSignal>((OpenStoreReason reason, bool _) => isStoreWanted |= reason == OpenStoreReason.SaveThePiggy);
-        _events.TapUntil(() => _events.Finger.Sees(rest), "Go on");
-        _events.TapUntil(() => isStoreWanted && !_events.Finger.Sees(rest) && !_events.Finger.Sees("Save the piggy!"), "plus");
-        SignalBus.Get<CloseStoreSignal>().Invoke();
-        _events.Until(() => _events.Finger.Sees(rest));
-        _events.TapUntil(() => !_events.Finger.Sees(rest), "close");
     }
 
     private void Note(SaveThePiggyStageState stage) => _stage = stage;
@@ -88,6 +74,21 @@ public sealed class WholeStageTests : IDisposable
     {
         _events.TapUntil(() => _events.Finger.Sees("Save the piggy!"), "Save it!", nameof(SaveThePiggyIconViewController));
         _events.Game.Host.Run(1);
+    }
+
+    /// <summary>The popups make way for it, and are there again afterwards.</summary>
+    private void LookIntoTheStoreMeanwhile()
+    {
+        const string rest = "Piggy needs a rest";
+        _events.TapUntil(() => _events.Finger.Sees(rest), "Go on");
+        _events.Game.Host.Run(1);
+        _events.Finger.Tap("plus");
+        _events.Until(() => !_events.Finger.Sees(rest));
+        _events.Until(() => _events.Finger.Sees("NewStorePopUp"));
+        _events.Game.Host.Run(1);
+        _events.Finger.Tap("close");
+        _events.Until(() => _events.Finger.Sees(rest));
+        _events.TapUntil(() => !_events.Finger.Sees(rest), "close");
     }
 
     private void Play(int stage, Func<SaveThePiggyStageState, List<Vector2>> line)

@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Quillfen.Nelvora.AssetManagement.Data;
+using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Nelvora.Features.Tests.TwoGames;
 
@@ -85,7 +86,8 @@ public sealed class TwoGamesTests
     {
         var card = new SendGiftData(long.MaxValue, "card", $"{Guid.NewGuid()}", "guitar", 1);
         Assert.True(events.Get<IGiftsService>().Send(FriendsOf(events)[^1].HashedUserId, "cards", [card]));
-        events.Game.Host.Run(2);
+        // What hasn't left the device goes only when its player comes back.
+        events.Until(() => !events.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
     }
 
     private static void ReceiveCard(EventGame events)

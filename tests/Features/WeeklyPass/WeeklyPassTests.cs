@@ -148,6 +148,20 @@ public sealed class WeekTests : IDisposable
         Assert.Equal((2, 8), (_pass.Loyalty.earnedTickets, _pass.LifeCount));
     }
 
+    [Fact]
+    public void OnlyTheFirstLookIntoTheBankIsNews()
+    {
+        _pass.Join();
+        Win(9);
+        _pass.MarkShown();
+        Assert.False(_pass.HasSeenBank);
+        Win(75);
+        Assert.False(_pass.HasSeenBank);
+        _pass.MarkShown();
+        Win(20);
+        Assert.Equal((NelvoPassState.UnlockedNewStep, true), (_pass.State, _pass.HasSeenBank));
+    }
+
     /// <summary>Nothing could be kept of it, so it could be fetched again.</summary>
     [Fact]
     public void NothingIsPaidWhileTheClockIsTurnedBack()

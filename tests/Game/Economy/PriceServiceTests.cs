@@ -9,7 +9,7 @@ using Nelvora.Game.Economy;
 
 namespace Nelvora.Game.Tests.Economy;
 
-public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEconomyDataModel>, IPlayerProgress, IPlayOnUsage
+public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEconomyDataModel>, IPlayerProgress, IPlayOnUsage, IPlayOnByVideo
 {
     private readonly GameHost _host = new();
     private readonly ConfigDefaultsService _defaults = new(new Container());
@@ -38,6 +38,7 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
     public int GetPlayOnOutOfTimeUsage() => 5;
     public int GetPlayOnBombUsage() => 2;
     public int GetSuperUndoUsage() => 3;
+    public bool ShouldDecreaseOneRevive => true;
 
     [Theory]
     [InlineData(5, 1)]
@@ -77,6 +78,10 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
         _economy.isContinuePriceBasedPlayOn = countsPlayOns;
         Assert.Equal((all, bomb, outOfTime), (_prices.GetReviveCount(), _prices.GetBombReviveCount(), _prices.GetOutOfTimeReviveCount()));
     }
+
+    [Fact]
+    public void TheFirstTimeForAVideoDoesNotMakeTheNextDearer() =>
+        Assert.Equal(2, new PriceService(this, this, _defaults, videos: this).GetReviveCount());
 
     [Fact]
     public void ABoosterMayHaveAPriceOfItsOwn_AndBeFreeForAWhile()

@@ -1,7 +1,9 @@
+using Nelvora.Core.Signals;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
 using RealtimeNotification.Runtime.Message;
 using RealtimeNotification.Runtime.OfflineBuffer;
+using RealtimeNotification.Runtime.Signals;
 
 namespace Nelvora.Game.Tests.Network;
 
@@ -54,6 +56,19 @@ public sealed class DeliveryTests : IDisposable
         game.Get<IOfflineBufferProvider>().PopulateQueueWithOfflineBuffer(queue, 5);
         var kept = queue.Count(message => message.Topic != "now");
         Assert.Equal(expected, $"{string.Join(' ', queue.Select(message => message.Topic + message.MessageIndex))} <- {kept}");
+    }
+
+    /// <summary>The backend knew more of the last run than the device had kept: the line starts over.</summary>
+    [Fact]
+    public void WhatHasNotLeftTheDeviceGoesWithTheNewSession()
+    {
+        using var game = Start("");
+        var delivery = game.Get<IWebSocketDeliveryGuaranteeService>();
+        foreach (var topic in (string[])["gift", "friends"])
+            delivery.Send(Message(topic, 1));
+        SignalBus.Get<WebSocketResetSessionSignal>().Invoke("offlineBufferMsgMismatch");
+        delivery.Send(Message("later", 1));
+        Assert.Equal(["gift1", "friends2", "later3"], delivery.GetBuffer().Select(static message => message.Topic + message.MessageIndex));
     }
 
     private NetworkFixture Start(string whitelist) =>

@@ -31,6 +31,12 @@ public sealed class ShippedLevelsTests : IDisposable
         Assert.Empty(logger.Errors);
     }
 
+    /// <summary>Bonus levels count rewards by their groups.</summary>
+    [Fact]
+    public void EveryKindOfRewardHasAPicture() => Assert.All(
+        _content.Items.Where(item => item.Reward != null),
+        item => Assert.True(HoleGameContent.CreateConfiguration(new FakeLogger()).TryGetGroupGoalSpriteById(item.Reward!.Group, out _), item.Id));
+
     [Fact]
     public void EveryLevelCanBePlayed()
     {

@@ -50,6 +50,24 @@ public sealed class AsyncSpriteTests : WidgetsFixture
         Assert.Equal(["old", "new"], _assets.Released);
     }
 
+    /// <summary>Also for a part of it that was never seen.</summary>
+    [Fact]
+    public void WhatComesForAClosedPopupIsReleased()
+    {
+        var (popup, image) = (Box(), new AsyncImage());
+        popup.Add(Box().With(image));
+        popup.Child(0).Active = false;
+        Root.Add(popup);
+        _assets.Seconds = 0.1f;
+        image.Load(new AddressableAsset("late"));
+        popup.Destroy();
+        Host.Run(0.3f);
+        image.Load(new AddressableAsset("too late"));
+        Host.Run(0.3f);
+        Assert.Equal(["late"], _assets.Released);
+        Assert.Equal(1, _assets.Loads);
+    }
+
     [Fact]
     public void AFailedPictureIsAskedForAgain()
     {

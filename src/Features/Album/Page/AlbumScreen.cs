@@ -142,6 +142,8 @@ public sealed partial class AlbumScreen : Screen
         if (made.Result?.Get<AlbumScreenView>() is not { } view)
         {
             Nelvora.Engine.Hosting.Log.Error("Error while trying to instantiate album screen");
+            // It is tried again when the player comes back.
+            _shownEventId = null;
             return;
         }
         if (_shownEventId != album.EventId || IsDestroyed)

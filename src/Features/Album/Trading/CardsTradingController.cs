@@ -67,6 +67,8 @@ public sealed class CardsTradingController(
         _signals.Listen<SendCardPressedSignal>(ShowFriendList);
         _signals.Listen<ReturnToLobbySignal>(CheckReceivedGifts);
         _signals.Listen<GiftsReceivedSignal>((ReceivedGiftsPayload _) => CheckReceivedGifts());
+        // Before they are known, their cards can't be taken.
+        _signals.Listen<UpdateFriendsLeaderboardSignal>((List<FriendDataModel> _) => CheckReceivedGifts());
         CheckReceivedGifts();
     }
 

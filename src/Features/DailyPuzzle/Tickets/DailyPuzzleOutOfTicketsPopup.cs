@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
@@ -5,6 +6,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
@@ -15,6 +17,7 @@ using UI.PopUpNs;
 using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
+using TimeProvider = Core.TimeProvider;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
@@ -25,6 +28,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     private const float HeightWithoutWays = 944, WayHeight = 240;
 
     private readonly DailyPuzzleAdsHolder _dailyPuzzleAdsHolder = new(DailyPuzzleAdsButton.ReasonState.OutOfTicketScreen);
+    private readonly CoinVisualizer coinsVisualizer = new(330);
     private readonly LocalizedText _amountOfTicketText, _nextTicketTimerText, _explanation;
     private readonly SecondsToWatchFormatHandler _watch;
     private readonly ScenarioBase _updateTimerParticle;
@@ -34,6 +38,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     {
         Screen(
             BackGroundImage = Shade(),
+            coinsVisualizer.Corner(Vector2.One, 60, 60),
             PopUpContainer = Popup("Out of tickets", HeightWithoutWays, CloseScreen,
                 Header(460, Icon("ticket", 330).At(0, -10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(0, -150)),
                 Card(Cream, 760, 190,
@@ -51,7 +56,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     public static SceneObject BothWays()
     {
         var model = BlueHeartsSystemData.Instance.model;
-        (model.CurrentBlueHearts, model.BlueHeartsRefillDurationInSeconds) = (0, 1800);
+        (model.CurrentBlueHearts, model.BlueHeartsRefillDurationInSeconds, model.RefillBlueStartTime) = (0, 1800, TimeProvider.Current.ServerTimeDate);
         model.skipSettings = new() { IsSkipInCoinsDisabled = true, MaxCostForSkippingCooldown = 50 };
         model.adsSettings = new() { isAdsButtonDisabled = true, adsCapping = 5, adsCoolDownReduction = 15 };
         return SampleOpening.Open(new DailyPuzzleOutOfTicketsPopup(), new DailyPuzzleOutOfTicketsArguments(openedFromFailLevel: false, ButtonLocation.Other));
@@ -62,6 +67,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
+        coinsVisualizer.Activate();
         _amountOfTicketText.SetNonLocalizedText($"0/{BlueHeartsSystemData.MaxBlueLifeCount}");
         SignalBus.Get<OutOfTicketPopUpViewOpenedSignal>().Invoke();
         ListenWhileOpen<OnAmountOfTicketChangedSignal>(OnChangeAmountOfTickets);

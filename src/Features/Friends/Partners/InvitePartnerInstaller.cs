@@ -10,6 +10,7 @@ public sealed class InvitePartnerInstaller : IInstaller
     {
         container.Bind<InvitePartnerProvider>().AsInterfaces().AsSelf().Single();
         container.Bind<InvitePartnerLevelProvider>().AsInterfaces().Single();
+        container.Bind<InvitePartnerAnalyticsService>().AsInterfaces().Single();
         container.Bind<InvitePartnerMetricsService>().AsInterfaces().Single();
         container.Bind<InvitePartnerGroupsValidator>().AsInterfaces().AsSelf().Single();
         container.Bind<InvitePartnerDataModel>().AsInterfaces().AsSelf().Single();

@@ -8,6 +8,25 @@ using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime
 {
+    /// <summary>Tells whom players come to see as partners, and how far they are together.</summary>
+    public sealed class InvitePartnerAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, InvitePartnerConstants.InvitePartnerTag)
+    {
+        public override Task InitializeAsync()
+        {
+            Listen<PartnerAddedToPartnerListSignal>((PromotionViewData promotion, string group) => Report("partner_added_to_partner_list", told => Describe(told, promotion, group)));
+            return Task.CompletedTask;
+        }
+
+        private static void Describe(IAnalyticsEvent told, PromotionViewData promotion, string group)
+        {
+            told.AddParam("group_id", group).AddParam("impression_source", promotion.ImpressionSource).AddParams(promotion.AnalyticsPayload);
+            if (promotion.ProgressBar is not { MilestoneGoals: { Count: > 0 } goals, Progress.Value: var points })
+                return;
+            var next = goals.Find(goal => goal.Target >= points) ?? goals[^1];
+            told.AddParam("current_mission_index", next.Index).AddParam("mission_target", next.Target).AddParam("current_points_in_mission", points);
+        }
+    }
+
     /// <summary>Counts partners as players come to see them.</summary>
     public sealed class InvitePartnerMetricsService(IMetricsReporter metrics) : GameService
     {

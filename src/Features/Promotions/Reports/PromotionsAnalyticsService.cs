@@ -130,7 +130,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
 
     private static void AddBadge(IAnalyticsEvent told, string id, PromotionLiveOpConfig config, PromotionViewData shown)
     {
-        AddConfig(told, id, config).AddParam("group_type", "promotion");
+        AddConfig(told, id, config);
         PromotionAnalyticUtilities.AddImpressionFields(told.AsDictionary(), id, config);
         var offers = shown.OffersData ?? [];
         AddNext(told, offers, Array.IndexOf(offers, PromotionAnalyticUtilities.FindUserCurrentOffer(offers)));
@@ -139,13 +139,13 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     private static void AddBadgeClick(IAnalyticsEvent told, string id, PromotionLiveOpConfig config, PromotionViewData clicked)
     {
         var current = PromotionAnalyticUtilities.FindUserCurrentOffer(clicked.OffersData ?? []);
-        AddConfig(told, id, config).AddParam("group_type", config.GroupType).AddParam("amount", config.Offers.Count(static offer => offer.Payment.Type == OfferPaymentKind.Real))
+        AddConfig(told, id, config).AddParam("amount", config.Offers.Count(static offer => offer.Payment.Type == OfferPaymentKind.Real))
             .AddParam("step_index", clicked.OffersData!.Count(static offer => !offer.IsTab)).AddParam("quantity", current.PurchasesLeft)
             .AddParam("consumed", current.PurchaseLimit - current.PurchasesLeft).AddParam("step", current.OfferIndex + 1);
     }
 
     private static IAnalyticsEvent AddConfig(IAnalyticsEvent told, string id, PromotionLiveOpConfig config) => told
-        .AddParam("event_id", id).AddParam("configuration_id", config.Name).AddParam("type", config.Type).AddParam("sub_type", config.SubType)
+        .AddParam("event_id", id).AddParam("configuration_id", config.Name).AddParam("group_type", "promotion").AddParam("type", config.Type).AddParam("sub_type", config.SubType)
         .AddParam("start_date", config.StartDate).AddParam("end_date", config.EndDate).AddParam("duration", (int)TimeSpan.FromMilliseconds(config.EndDate - config.StartDate).TotalMinutes)
         .AddParam("is_challenge_ind", config.HasMission).AddParam("creative", config.Theme?.Id).AddParam("state", Unlocked);
 

@@ -1,8 +1,11 @@
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SecondaryProgression.Runtime;
@@ -12,14 +15,16 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 /// <summary>Lets the game's services work for an event, from its first news to its end.</summary>
 public sealed class SaveThePiggyStrategy(
     MiniGameLiveOpData liveOp, SaveThePiggyStagesController stages, ISaveThePiggyDataProvider dataProvider, ISaveThePiggyService service,
-    ISaveThePiggyCooldownController cooldown, ISaveThePiggyNotificationController notifications, ISaveThePiggyTutorialController tutorial, Container container, ILogger logger)
+    ISaveThePiggyCooldownController cooldown, ISaveThePiggyNotificationController notifications, ISaveThePiggyTutorialController tutorial, IAssetManager assets,
+    Container container, ILogger logger)
     : IMiniGameStrategy
 {
     public const string LOG_TAG = "save_the_piggy";
 
     private readonly Listeners _signals = new();
     private readonly SaveThePiggyAnalyticsController _analyticsController = container.Create<SaveThePiggyAnalyticsController>();
-    private bool _isServicesInitialized;
+    private readonly List<Sprite> _thumbnails = [];
+    private bool _isServicesInitialized, _hasEnded;
 
     /// <summary>Players claim them in the list of stages.</summary>
     public bool ShouldClaimStageRewards => false;
@@ -49,10 +54,16 @@ public sealed class SaveThePiggyStrategy(
 
     public object? GetViewData() => null;
 
-    public Task<bool> TryPreloadAssets()
+    /// <summary>The list of stages opens with all its pictures. One that can't be had is no reason to wait.</summary>
+    public async Task<bool> TryPreloadAssets()
     {
         notifications.Initialize(liveOp.IsFirstActivation);
-        return Task.FromResult(true);
+        var thumbnails = dataProvider.GetStagesViewData(0).Select(static stage => stage.Thumbnail).OfType<IAsset>().Distinct();
+        var loaded = await Task.WhenAll(thumbnails.Select(thumbnail => assets.LoadAssetAsync<Sprite>(thumbnail, new LogOptions(LOG_TAG, true, "AssetManagement"))));
+        _thumbnails.AddRange(loaded.Select(static load => load.Result).OfType<Sprite>());
+        if (_hasEnded)
+            ReleaseThumbnails();
+        return true;
     }
 
     public void Deinitialize()
@@ -62,6 +73,14 @@ public sealed class SaveThePiggyStrategy(
         cooldown.Deinitialize();
         notifications.Deinitialize();
         tutorial.Deinitialize();
+        _hasEnded = true;
+        ReleaseThumbnails();
         _analyticsController.Deinitialize();
+    }
+
+    private void ReleaseThumbnails()
+    {
+        _thumbnails.ForEach(assets.Release);
+        _thumbnails.Clear();
     }
 }

@@ -24,15 +24,15 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     private readonly CoinVisualizer _coinVisualizer;
     private readonly TimerView _timer;
     private readonly SceneObject _picture, _waiting;
-    private ISaveThePiggyCooldownController? _cooldownController;
     private SaveThePiggyCooldownPopupData? _data;
+    private ISaveThePiggyCooldownController? _cooldownController;
     private bool _isLoading;
 
     [Template(SaveThePiggyCooldownController.PopupAddress)]
     public SaveThePiggyCooldownPopupView()
     {
         SceneObject panel;
-        _coinVisualizer = new(300, OpenStore);
+        _coinVisualizer = new(300, OnCoinsClicked);
         Screen(
             Shade(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
@@ -83,7 +83,7 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
         _data?.OnSkipCoinsClicked?.Invoke();
     }
 
-    private void OpenStore()
+    private void OnCoinsClicked()
     {
         if (!_isLoading)
             _cooldownController?.OpenStore();

@@ -25,6 +25,7 @@ public sealed class SaveThePiggyHUDView : GameView
     private readonly SceneObject[] _stars;
     private readonly ScenarioBase[] _lostStar;
     private SaveThePiggyStageState? _stageState;
+    private int _starsLeft;
 
     public SaveThePiggyHUDView()
     {
@@ -60,7 +61,7 @@ public sealed class SaveThePiggyHUDView : GameView
             state.TimeLeft.OnValueChanged -= _timerView.UpdateTimer;
             state.CurrentLineLength.OnValueChanged -= OnLineLengthChanged;
         }
-        _stageState = null;
+        (_stageState, _starsLeft) = (null, _stars.Length);
         foreach (var star in _stars)
         {
             (star.Active, Placing.RectOf(star).MotionAlpha, Placing.RectOf(star).MotionOffset) = (true, 1, Vector2.Zero);
@@ -82,8 +83,9 @@ public sealed class SaveThePiggyHUDView : GameView
 
     private void OnStarsChanged(int count)
     {
-        if (count < _stars.Length)
-            _lostStar[count].ExecuteSafe();
+        // A quick stroke may cost two at once.
+        while (_starsLeft > count)
+            _lostStar[--_starsLeft].ExecuteSafe();
     }
 
     private void ShowInk(float share)

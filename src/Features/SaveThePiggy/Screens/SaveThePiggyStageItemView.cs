@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
@@ -59,6 +60,8 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
             _card.Child(0).DestroyNow();
         var stage = _viewData!;
         _isWaiting = IsPlayable && _cooldownController?.IsActive == true;
+        if (_isWaiting && _cooldownController!.GetSkipScenarioType() == CooldownSkipScenarioType.NoSkip)
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
         var (look, name, rewards) = (stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky, Label("", LargeInk, 300, align: -1), new RewardsHolderView { PictureSize = 78 });
         name.SetLocalization("secondary_core_stage", "Stage {0}", stage.Index + 1);
         _card.Add(Pressable(

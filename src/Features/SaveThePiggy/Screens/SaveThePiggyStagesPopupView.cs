@@ -39,8 +39,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     public SaveThePiggyStagesPopupView()
     {
         SceneObject panel, info;
-        _messageText = Tag("", 820, Dark, 90);
         _coinVisualizer = new(300, () => _cooldownController?.OpenStore());
+        _messageText = Tag("", 820, Dark, 90);
         Screen(
             DaySky(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),

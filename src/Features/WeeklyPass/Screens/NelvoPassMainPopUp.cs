@@ -1,4 +1,3 @@
-using Core.Event;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
@@ -7,18 +6,16 @@ using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.ScenarioEditor;
-using UI.PopUpNs;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
 /// <summary>The steps of the week and what each brings, the bank that follows them, and the tickets that buyers collect.</summary>
-public sealed partial class NelvoPassMainPopUp : PopUp
+public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 {
     public const string ScreenName = "NelvoPassMainPopUp";
 
     private const float OpeningSeconds = 0.5f;
-    private const string Page = "Leaderboard";
 
     private readonly BindableProperty<TimeSpan> _timeLeft = new();
     private NelvoPassScreenArguments _shown = null!;
@@ -46,23 +43,7 @@ public sealed partial class NelvoPassMainPopUp : PopUp
             ShowNews(seen).Forget();
     }
 
-    public override void Deactivate(CloseScreenArguments closeScreenArguments)
-    {
-        base.Deactivate(closeScreenArguments);
-        PassSeen.Closed(Page);
-    }
-
-    protected override void OnEnable()
-    {
-        EventManager.OnNelvoPassPurchase += OnPurchase;
-        EventManager.OnPremiumPassPurchased += OnPremiumPurchase;
-    }
-
-    protected override void OnDisable()
-    {
-        EventManager.OnNelvoPassPurchase -= OnPurchase;
-        EventManager.OnPremiumPassPurchased -= OnPremiumPurchase;
-    }
+    protected override string Page => "Leaderboard";
 
     private NelvoPassWeeklyUserHistory Week => _shown.Pass.Week;
     private bool IsPremium => _shown.Pass.Premium is { IsEnabled: true, IsPurchased: true };
@@ -127,9 +108,9 @@ public sealed partial class NelvoPassMainPopUp : PopUp
         RowAt(step.Index)?.PlayCollectAnimation(isPremium);
     }
 
-    private void OnPurchase() => ShowPurchase(isPremium: false);
+    protected override void OnPurchase() => ShowPurchase(isPremium: false);
 
-    private void OnPremiumPurchase()
+    protected override void OnPremiumPurchase()
     {
         if (_shown != null)
             _chest.Show(isPremium: true, Week.nelvoPassUserHistory.stepsCompleted);
@@ -174,7 +155,7 @@ public sealed partial class NelvoPassMainPopUp : PopUp
 
     private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) => _shown.Screens?.OpenPurchase(reason, isPremium).Forget();
 
-    private static void OnInfo()
+    private void OnInfo()
     {
         PassSeen.Pressed(Page, "info");
         UIContainer.Instance?.screenManager?.OpenScreen(NelvoPassInfoPopUp.ScreenName);

@@ -1,20 +1,16 @@
-using Core.Event;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
-using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
 /// <summary>Sells one pass or both: each tells first what the buyer has today.</summary>
-public abstract class NelvoPassOfferPopUp : PopUp
+public abstract class NelvoPassOfferPopUp : NelvoPassPopUp
 {
-    private const string Page = "Activate";
-
     private readonly PassOfferCard[] _offers;
     private NelvoPassScreenArguments? _shown;
 
@@ -38,23 +34,10 @@ public abstract class NelvoPassOfferPopUp : PopUp
         PassSeen.Opened(Page);
     }
 
-    public override void Deactivate(CloseScreenArguments closeScreenArguments)
-    {
-        base.Deactivate(closeScreenArguments);
-        PassSeen.Closed(Page);
-    }
+    protected override string Page => "Activate";
 
-    protected override void OnEnable()
-    {
-        EventManager.OnNelvoPassPurchase += Leave;
-        EventManager.OnPremiumPassPurchased += Leave;
-    }
-
-    protected override void OnDisable()
-    {
-        EventManager.OnNelvoPassPurchase -= Leave;
-        EventManager.OnPremiumPassPurchased -= Leave;
-    }
+    protected override void OnPurchase() => Leave();
+    protected override void OnPremiumPurchase() => Leave();
 
     private void OnCloseButtonDown()
     {

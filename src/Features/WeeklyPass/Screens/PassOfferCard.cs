@@ -69,9 +69,14 @@ public sealed class PassOfferCard : Component
     {
         PassSeen.Pressed("Activate", _isPremium ? "premium_pass_purchase" : "nelvo_pass_purchase");
         if (IsFree)
+        {
             _shown.Pass.ActivatePremiumWithTickets();
+            _shown.Screens?.Products.ShowPurchase();
+        }
         else if (_product != null)
+        {
             _shown.Screens?.Products.Buy(_product, _shown.Reason);
+        }
     }
 
     private static SceneObject Perk(string picture, LocalizedText words, float width) => Card(Cream, width, PerkHeight, Icon(picture, 92).Top(8), words.Bottom(8));

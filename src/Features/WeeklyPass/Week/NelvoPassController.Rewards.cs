@@ -130,7 +130,6 @@ public sealed partial class NelvoPassController
         });
         GivePerks(premium.IsSoldAlone);
         PassNews.Tell("free_pass_activated");
-        ShowPurchase();
     }
 
     /// <summary>Whoever is open shows what has been bought, once the player has seen that it was.</summary>

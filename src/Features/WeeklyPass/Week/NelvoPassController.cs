@@ -59,6 +59,9 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     public NelvoPassStepProgressInfo Progress =>
         Week.nelvoPassUserHistory.GetNelvoPassStepProgressInfo(Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassConfigDataModel.nelvoPassBank);
 
+    /// <summary>More coins in it are no reason to call the player.</summary>
+    public bool HasSeenBank => Week.nelvoPassUserHistory is { stepsCompleted: true, nelvoPassBankUserHistory.isPopUpOpenedWhenStartNelvoBankProgress: true };
+
     public NelvoPassState State =>
         !IsActive || Week.isCompleted ? NelvoPassState.NotActive
         : Week.IsTimeOver(Now) ? Week.isJoined ? NelvoPassState.ResultState : NelvoPassState.NotActive
@@ -124,6 +127,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     {
         if (!CanSave)
             return;
+        Week.nelvoPassUserHistory.nelvoPassBankUserHistory.isPopUpOpenedWhenStartNelvoBankProgress = Week.nelvoPassUserHistory.stepsCompleted;
         Week.lastShownNelvoPassUserHistory = Week.nelvoPassUserHistory.Copy();
         Save();
     }

@@ -1,6 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 
 namespace Data.DataBaseNS
@@ -42,7 +43,7 @@ namespace Nelvora.Game.Ads
     }
 
     /// <summary>Counts how often the player has come back into the running level for a video.</summary>
-    public sealed class RewardedBoostersModule(IRewardedBoostersService rewardedBoostersService) : IService
+    public sealed class RewardedBoostersModule(IRewardedBoostersService rewardedBoostersService) : IService, IPlayOnByVideo
     {
         private int playOnCount;
 

@@ -19,15 +19,14 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     private readonly CoinAmount _amount;
     private readonly Punch _punch;
     private readonly ParticleSystem particleSystem;
-    private readonly Action? _openStore;
     private double lastParticleTime = double.MinValue;
     private bool isEnabled;
 
-    /// <param name="openStore">For a popup that the store would open behind.</param>
-    public CoinVisualizer(float width, Action? openStore = null)
+    /// <param name="width">In canvas units.</param>
+    /// <param name="onMore">For popups, which would hide the store: they make way for it.</param>
+    public CoinVisualizer(float width, Action? onMore = null)
     {
-        _openStore = openStore;
-        var coinAmountText = Counter("coin", "0", width, GetMoreCoin);
+        var coinAmountText = Counter("coin", "0", width, onMore ?? GetMoreCoin);
         _amount = new CoinAmount(coinAmountText);
         Whole = coinAmountText.Whole.With(this);
         particleSystem = SparklesAt(Whole);
@@ -49,7 +48,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
 
     public void GetMoreCoin()
     {
-        (_openStore ?? new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute)();
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         InvokeSignal();
     }
 

@@ -97,6 +97,7 @@ public sealed class HamburgerMenuPopup : PopUp
         (_services?.Settings.IsInviteFriendsButtonActive == true ? friendsActiveScenario : friendsInactiveScenario).ExecuteSafe();
         var hasPartners = _services?.Settings.IsInvitePartnerButtonEnabled == true;
         (hasPartners ? partnersActiveScenario : partnersInactiveScenario).ExecuteSafe();
+        _partners.Get<Button>()!.Interactable = hasPartners;
         var tooltip = _services?.Settings.InvitePartnerButtonTooltipKey ?? "";
         invitePartnerTooltipText.SetLocalization(tooltip, tooltip);
         _services?.Analytics.SendMenuImpressionEvent(_menuArguments.location);

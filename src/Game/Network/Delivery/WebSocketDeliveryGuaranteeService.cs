@@ -33,6 +33,7 @@ public sealed class WebSocketDeliveryGuaranteeService(
     private const string Topic = "external-message-ack";
     private readonly Queue<WebSocketRequestMessage> _buffer = new();
     private int _messageIndex, _lastAckIndex;
+    private bool _hasLeft;
     private CancellationTokenSource? _cooldown;
 
     public bool CanSendBuffer => _cooldown == null && offlineBuffer.CanSendMessage();
@@ -67,7 +68,7 @@ public sealed class WebSocketDeliveryGuaranteeService(
         SignalBus.Get<BufferUpdatedSignal>().Invoke();
         configuration.TellVerbose("queue_socket_msg", $"{message.Topic}.{message.Action}:{_messageIndex}");
         if (offlineBuffer.CanSendMessage())
-            webSocketService.Send(message);
+            Transmit(message);
     }
 
     /// <summary>As it is now. What can't be written would otherwise break every connection on which it is tried.</summary>
@@ -97,8 +98,14 @@ public sealed class WebSocketDeliveryGuaranteeService(
         if (!CanSendBuffer)
             return;
         foreach (var message in _buffer)
-            webSocketService.Send(message);
+            Transmit(message);
         CoolDown().Forget();
+    }
+
+    private void Transmit(WebSocketRequestMessage message)
+    {
+        _hasLeft |= webSocketService.IsOpen;
+        webSocketService.Send(message);
     }
 
     private async Task CoolDown()
@@ -135,10 +142,14 @@ public sealed class WebSocketDeliveryGuaranteeService(
         _lastAckIndex = ack;
     }
 
+    /// <summary>What may have arrived isn't said twice. What has never left the device, such as a gift to a friend, goes with the new session.</summary>
     private void ResetSession(string reason)
     {
-        _buffer.Clear();
-        (_messageIndex, _lastAckIndex) = (0, -1);
+        if (_hasLeft)
+            _buffer.Clear();
+        (_messageIndex, _lastAckIndex, _hasLeft) = (0, -1, false);
+        foreach (var message in _buffer)
+            message.SetMessageIndex(++_messageIndex);
         StopCooldown();
         configuration.TellVerbose("reset_buffer", reason);
     }

@@ -192,6 +192,8 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
             UpdateView();
     }
 
+    protected override void OnEnable() => _scenarioTokenSource ??= new();
+
     protected override void OnDisable() => Dispose();
 
     private void OnPurchase(string promotionId, bool isUnderWay)

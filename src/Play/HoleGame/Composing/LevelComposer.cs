@@ -16,7 +16,9 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
 
     public HoleGameLevelData Compose(LevelPlan plan, int number)
     {
-        if (Lookalikes.Find(plan.GoalIds, plan.Cast.Split(' ')) is var (goal, other))
+        // Bombs must be told from all else as well as goals.
+        string[] sought = [.. plan.GoalIds, .. plan.Map.Contains(Scenes.Bomb) ? [Scenes.All[Scenes.Bomb].Middle] : Array.Empty<string>()];
+        if (Lookalikes.Find(sought, plan.Cast.Split(' ')) is var (goal, other))
             throw new InvalidOperationException($"{plan.Name}: who looks for a {goal} is led astray by a {other}");
         var drawn = CellsOf(plan);
         var over = OverlaysOf(plan, drawn);

@@ -189,7 +189,7 @@ public static partial class LevelPlans
 
         // The rink is smooth, and there are bombs around it.
         new("Ice rink", "snow",
-            "coin bauble candy gingerbread duck ball gift crate sled teddy", "mitten penguin snowman fir", """
+            "coin candy gingerbread duck ball gift crate sled teddy", "mitten penguin snowman fir", """
               #*####
              b##*###b
             ##########
@@ -321,7 +321,7 @@ public static partial class LevelPlans
 
         // All that winter knows, and a carousel at its end.
         new("Winter fair", "snow",
-            "coin bauble candy duck penguin ball snowman gift crate sled teddy fir boat car igloo van house fountain", "mitten gingerbread boat carousel", """
+            "coin candy duck penguin ball snowman gift crate sled teddy fir boat car igloo van house fountain", "mitten gingerbread boat carousel", """
               5665
              457754
              4588C5

@@ -79,7 +79,7 @@ public static partial class LevelPlans
             IsKind = true,
         },
         new("Mind the bombs", "plaza",
-            "candy apple mug donut duck burger ball gift cake teddy",
+            "candy pear mug donut duck burger ball gift cake teddy",
             "pin cone crate", """
              2CB
             B3332

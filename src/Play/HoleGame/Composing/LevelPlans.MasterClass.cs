@@ -37,7 +37,7 @@ public static partial class LevelPlans
         },
         new("Thin ice", "grass",
             "candy mug coin donut duck burger ball cactus teddy barrel chest car",
-            "cherry shake cake tree", """
+            "pear shake cake tree", """
              3D53
             CD34D3
              b3C32
@@ -249,7 +249,7 @@ public static partial class LevelPlans
             """,
         },
         new("Grand finale", "plaza",
-            "coin mug cherry pin duck burger ball rings gift teddy crate barrel parasol chest tree car boat tent van house fountain",
+            "coin mug pear pin duck burger ball rings gift teddy crate barrel parasol chest tree car boat tent van house fountain",
             "candy donut cake carousel", """
              5665
             457754

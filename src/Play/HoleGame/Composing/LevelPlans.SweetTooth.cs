@@ -239,7 +239,7 @@ public static partial class LevelPlans
 
         // Small, loud, and everywhere: a steady hand wins.
         new("Popping candy", "candy",
-            "coin cherry macaron cupcake duck ball pudding gift cake crate teddy", "candy pretzel chocolate gumball", """
+            "coin macaron cupcake duck ball pudding gift cake crate teddy", "candy pretzel chocolate gumball", """
              #*##b##
             ##b*####
             ####*#b#
@@ -296,7 +296,7 @@ public static partial class LevelPlans
 
         // The house of gingerbread waits at the end of everything.
         new("The last bite", "candy",
-            "coin candy cherry cupcake popsicle duck ball pudding gift cake crate teddy gumball swirl car boat van igloo fountain", "macaron pretzel chocolate candyhouse", """
+            "coin candy cupcake popsicle duck ball pudding gift cake crate teddy gumball swirl car boat van igloo fountain", "macaron pretzel chocolate candyhouse", """
               D67D
              467764
              5#D#54

@@ -6,6 +6,7 @@ internal static class Lookalikes
     private static readonly string[][] All =
     [
         ["strawberry", "apple", "cherry", "mushroom"],
+        ["BombBall", "cherry", "apple", "bauble"],
         ["orange", "coin"],
         ["banana", "duck"],
         ["candy", "lollipop"],

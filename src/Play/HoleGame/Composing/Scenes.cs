@@ -3,11 +3,13 @@ namespace Nelvora.Game.HoleGame.Composing;
 /// <summary>Cells that hold more than a picture of one kind: who stands in the middle, how many, and what is around.</summary>
 internal static class Scenes
 {
+    public const char Bomb = 'b';
+
     public sealed record Scene(string Middle, int Count, float Room, string? Around = null);
 
     public static readonly Dictionary<char, Scene> All = new()
     {
-        ['b'] = new("BombBall", 3, 1.4f),
+        [Bomb] = new("BombBall", 1, 2.4f),
         ['k'] = new("clock", 1, 0.9f, "coin"),
         ['f'] = new("frog", 3, 1.5f),
         ['l'] = new("ladybird", 3, 1.5f),

@@ -11,7 +11,7 @@ namespace NewBoardEngine.Blockers;
 /// <summary>Says one sentence about the thing in the middle of the screen. A tap leads on once there was time to read.</summary>
 public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 {
-    private const float InputLockDuration = 2, LightSize = 620, ThingSize = 260, BubbleWidth = 760, Margin = 0.05f;
+    private const float InputLockDuration = 2, LightSize = 620, ThingSize = 260, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
 
     private readonly SceneObject background, thing, goOn;
     private readonly LessonBubble container = new(BubbleWidth);
@@ -20,7 +20,8 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     private bool _isInputLocked = true;
 
     /// <param name="picture">For what can't be seen on the board.</param>
-    public BlockerTutorialPopup(string words, string? picture = null)
+    /// <param name="sign">Stands at the thing's corner.</param>
+    public BlockerTutorialPopup(string words, string? picture = null, string? sign = null)
     {
         var root = Screen(
             background = Spotlight(LightSize).At(0, 0),
@@ -29,6 +30,8 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
             container).With(this);
         if (picture != null)
             thing.Add(Icon(picture, ThingSize).At(0, 0));
+        if (sign != null)
+            thing.Add(Icon(sign, SignSize).At(ThingSize / 2, ThingSize / 2));
         canvas = root.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
         _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, thing), Call(() => container.Say(words))];

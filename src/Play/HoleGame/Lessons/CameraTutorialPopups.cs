@@ -12,7 +12,7 @@ using Quillfen.Nelvora.Tutorial;
 namespace NewBoardEngine.Blockers;
 
 /// <summary>Goes with the camera to what it explains. The next one leads it on from there.</summary>
-public sealed class SurfaceBlockerTutorialPopup(string words) : BlockerTutorialPopup(words)
+public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null) : BlockerTutorialPopup(words, sign: sign)
 {
     private const float followingObjectDuration = 1;
 

@@ -8,7 +8,7 @@ namespace NewBoardEngine.Blockers;
 public static class FirstMeetings
 {
     [Template("Lessons/bomb")]
-    public static SceneObject Bomb() => Seen("Bombs! Don’t swallow any, or the level is lost.");
+    public static SceneObject Bomb() => Seen("Bombs! Don’t swallow any, or the level is lost.", "warning");
 
     [Template("Lessons/mud")]
     public static SceneObject Mud() => Seen("Mud makes your hole slow.");
@@ -61,5 +61,5 @@ public static class FirstMeetings
     [Template("Lessons/holder")]
     public static SceneObject Holder() => new Lesson(new LessonPoint("", "Swallow everything that is asked for!", "tick") { IsTapped = false }).SceneObject;
 
-    private static SceneObject Seen(string words) => new SurfaceBlockerTutorialPopup(words).SceneObject;
+    private static SceneObject Seen(string words, string? sign = null) => new SurfaceBlockerTutorialPopup(words, sign).SceneObject;
 }

@@ -67,6 +67,15 @@ public static class Bursts
         Life = (0.25f, 0.5f),
     };
 
+    /// <summary>From a fuse that burns, again and again.</summary>
+    public static readonly BoardBurst Fuse = new(2, Engine.Color.Hex("FFF6C8"), Sun, Engine.Color.Hex("FF8A1F"))
+    {
+        Outwards = (0.6f, 1.8f),
+        Upwards = (1.5f, 3.5f),
+        Size = (0.09f, 0.17f),
+        Life = (0.25f, 0.45f),
+    };
+
     public static readonly BoardBurst Explosion = new(40, Engine.Color.Hex("FFE04F"), Engine.Color.Hex("FF8A1F"), Engine.Color.Hex("F0443C"), Engine.Color.Hex("57547A"))
     {
         Outwards = (2, 7),

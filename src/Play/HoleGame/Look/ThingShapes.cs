@@ -63,17 +63,15 @@ internal static class ThingShapes
             m.At(0, y - 0.04f, 0).Lathe(V(radius - 0.02f, 0, radius, 0.005f, radius, 0.075f, radius - 0.02f, 0.08f), hoop, 24);
     }
 
+    /// <summary>Black all over, or a heap of them is taken for berries. It stands on a flat foot: nobody is chased by a bomb.</summary>
     private static void Bomb(MeshBuilder m)
     {
-        Paint dark = new(Engine.Color.Hex("3D3A58"), 0.9f), alarm = new(Engine.Color.Hex("FF3B30"), 0.9f);
-        var ball = Enumerable.Range(0, 13).Select(static step => MathF.SinCos((step - 6) * MathF.PI / 12)).Select(static at => new Vector2(0.46f * at.Cos, 0.46f + 0.46f * at.Sin)).ToArray();
-        // A broad ring that is seen from above, or a heap of them is taken for berries.
-        m.At(0, 0, 0).Lathe(ball, (_, step) => step is 8 or 9 ? alarm : dark, 22);
-        m.At(new Vector3(0, 0.46f, 0), new Vector3(-14, 0, 16)).Torus(0.445f, 0.035f, "FF5A4F", 28, 7);
-        m.At(new Vector3(0.17f, 0.85f, 0), new Vector3(0, 0, -24)).Cylinder(0.13f, 0.13f, "57547A", 14, 0.03f);
-        m.At(new Vector3(0.22f, 0.96f, 0), new Vector3(0, 0, -40)).Cylinder(0.035f, 0.2f, "D8B27A", 8, 0.01f);
-        m.At(new Vector3(0.38f, 1.12f, 0), new Vector3(55, 0, 0)).Extrude(MeshBuilder.Star(7, 0.19f, 0.09f), 0.1f, 0.03f, "FFA21F");
-        m.At(0.38f, 1.13f, -0.02f).Ball(0.08f, "FFF0A0", 8);
+        Paint black = new(Engine.Color.Hex("2A2740"), 1), metal = new(Engine.Color.Hex("6B678F"), 0.9f);
+        m.At(0, 0.42f, 0).Lathe([new(0, -0.42f), .. MeshBuilder.Arc(0, 0, 0.46f, -66, 90, 14)], black, 26);
+        m.At(new Vector3(0.14f, 0.82f, 0), new Vector3(0, 0, -20)).Cylinder(0.17f, 0.15f, metal, 16, 0.03f);
+        m.At(0, 0, 0).Sweep([new(0.19f, 0.94f, 0), new(0.24f, 1.06f, 0), new(0.33f, 1.14f, 0), BombWarning.FuseEnd], [0.05f, 0.05f, 0.05f, 0.045f], "F0D3A0", 8);
+        m.At(BombWarning.FuseEnd, new Vector3(55, 0, 0)).Extrude(MeshBuilder.Star(8, 0.25f, 0.12f), 0.1f, 0.03f, "FF8A1F");
+        m.At(BombWarning.FuseEnd + new Vector3(0, 0.03f, -0.03f)).Ball(0.12f, "FFF0A0", 10);
     }
 
     private static void Crystal(MeshBuilder m)

@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Nelvora.Game.HoleGame.Movers;
 
-/// <summary>What goes with items that move, throw or carry: how they notice others, and the dust that they raise.</summary>
+/// <summary>What goes with items that move, throw, carry or explode: how they notice others, and what they raise or light.</summary>
 public static class MoverEffects
 {
     private const string Drive = "drive";
@@ -26,6 +26,8 @@ public static class MoverEffects
     {
         if (item.Offer)
             return new SceneObject("offer") { Recipe = () => Create(item, bounds)! }.With(new HoleGameItemRewardHolder(bounds.Max.Y));
+        if (item is { Bomb: true, Grenade: false })
+            return new SceneObject("warning") { Recipe = () => Create(item, bounds)! }.With(new BombWarning());
         if (item is { Movement: null, Grenade: false })
             return null;
         // Models look against their z.

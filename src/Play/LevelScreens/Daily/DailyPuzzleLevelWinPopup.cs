@@ -57,6 +57,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
             .Replace("{[MONTH]}", LocalizationUtil.GetTranslation(data.Month.GetMonthLocalizationKey(), true))
             .Replace("{[DAY]}", data.Day.ToString(CultureInfo.InvariantCulture)));
         _rewards.SetRewards(data.Rewards, new TooltipAnalyticData(isValid: false));
+        MusicManager.Instance?.StopGameMusic();
     }
 
     public override void Close()

@@ -1,7 +1,11 @@
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.InviteFriends;
+using Modules.UI.Settings.Scripts;
+using Nelvora.Engine.Canvases;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
 
 namespace Nelvora.Features.Tests.Friends.Invitations;
 
@@ -64,6 +68,23 @@ public sealed class InvitationTests
             events.Befriend("join");
         events.TapUntil(() => events.Finger.Sees("4/6"), "close");
         Assert.Equal(coins + FirstPrize + 300, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void TheGearTurnsBeforeTheShadeOfALevelsSettings()
+    {
+        using var events = new EventGame();
+        events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "Free!", "OK", "close");
+        var screens = UIContainer.Instance!.screenManager!;
+        var gear = screens.GetScreen("HoleGamePlayScreen")!.SceneObject.GetInChildren<SettingsPopupSignalResponder>(includeInactive: true)!.SceneObject;
+        events.TapUntil(() => events.Finger.Sees("Paused"), "Tap to go on", "gear");
+        events.Game.Host.Run(1);
+        Assert.True(gear.Get<Canvas>()!.OverrideSorting && gear.Get<Canvas>()!.Order > screens.Peek()!.SceneObject.Get<Canvas>()!.Order);
+        Assert.Equal(-90, MathF.IEEERemainder(gear.Transform.LocalAngles.Z, 360), 0.1f);
+        events.Finger.Tap("Continue");
+        events.Game.Host.Run(1);
+        Assert.False(gear.Get<Canvas>()!.OverrideSorting);
+        Assert.Equal(0, MathF.IEEERemainder(gear.Transform.LocalAngles.Z, 360), 0.1f);
     }
 
     /// <summary>The first visit, and the way back by the settings.</summary>

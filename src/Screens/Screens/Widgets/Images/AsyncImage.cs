@@ -26,22 +26,13 @@ public class AsyncImage : Component
     protected virtual ResourceAsset LoaderAsset => DefaultLoaderAsset;
 
     public void Load(IAsset? asset) => LoadAsync(asset).Forget();
-    public Task LoadAsync(IAsset? asset) => asset == null && !Initialized ? Task.CompletedTask : AsyncSpriteLoader.Load(asset);
+    public Task LoadAsync(IAsset? asset) => IsDestroyed || (asset == null && !Initialized) ? Task.CompletedTask : AsyncSpriteLoader.Load(asset);
     public void Unload() => _asyncSpriteLoader?.Unload();
 
     protected override void OnWake()
     {
         if (_hideOnInit && !Initialized)
             SetAlpha(0);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (_asyncSpriteLoader is not { } loader)
-            return;
-        loader.Unload();
-        loader.Events.OnAlphaChanged -= SetAlpha;
-        loader.Events.OnSpriteChanged -= SetSprite;
     }
 
     protected void SetSprite(Sprite? sprite) => Picture.Sprite = sprite;
@@ -54,7 +45,16 @@ public class AsyncImage : Component
             _loaderOverrideAsset.ResourcesPath.Length > 0 ? _loaderOverrideAsset : LoaderAsset, _loaderAppearThresholdInSeconds));
         loader.Events.OnAlphaChanged += SetAlpha;
         loader.Events.OnSpriteChanged += SetSprite;
+        // Also where nobody has ever seen it.
+        AtEnd(() => End(loader));
         return loader;
+    }
+
+    private void End(AsyncSpriteLoader loader)
+    {
+        loader.Unload();
+        loader.Events.OnAlphaChanged -= SetAlpha;
+        loader.Events.OnSpriteChanged -= SetSprite;
     }
 
     private Image Picture => SceneObject.GetOrAdd<Image>();
