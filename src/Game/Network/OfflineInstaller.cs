@@ -7,7 +7,6 @@ public sealed class OfflineInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<OfflineModeDynamicCurrencyService>().AsInterfaces().Single();
         container.Bind<OfflineStorageService>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<OfflineService>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<OfflineOnlineSyncHandler>().AsInterfaces().Single();

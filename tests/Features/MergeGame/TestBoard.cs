@@ -1,7 +1,8 @@
+using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.MergeGame.Tests;
 
@@ -96,7 +97,7 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
         ItemIdCapability = new() { Enabled = true, Id = id },
         RemoveCapability = new() { Enabled = true, IsRemovable = id == "a" },
         MergeCapability = new() { Enabled = "abcd".Contains(id) },
-        ResourceCapability = new() { Enabled = id == "r", Rewards = new JArray(1) },
+        ResourceCapability = new() { Enabled = id == "r", Rewards = GenericRewardsData.FromGifts([new(1, 0, GiftType.Coin)]) },
         SpawnCapability = new()
         {
             Enabled = id is "s" or "m",

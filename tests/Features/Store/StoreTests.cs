@@ -208,6 +208,20 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         Assert.InRange(clock.GetRemainingTime(), left - 4, left - 1);
     }
 
+    /// <summary>In its last second the sale still runs: looking again would find it, and look again.</summary>
+    [Fact]
+    public void TheStoreLooksAgainOnceTheSaleIsOver()
+    {
+        OpenLobby();
+        var (secondsLeft, looks) = (0, 0);
+        var timer = new SaleTimer(() => secondsLeft, () => looks++);
+        timer.EachFrame();
+        Assert.Equal(0, looks);
+        secondsLeft = -1;
+        timer.EachFrame();
+        Assert.Equal(1, looks);
+    }
+
     private ITimeBaseLevelDataController BeginALevel()
     {
         OpenLobby();

@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Features.TriggeredVideos;
 using Nelvora.Game.Ads;
 using Newtonsoft.Json;
@@ -57,6 +58,17 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         PlayerData.ClaimCoinQue();
         _game.Host.Run(5);
         Assert.Equal(coins + 50, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void TheWonScreenTellsAllThatAVideoBrings()
+    {
+        Offer("""{"winScreen": [{"eCpm": 0, "rewards": [{"amount": 50, "giftType": 4}, {"amount": 1, "giftType": 0}]}], "settings": {}}""");
+        _game.Until(static () => NelvoApplication.RootContainer.Resolve<IWinScreenRvPlacement>().IsActive);
+        var button = new LevelWonRewardedAdsViewController(static () => { });
+        NelvoApplication.RootContainer.Inject(button);
+        button.Activate(25);
+        Assert.Equal("+50 <sprite=coin>  +1 <sprite=compass>", button.SceneObject.GetInChildren<Text>(includeInactive: true)!.Value);
     }
 
     private void Offer(string offers)

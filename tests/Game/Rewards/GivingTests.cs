@@ -16,6 +16,7 @@ using Nelvora.Game.Rewards;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 
@@ -101,6 +102,18 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         foreach (var action in _lobby.Actions)
             action.Run();
         Assert.Equal(8, _currencies.GetCurrencyVisualAmount("gems"));
+    }
+
+    /// <summary>It has no place in the lobby to fly to.</summary>
+    [Fact]
+    public void TheRightToPlayOfflineIsAGift()
+    {
+        var right = new OfflineModeDynamicCurrencyService(new Lazy<IDynamicCurrencyService>(_currencies));
+        right.InitializeAsync();
+        Assert.False(right.IsPurchased);
+        GiftManager.QueueGiftData(new DynamicCurrencyGiftData(1, 0, GiftType.DynamicCurrency, "play_offline"), Payload);
+        Assert.True(right.IsPurchased);
+        Assert.Empty(_lobby.Actions);
     }
 
     [Theory]

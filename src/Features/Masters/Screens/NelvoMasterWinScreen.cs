@@ -86,8 +86,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
         }
         if (won.remainingTilesGold.Amount + won.InLevelCoins is > 0 and var found)
             await _coins.AddCurrency(found);
-        foreach (var widget in _widgets.Where(static widget => widget.SceneObject.Active))
-            await widget.Present();
+        await PresentRows(_widgets);
     }
 
     protected override Task ShowButtons() => _buttonsAppear.ExecuteCommandsSafe();

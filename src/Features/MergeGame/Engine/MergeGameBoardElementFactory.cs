@@ -29,7 +29,7 @@ public sealed class MergeGameBoardElementFactory(MergeGameContext context, ItemD
         if (data.MergeCapability is { Enabled: true } merging)
             item.Add(new MergeComponent(merging.MergeType, merging.SpecificMergeItem));
         item.isResource = data.ResourceCapability is { Enabled: true };
-        item.isCollectable = item.isResource && data.ResourceCapability!.Rewards?.HasValues == true;
+        item.isCollectable = item.isResource && data.ResourceCapability!.Rewards is { Rewards.Count: > 0 };
         // Each item counts its own stock.
         if (data.SpawnCapability is { Enabled: true } spawning)
             item.Add(new SpawnComponent([.. spawning.Items.Select(static stock => stock with { })], spawning.Type));

@@ -163,8 +163,7 @@ public sealed class MergeChainGameStrategy(
     }
 
     private List<IGenericRewardData> PrizeOf(MergeGameEntity resource) =>
-        Garden.Engine.Board.Items.Find(resource.itemId.Id)?.ResourceCapability?.Rewards is { } prize
-            ? JsonConvert.DeserializeObject<GenericRewardsData>(prize.ToString(), new GenericRewardsJsonConverter())?.Rewards ?? [] : [];
+        [.. Garden.Engine.Board.Items.Find(resource.itemId.Id)?.ResourceCapability?.Rewards?.Rewards ?? []];
 
     /// <summary>Energy, wishes and the board agree, whenever the game is ended.</summary>
     private void SaveWhatCounts()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -9,6 +10,7 @@ using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -121,8 +123,18 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
     private void Hear(MergeGameEngineActions board)
     {
         Action<ProduceData> produced = produced => _origins[produced.ProducedEntity.id.Id] = PointOf(produced.Producer);
-        Action<SpawnData> spawned = spawned => spawned.SpawnedEntities.ForEach(item => _origins[item.id.Id] = PointOf(spawned.SpawnerEntity));
-        Action<MergeGameEntity> collected = item => _exits[item.id.Id] = PointOf(item) + new Vector2(0, 300);
+        Action<SpawnData> spawned = spawned =>
+        {
+            spawned.SpawnedEntities.ForEach(item => _origins[item.id.Id] = PointOf(spawned.SpawnerEntity));
+            if (spawned.SpawnerEntity.spawn.Type == SpawnerType.Spawner)
+                Sound(SoundFxType.LotusAppear);
+        };
+        Action<MergeGameEntity> collected = item =>
+        {
+            _exits[item.id.Id] = PointOf(item) + new Vector2(0, 300);
+            Sound(SoundFxType.CoinAppear);
+        };
+        Action<MergeGameEntity> removed = static _ => Sound(SoundFxType.ShuffleSound);
         Action<HintActivatedData> hinted = pair =>
         {
             var way = PointOf(pair.Entity2) - PointOf(pair.Entity1);
@@ -135,6 +147,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         board.EntitiesSpawned += spawned;
         board.EntitiesMerged += OnMerged;
         board.ResourceEntityCollected += collected;
+        board.EntityRemoved += removed;
         board.HintActivated += hinted;
         board.HintDeactivated += calm;
         board.BoardFullAlert += full;
@@ -145,6 +158,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
             board.EntitiesSpawned -= spawned;
             board.EntitiesMerged -= OnMerged;
             board.ResourceEntityCollected -= collected;
+            board.EntityRemoved -= removed;
             board.HintActivated -= hinted;
             board.HintDeactivated -= calm;
             board.BoardFullAlert -= full;
@@ -191,7 +205,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         }
         Put(_leaves.SceneObject, place);
         _leaves.Play();
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.BoxRemoval, 0, isLooping: false);
+        Sound(SoundFxType.BoxRemoval);
         var motion = PartMotion.Of(hedge);
         motion.Scale(1.35f, 0.3f).Ease(Ease.OutQuad);
         motion.Alpha(0, 0.3f).Completed(hedge.Destroy);
@@ -202,7 +216,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         var (id, place) = (item.id.Id, item.position.Position);
         if (!_items.TryGetValue(id, out var picture))
         {
-            _items.Add(id, picture = new MergeItemPicture(item.asset.AssetKey ?? ""));
+            _items.Add(id, picture = new MergeItemPicture(item.asset.AssetKey ?? "", PrizeOf(item), Glitters(item)));
             _things.Add(picture.Part);
             picture.StandAt(place, PointOf(place));
             if (_origins.TryGetValue(id, out var origin))
@@ -231,7 +245,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         result.Pop();
         Put(_sparkles.SceneObject, place);
         _sparkles.Play();
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.Merge, 0, isLooping: false);
+        Sound(SoundFxType.Merge);
         Choose(place, wasDropped: true).Forget();
     }
 
@@ -249,6 +263,19 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         var home = Placing.RectOf(picture!.Part).AnchoredPosition;
         picture.Leave(_exits.TryGetValue(id, out var exit) ? exit - home : Vector2.Zero, _results.Count > 0 ? 0.12f : 0.35f);
     }
+
+    /// <summary>Nothing for what can't be collected.</summary>
+    private string PrizeOf(MergeGameEntity item)
+    {
+        var prize = item.isCollectable ? _board.Items.Find(item.itemId.Id)?.ResourceCapability?.Rewards : null;
+        var first = prize == null ? null : RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(prize).FirstOrDefault();
+        return first == null ? "" : first.giftType == GiftType.Coin ? $"{first.amount}" : GiftPictures.AmountOf(first);
+    }
+
+    private bool Glitters(MergeGameEntity item) =>
+        item.Has(MergeGameTrait.Spawn) && item.spawn.Type == SpawnerType.Spawner || item.isCollectable && _board.Chains.IsMaxLevelItem(item.itemId.Id);
+
+    private static void Sound(SoundFxType sound) => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false);
 
     private Vector2 PointOf(MergeGameEntity item) => item.isOnBoard || Producer == null ? PointOf(item.position.Position) : Local(Producer.Transform.Position);
     private Vector2 PointOf(BoardElementPosition place) => new Vector2(place.Column - (_columns - 1) / 2f, (_rows - 1) / 2f - place.Row) * _cell;

@@ -18,14 +18,20 @@ internal sealed class MergeItemPicture
     private static readonly Color Pale = Color.White.Fade(0.42f);
 
     private readonly Image _picture;
-    private readonly SceneObject _lock;
+    private readonly SceneObject _lock, _extras;
     private Tween<float>? _flight;
 
-    public MergeItemPicture(string name)
+    /// <param name="name">Of the picture.</param>
+    /// <param name="prize">What collecting it pays, as the player reads it.</param>
+    /// <param name="glitters">There is nothing left to do but to tap it.</param>
+    public MergeItemPicture(string name, string prize, bool glitters)
     {
         _picture = Icon(name, Size);
         _lock = Icon("lock", 46).At(40, -38).Off();
-        Part = Group(Size, Size, _picture, _lock);
+        _extras = Group(Size, Size, Label(prize, Number, Size).Bottom(-6));
+        if (glitters)
+            _extras.Add(Twinkles(Size, Size));
+        Part = Group(Size, Size, _picture, _lock, _extras);
         Part.Name = name;
     }
 
@@ -39,7 +45,7 @@ internal sealed class MergeItemPicture
     {
         if (Part.Active == item.IsBox)
             Part.Active = !item.IsBox;
-        _lock.Active = !item.IsFree;
+        (_lock.Active, _extras.Active) = (!item.IsFree, item.IsFree);
         _picture.Tint = item.IsFree ? Color.White : Pale;
     }
 

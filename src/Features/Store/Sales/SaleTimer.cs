@@ -31,7 +31,8 @@ public sealed class SaleTimer : Component, IEachFrame
             return;
         _shown = seconds;
         _words.SetNonLocalizedText($"{LocalizationUtil.GetTranslation("Sale ends in", false)} {DurationNamingConvention.SecondsToWatchFormat(Math.Max(seconds, 0))}");
-        if (seconds <= 0)
+        // Its last second still belongs to the sale: who looked then would find it running, again and again.
+        if (seconds < 0)
             _onOver();
     }
 }

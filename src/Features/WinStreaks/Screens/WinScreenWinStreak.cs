@@ -1,3 +1,4 @@
+using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -37,6 +38,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
 
     [Inject]
     public void Inject(WinStreakService streak, IPopupService popups) => (_streak, _popups) = (streak, popups);
+
+    public override int Coins => _streak?.LastReward?.giftData.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount) ?? 0;
 
     public override bool Prepare(WinScreenArguments arguments)
     {

@@ -21,11 +21,6 @@ public sealed class BufferStorageManager(
         return Task.CompletedTask;
     }
 
-    public override Task DeinitializeAsync()
-    {
-        return base.DeinitializeAsync();
-    }
-
     /// <summary>Not before the last run's messages are in the queue: their file would be overwritten.</summary>
     public void Tick()
     {

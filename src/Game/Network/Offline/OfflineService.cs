@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.OfflineMode;
 /// that only when it has stayed so for a while.
 /// </summary>
 public sealed class OfflineService(
-    IConfigDefaultsService configDefaults, IOfflineStorageService offlineStorage, IOfflineModeDynamicCurrencyService currency, Preferences preferences)
+    IConfigDefaultsService configDefaults, IOfflineStorageService offlineStorage, Preferences preferences, IOfflineModeDynamicCurrencyService? currency = null)
     : GameService, IOfflineService, ITickable
 {
     private const string PermissionKey = "offline_mode_toggle";
@@ -31,7 +31,7 @@ public sealed class OfflineService(
     public bool IsOnline => CurrentMode == GameplayMode.Online;
     public bool OfflineModeIsReadyToUse => IsEnable && offlineStorage.IsValidData();
 
-    private bool MayPlayOffline => preferences.GetInt(PermissionKey) == 1 || currency.IsPurchased;
+    private bool MayPlayOffline => preferences.GetInt(PermissionKey) == 1 || currency?.IsPurchased == true;
 
     public override Task InitializeAsync()
     {
@@ -88,7 +88,7 @@ public sealed class OfflineService(
     /// <summary>The permission is kept for the next start, which may have no connection.</summary>
     private void OnSocketConnected()
     {
-        IsEnable = configDefaults.GetToggle(EnableOfflineModeKey) || currency.IsPurchased;
+        IsEnable = configDefaults.GetToggle(EnableOfflineModeKey) || currency?.IsPurchased == true;
         preferences.Set(PermissionKey, IsEnable ? 1 : 0);
         preferences.Flush();
         if (!IsEnable)
@@ -147,14 +147,8 @@ public sealed class OfflineService(
     }
 }
 
-/// <summary>Whether the player has bought play without a connection.</summary>
+/// <summary>Whether the player owns the right to play without a connection, whatever the backend allows.</summary>
 public interface IOfflineModeDynamicCurrencyService
 {
     bool IsPurchased { get; }
-}
-
-/// <summary>It isn't for sale.</summary>
-public sealed class OfflineModeDynamicCurrencyService : IOfflineModeDynamicCurrencyService
-{
-    public bool IsPurchased => false;
 }

@@ -166,7 +166,11 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         if (!data.HasJoinedNelvoMasters)
             await levelChestController.ShowProgressAsync();
         foreach (var widget in _widgets.Where(static widget => widget.SceneObject.Active))
+        {
             await widget.Present();
+            if (widget.Coins > 0)
+                await currencyController.AddCoinsAsync(widget.Coins);
+        }
         if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
         {
             _widgets.ForEach(static widget => widget.SceneObject.Active = false);

@@ -12,4 +12,7 @@ public abstract class WinScreenWidget : Component
 
     /// <summary>What it tells was given before.</summary>
     public abstract Task Present();
+
+    /// <summary>Has just shown so many: the screen's counter takes them.</summary>
+    public virtual int Coins => 0;
 }

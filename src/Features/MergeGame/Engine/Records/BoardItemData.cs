@@ -1,6 +1,6 @@
 using MessagePack;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -72,7 +72,7 @@ public sealed record MergeCapability : BaseCapability
 public sealed record ResourceCapability : BaseCapability
 {
     /// <summary>What collecting it pays.</summary>
-    public JToken? Rewards { get; init; }
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
 }
 
 public sealed record SpawnCapability : BaseCapability

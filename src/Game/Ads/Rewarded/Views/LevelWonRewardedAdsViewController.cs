@@ -6,6 +6,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Ads;
 
@@ -106,8 +107,13 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     private void ShowAmount()
     {
         SceneObject.Active = CoinsAmount > 0 || _placementKey == TriggeredOffer;
-        addCoinsAmountText.SetNonLocalizedText($"+{CoinsAmount} <sprite=coin>");
+        addCoinsAmountText.SetNonLocalizedText(
+            _placementKey == TriggeredOffer && _winScreenRvPlacement?.RewardsData is { } rewards ? WordsOf(rewards) : $"+{CoinsAmount} <sprite=coin>");
     }
+
+    /// <summary>Such an offer may bring more than coins.</summary>
+    private static string WordsOf(GenericRewardsData rewards) => string.Join(
+        "  ", RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(rewards).Select(static gift => $"{GiftPictures.AmountOf(gift).Replace('x', '+')} <sprite={GiftPictures.Of(gift)}>"));
 
     private void HearOffer(IWinScreenRvPlacement offer)
     {

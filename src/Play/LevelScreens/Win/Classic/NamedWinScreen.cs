@@ -82,6 +82,16 @@ public abstract class NamedWinScreen : Screen
 
     protected abstract Task ShowButtons();
 
+    protected async Task PresentRows(IEnumerable<WinScreenWidget> rows)
+    {
+        foreach (var row in rows.Where(static row => row.SceneObject.Active))
+        {
+            await row.Present();
+            if (row.Coins > 0)
+                await Coins.AddCurrency(row.Coins);
+        }
+    }
+
     private void PrepareWaysOn(WinScreenArguments won)
     {
         _continueButton.Active = _homeButton.Active =

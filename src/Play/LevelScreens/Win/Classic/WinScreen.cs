@@ -35,8 +35,7 @@ public sealed partial class WinScreen : NamedWinScreen
         if (won.remainingTilesGold.Amount + won.InLevelCoins is > 0 and var found)
             await _coins.AddCurrency(found);
         await _levelChest.ShowProgressAsync();
-        foreach (var widget in _widgets.Where(static widget => widget.Whole.Active))
-            await widget.Present();
+        await PresentRows(_widgets);
     }
 
     protected override Task ShowButtons() => _buttonsAppear.ExecuteCommandsSafe();

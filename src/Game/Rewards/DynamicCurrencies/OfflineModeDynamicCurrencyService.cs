@@ -1,0 +1,28 @@
+using Modules.Reward.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+
+namespace Quillfen.Nelvora.OfflineMode;
+
+/// <summary>The right to play without a connection is a currency that is won or bought, and lasts as long as any can.</summary>
+/// <param name="currencies">Only when asked: gifts want to know whether the game is offline.</param>
+public sealed class OfflineModeDynamicCurrencyService(Lazy<IDynamicCurrencyService> currencies) : GameService, IOfflineModeDynamicCurrencyService
+{
+    public const string PlayOfflineDynamicCurrencyName = "play_offline";
+
+    public bool IsPurchased => currencies.Value.GetCurrencyAmount(PlayOfflineDynamicCurrencyName) > 0;
+
+    public override Task InitializeAsync()
+    {
+        currencies.Value.RegisterCurrenciesIgnoringGameAction(PlayOfflineDynamicCurrencyName);
+        if (currencies.Value.IsCurrencyRegistered(PlayOfflineDynamicCurrencyName))
+            currencies.Value.SetTTL(PlayOfflineDynamicCurrencyName, DynamicCurrencyBalanceData.LatestTtl);
+        return Task.CompletedTask;
+    }
+}
+
+[RootInstaller]
+public sealed class OfflineModeDynamicCurrencyInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<OfflineModeDynamicCurrencyService>().AsInterfaces().Single();
+}
