@@ -154,7 +154,9 @@ public sealed class PickingGameIconViewController : MiniGameIcon
 
     private void UpdateIndicators(PickingGameUpdateIndicatorsPayload payload)
     {
-        if (IconData is EventIconData icon)
-            icon.BadgeIndicatorEnabled.Value = payload.ShowInfoIndicator || payload.UnclaimedRewards > 0;
+        if (IconData is not EventIconData icon)
+            return;
+        icon.IsPrizeWaiting = payload.UnclaimedRewards > 0;
+        icon.BadgeIndicatorEnabled.Value = payload.ShowInfoIndicator || payload.UnclaimedRewards > 0;
     }
 }

@@ -25,6 +25,7 @@ public static class WinStreakTrack
         // "x20" beside a coin would be taken for a multiplier.
         { giftData: [{ giftType: GiftType.Coin } coins, ..] } => new("coin", $"{coins.amount}"),
         { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
-        _ => new("flame", ""),
+        // A picture would be taken for a prize.
+        _ => new("", $"{count}"),
     };
 }

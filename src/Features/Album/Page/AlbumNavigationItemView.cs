@@ -43,7 +43,7 @@ public sealed class AlbumNavigationItemView(TabView tab) : GameView
         Show(_albums?.ShouldShowAlbumBadgeOnAlbum() == true);
     }
 
-    private void Show(bool isThere) => tab.Notice(isThere ? "!" : "");
+    private void Show(bool isThere) => tab.News(isThere);
 
     /// <summary>The tab itself opens its page as soon as it is touched; the lesson waits for a click.</summary>
     private void Mark()

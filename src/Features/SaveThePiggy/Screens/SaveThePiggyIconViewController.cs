@@ -18,7 +18,7 @@ public sealed class SaveThePiggyIconViewController : MiniGameIcon
     private ISaveThePiggyDataProvider? _dataProvider;
 
     [Template(Address)]
-    public SaveThePiggyIconViewController() : base("savePiggy", "Piggy", "star") { }
+    public SaveThePiggyIconViewController() : base("savePiggy", "Rescue", "star") { }
 
     [Inject]
     public void Inject(ISaveThePiggyNotificationController? notifications = null, ISaveThePiggyDataProvider? dataProvider = null) =>

@@ -21,7 +21,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 {
     private readonly RewardStrip _strip = RewardStrip(760);
     private readonly TimerView _timer = Timer(230);
-    private readonly SceneObject _notice = Badge("!").Whole;
+    private readonly SceneObject _notice = NewsDot();
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
 

@@ -16,6 +16,9 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
     public BindableProperty<TimeSpan> TimeLeft { get; } = new();
     public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new();
 
+    /// <summary>Set it before the mark.</summary>
+    public bool IsPrizeWaiting { get; set; }
+
     /// <summary>What the player wins next. Its first part stands beside the icon.</summary>
     public BindableProperty<GenericRewardsData?> Prize { get; } = new();
 

@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 
@@ -10,6 +11,7 @@ namespace Nelvora.Game.Lobby.Icons;
 public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark) : Component, IIconViewComponent
 {
     private BindableProperty<bool>? _isShown;
+    private IGenericBadgeIndicatorData? _data;
     private string _id = "";
 
     public void Initialize(IIconData data)
@@ -17,12 +19,12 @@ public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark) : Co
         if (exclamationMark == null)
             return;
         Unbind();
-        if (data is not IGenericBadgeIndicatorData { BadgeIndicatorEnabled: { } isShown })
+        if (data is not IGenericBadgeIndicatorData { BadgeIndicatorEnabled: { } isShown } badge)
         {
             exclamationMark.Active = false;
             return;
         }
-        (_id, _isShown) = (data.Id, isShown);
+        (_id, _isShown, _data) = (data.Id, isShown, badge);
         isShown.ValueChanged += Apply;
         Apply(isShown.Value);
     }
@@ -32,7 +34,7 @@ public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark) : Co
     private void Apply(bool isShown)
     {
         SignalBus.Get<IconUpdateExclamationMarkSignal>().Invoke(_id, isShown);
-        exclamationMark!.Active = isShown;
+        Pieces.Calm(exclamationMark!, isNews: !_data!.IsPrizeWaiting).Active = isShown;
     }
 
     private void Unbind()

@@ -26,6 +26,9 @@ public interface IIconData
 public interface IGenericBadgeIndicatorData
 {
     BindableProperty<bool>? BadgeIndicatorEnabled { get; }
+
+    /// <summary>It stands for a prize that can be taken now. Otherwise a quiet dot tells the news.</summary>
+    bool IsPrizeWaiting => false;
 }
 
 public interface IGenericProgressData

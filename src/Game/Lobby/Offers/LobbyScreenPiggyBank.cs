@@ -23,7 +23,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     public LobbyScreenPiggyBank()
     {
         var button = SideButton("piggy", _coins, OnClick, Violet).SceneObject;
-        button.Add(fullSign = Badge("!").Whole.Corner(System.Numerics.Vector2.One, -14, -14).Off());
+        button.Add(fullSign = Tag("Full!", 150, Orange, 54).Whole.Top(-28).Off());
         button.With(this);
     }
 

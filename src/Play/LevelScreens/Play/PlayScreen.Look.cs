@@ -24,7 +24,7 @@ public partial class PlayScreen
     protected readonly SceneObject _boosterTray;
 
     protected readonly LevelRaycastDetector levelRaycastDetector = new();
-    protected readonly TimerView levelTimer = Timer(250, TimeFormatterKind.LevelDurationFormatter);
+    protected readonly TimerView levelTimer = Timer(280, TimeFormatterKind.LevelDurationFormatter, height: 80);
     protected readonly TimeBaseLevelTimerView timeBaseLevelTimerView;
     protected readonly SettingsScreenOpenButton settingsButton = new(SettingsScreenOpenButton.Location.NormalInGame, 110);
     protected readonly TimeBaseLevelPausePopUpView timeBaseLevelPausePopUp;

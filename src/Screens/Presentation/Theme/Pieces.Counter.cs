@@ -21,10 +21,11 @@ public static partial class Pieces
     }
 
     /// <summary>The time that is left; bind it to what counts down.</summary>
-    public static TimerView Timer(float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter)
+    public static TimerView Timer(float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter, float height = 60)
     {
-        var words = LabelFor(null, "", SmallWords, width - 78);
-        return Plate(Surfaces.Sunk(Dark, 26), width, 60, Icon("timer", 38).Left(12), words.Left(60))
+        var size = height / 60;
+        var words = LabelFor(null, "", SmallWords.At(34 * size), width - 78 * size);
+        return Plate(Surfaces.Sunk(Dark, 26), width, height, Icon("timer", 38 * size).Left(12 * size), words.Left(60 * size))
             .Add(new TimerView(words, format));
     }
 

@@ -10,12 +10,12 @@ public static partial class Pieces
     public static RewardStrip RewardStrip(float width) => new(width);
 }
 
-/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it.</summary>
+/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Without a picture it is only a step on the way, with its number.</summary>
 public readonly record struct Prize(string Icon, string Amount);
 
 public sealed class RewardStrip : Component
 {
-    private const float Height = 172, Slot = 112, Margin = 52;
+    private const float Height = 172, Slot = 112, Step = 80, Margin = 52;
 
     private readonly float _width;
     private readonly SceneObject _slots;
@@ -62,6 +62,8 @@ public sealed class RewardStrip : Component
     private static SceneObject SlotFor(Prize prize, int ahead)
     {
         var look = ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
+        if (prize.Icon.Length == 0)
+            return Pieces.Card(look, Step, Step, ahead < 0 ? Pieces.Icon("check", 50).At(0, 0) : Pieces.Label(prize.Amount, Pieces.Number, Step - 16).At(0, 0));
         var slot = Pieces.Card(look, Slot, Slot, Pieces.Icon(prize.Icon, 70).At(0, 2));
         if (ahead < 0)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));

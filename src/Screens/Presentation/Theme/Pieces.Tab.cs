@@ -57,6 +57,14 @@ public sealed class TabView : Component
         return this;
     }
 
+    /// <summary>Only says that something there is new.</summary>
+    public TabView News(bool isThere)
+    {
+        Notice(isThere ? "!" : "");
+        Pieces.Calm(_notice!.Whole, isNews: true);
+        return this;
+    }
+
     public bool IsSelected
     {
         get;

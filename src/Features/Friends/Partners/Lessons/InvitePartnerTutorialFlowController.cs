@@ -123,6 +123,10 @@ public sealed class InvitePartnerTutorialFlowController(
         var menu = new InvitePartnerMenuTutorialStepAction(canvases[1], priority, id);
         if (area == InvitePartnerTutorialStepArea.Lobby)
         {
+            // Nobody who has just been met by a popup is led away from playing, too.
+            var lessons = new ActionSequence { CanWait = true, Popups = 2 };
+            lessons.Cancelled += _ => Clear();
+            InitializeTutorialSequence(lessons);
             StartTutorialSequence(SequenceKind.Lobby, new InvitePartnerLobbyTutorialStepAction(canvases[0], priority, id), TutorialPriority);
             AddTutorialAction(SequenceKind.Lobby, menu);
         }
