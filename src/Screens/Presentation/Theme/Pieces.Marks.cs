@@ -37,6 +37,7 @@ public static partial class Pieces
     /// <summary>Makes a badge a quiet dot, or a badge again.</summary>
     public static SceneObject Calm(SceneObject badge, bool isNews)
     {
+        badge.Name = isNews ? "news" : "badge";
         badge.Get<Image>()!.Sprite = isNews ? NewsArt : BadgeArt;
         badge.Child(0).Active = !isNews;
         return badge;
