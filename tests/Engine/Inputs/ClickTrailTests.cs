@@ -35,6 +35,21 @@ public class ClickTrailTests
         Assert.Equal((Later, Later), (_trail.PressedAt(Later), _trail.ReleasedAt(Later)));
     }
 
+    [Fact]
+    public void AClickThatTheWindowKnewFirstIsNeitherRepeatedNorTheNextOnesPlace()
+    {
+        Click();
+        Assert.Equal((Button, Button), (_trail.PressedAt(Later), _trail.ReleasedAt(Later)));
+        Assert.Null(_trail.Missed(isSeen: true));
+        Assert.Equal((Later, Later), (_trail.PressedAt(Later), _trail.ReleasedAt(Later)));
+        Assert.Null(_trail.Missed(isSeen: true));
+        Click();
+        Assert.Null(_trail.Missed(isSeen: false));
+        Assert.Null(_trail.Missed(isSeen: false));
+        Click();
+        Assert.Equal(Button, _trail.PressedAt(Later));
+    }
+
     private void Click()
     {
         _trail.Note(isPress: true, Button);

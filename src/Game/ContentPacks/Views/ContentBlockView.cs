@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
@@ -22,7 +23,7 @@ public sealed class ContentBlockView : Component
 
     private readonly LocalizedText contentNameText = Label("", LargeInk, Width - 50), progressText = Label("", Number, 300), unlockText = Label("", Ink, Width - 60);
     private readonly AsyncImage contentSticker;
-    private readonly SceneObject _bar, _lock, _tick, collectHolder;
+    private readonly SceneObject _title, _bar, _lock, _tick, collectHolder;
     private readonly Action<float> _fill;
     private readonly RewardsHolderView rewardsHolderView = new(Width - 80) { PictureSize = 96 };
     private readonly CollectablesView collectablesView = new();
@@ -36,10 +37,9 @@ public sealed class ContentBlockView : Component
         _fill = filled => bar.stepProgressImage!.fillAmount = filled;
         Group(Width, Height,
             Group(Width, Height, plain = Card(Cream, Width, Height), current = Card(Gold, Width, Height)),
-            sticker = Group(StickerSize, StickerSize).Top(34),
+            _title = Group(Width, Height, sticker = Group(StickerSize, StickerSize).Top(34), contentNameText.Top(296)),
             _lock = Icon("lock", 110).Top(150, 78),
             _tick = Icon("tick", 110).Top(170, 92),
-            contentNameText.Top(296),
             _bar = Group(BarWidth, 60, bar.At(0, 0), progressText.At(0, 2)).Top(376),
             unlockText.Top(384),
             rewardsHolderView.SceneObject.Bottom(44),
@@ -60,6 +60,8 @@ public sealed class ContentBlockView : Component
         _shown = block;
         contentNameText.SetLocalization(block.Id, block.Id);
         contentSticker.Load(block.Sticker);
+        // What is only announced has nothing below its name.
+        Placing.RectOf(_title).AnchoredPosition = new Vector2(0, block.State is ContentBlockState.ComingSoon or ContentBlockState.HoleMaster ? -108 : 0);
         // The prize of a pack that is done is the player's already.
         rewardsHolderView.SetRewards(block.State is ContentBlockState.Unlocked or ContentBlockState.Claimable ? null : block.Rewards, new TooltipAnalyticData(true));
         _fill(block.Target > 0 ? Math.Clamp((float)block.Progress / block.Target, 0, 1) : 0);

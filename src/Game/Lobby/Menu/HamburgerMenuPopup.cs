@@ -181,7 +181,7 @@ public sealed class HamburgerMenuPopup : PopUp
     {
         if (_services?.Credentials is not { } player)
             return;
-        userNameText.SetNonLocalizedText(player.GetPlayerName());
+        userNameText.SetNonLocalizedText(player.GetPlayerName() is { Length: > 0 } name ? name : CredentialsUtils.GetPlayerUsername());
         avatarDisplayer.Initialize(player.GetPlayerIconId(), player.GetPlayerFrameIndex(), player.GetSocialAvatarUrlToShow());
     }
 
