@@ -41,7 +41,7 @@ public sealed partial class AlbumScreenView
         Group(0, 0,
             scenery,
             Ribbon("Album", 780, Orange, 140).Top(70),
-            _timer = Timer(250).Top(222),
+            _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter).Top(222),
             Panel(PanelWidth, panelHeight,
                 Header(Violet, PanelWidth, HeadHeight, _chestContents.At(0, 26), Icon("cards", 92).Corner(Vector2.Zero, 34, 14), CountingBar(880, 56, out _progress, Green).Bottom(26, 44)),
                 _sets = Grid(3 * SetComponentView.Width + 80, panelHeight - HeadHeight - TabBarHeight, 3, Pitch, static () => new SetComponentView()).Top(HeadHeight + 24)).Top(PanelTop),
