@@ -41,8 +41,14 @@ public static class FriendNames
     /// <summary>Who has no name is just a friend.</summary>
     public static void ShowNameIn(this FriendDataModel friend, LocalizedText text) => Show(friend.Profile?.NickName, text);
 
-    /// <inheritdoc cref="ShowNameIn(FriendDataModel, LocalizedText)"/>
-    public static void ShowNameIn(this IBaseLeaderBoardParticipantModel row, LocalizedText text) => Show(row.Name, text);
+    /// <summary>The player finds himself also before he has chosen a name.</summary>
+    public static void ShowNameIn(this IBaseLeaderBoardParticipantModel row, LocalizedText text)
+    {
+        if (row.IsPlayer && string.IsNullOrEmpty(row.Name))
+            text.SetLocalization("You", "You");
+        else
+            Show(row.Name, text);
+    }
 
     private static void Show(string? name, LocalizedText text)
     {

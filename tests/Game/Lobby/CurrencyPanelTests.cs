@@ -4,9 +4,12 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Store;
 using Nelvora.Game.Tests.Screens;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.Lobby;
 
@@ -55,6 +58,25 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Panel.ActivatePassiveMode();
         Host.Run(1);
         Assert.Equal(resting.Y, Panel.GetCoinPosition().Y, 0.001f);
+    }
+
+    /// <summary>After a level the lobby is held until all news have been shown, and a lesson may be one of them.</summary>
+    [Fact]
+    public void WhatALessonAsksForCanBeTappedInALobbyThatIsHeld()
+    {
+        using var hand = new ScreenHost(Host);
+        var (things, taps) = (new TutorialInjector(), 0);
+        var button = Pressable(Card(Gold, 200, 200), "prize", () => taps++);
+        things.InjectTutorialObject(button.SceneObject.Add(new TutorialObject("prize", button)));
+        Panel.CurrencyPanelVisibility = Everything;
+        Panel.SceneObject.Add(button.SceneObject);
+        Container.MakeUINotInteractable();
+        var lesson = new Lesson(new LessonPoint("prize", "Tap it!", "gift"));
+        Host.World.Add(lesson.SceneObject);
+        lesson.Receive(things);
+        Host.Run(2);
+        hand.Tap("prize");
+        Assert.Equal(1, taps);
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
 
     private const float PanelHeight = 1560, ListHeight = 1240, ScrollTweenDuration = 0.5f, DelayBeforeUpdateUI = 1;
 
-    private readonly TimerView _timerView = Timer(290);
+    private readonly TimerView _timerView = Timer(290, TimeFormatterKind.LegacyDurationFormatter);
     private readonly RewardsHolderView _grandPrizeHolder = new() { PictureSize = 130 };
     private readonly ProgressBarComponent _progressBar;
     private readonly CollectablesView _collectablesView = new();

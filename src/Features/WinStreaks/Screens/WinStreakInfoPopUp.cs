@@ -24,7 +24,7 @@ public sealed class WinStreakInfoPopUp : PopUp
     public const string ScreenName = "WinStreakInfoPopUp";
 
     private readonly RewardStrip _strip = RewardStrip(828);
-    private readonly TimerView _timer = Timer(260);
+    private readonly TimerView _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter);
     private readonly LocalizedText _explanation = Label("", LargeInk, 840, lines: 3), _record = Label("", Ink, 840);
     private readonly PlayButton _playButton = new(isOnLobby: false);
     private IWinStreakService? _streak;

@@ -20,7 +20,7 @@ namespace Nelvora.Features.WinStreaks.Screens;
 public sealed class WinStreakLobbyButton : LobbyWidget
 {
     private readonly RewardStrip _strip = RewardStrip(760);
-    private readonly TimerView _timer = Timer(230);
+    private readonly TimerView _timer = Timer(230, TimeFormatterKind.LegacyDurationFormatter);
     private readonly SceneObject _notice = NewsDot();
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;

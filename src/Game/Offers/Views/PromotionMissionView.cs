@@ -45,8 +45,9 @@ public class PromotionMissionView : PromotionOfferView
         if (mission == null)
             return;
         _missionDescriptionText?.SetLocalization(mission.MissionTextKey ?? "", mission.MissionTextKey ?? "", [.. mission.MissionTextParams ?? []]);
-        _progressText?.SetNonLocalizedText($"{Math.Min(mission.Progress, mission.TargetProgress)}/{mission.TargetProgress}");
-        _slider?.SetProgress(mission.Progress, 0, mission.TargetProgress);
+        var progress = Math.Min(mission.Progress, mission.TargetProgress);
+        _progressText?.SetNonLocalizedText($"{progress}/{mission.TargetProgress}");
+        _slider?.SetProgress(progress, 0, mission.TargetProgress);
         if (mission.Icon != null)
             _missionIconAsync?.Load(mission.Icon);
         _missionTooltipKey = mission.MissionTooltip;

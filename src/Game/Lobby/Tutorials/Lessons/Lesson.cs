@@ -3,6 +3,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Pointing;
+using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tutorial;
@@ -114,6 +115,7 @@ public sealed class Lesson : Component, IEachFrame
 
     private async Task WaitForTapOn(TutorialObject thing)
     {
+        FreeLobby();
         // A popup that is still opening takes no taps.
         await Engine.Hosting.Wait.Until(() => !thing.Alive() || thing.TutorialButton?.CanInteract != false);
         var click = SceneObject.Add(new TutorialButtonClickInterceptorComponent("", thing));
@@ -126,6 +128,13 @@ public sealed class Lesson : Component, IEachFrame
         pointing.Destroy();
         click.ExecuteTutorialButtonEvent();
         click.Destroy();
+    }
+
+    /// <summary>After a level it is held until all news have been shown, and this lesson may be one of them. The shade keeps the player from all else.</summary>
+    private static void FreeLobby()
+    {
+        UIContainer.Instance?.menuManager.MakeMenuScreensInteractable();
+        UIContainer.Instance?.screenManager?.MakeCurrencyVisualizerInteractable();
     }
 
     private async Task WaitForAnyTap()
