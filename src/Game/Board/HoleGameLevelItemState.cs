@@ -17,6 +17,9 @@ public sealed record HoleGameLevelItemState
 
     /// <summary>Stands at a free place that is found when it comes.</summary>
     public bool ShouldRandomizePosition;
+
+    /// <summary>The level file doesn't know it: whoever restores the level has only what was kept of it.</summary>
+    public bool IsAdded;
     public bool ActivatePhysicsOnAwake;
     public int ShrunkAmount;
     public bool IsInLevelReward, ShouldRandomizeAroundPlayer, IsDlbTreatment;
@@ -41,6 +44,6 @@ public sealed record HoleGameLevelItemState
     {
         (Id, SpawnPosition, SpawnRotation, SpawnScale) = (id, spawnPosition, spawnRotation, spawnScale);
         (IsGrouped, GroupId, BlockerDependencyGroupId) = (isGrouped, groupId, blockerDependencyGroupId);
-        (ShrunkAmount, ShouldRandomizePosition) = (shrunkAmount, shouldRandomizePosition);
+        (ShrunkAmount, ShouldRandomizePosition, IsAdded) = (shrunkAmount, shouldRandomizePosition, shouldRandomizePosition);
     }
 }

@@ -5,6 +5,7 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.Tests.HoleGame;
@@ -220,6 +221,19 @@ public sealed class ItemsViewTests : IDisposable
         Assert.InRange(kept[0].Position.Y, -0.05f, 0.3f);
         Assert.Same(kept, _board.Items.GetItemsRecoveryData());
         Assert.Equal(2, kept.Count);
+    }
+
+    /// <summary>As golden tiles are: the file of the level can't bring them back.</summary>
+    [Fact]
+    public void WhatWasStrewnOverTheBoardIsKeptThoughNobodyHasTouchedIt()
+    {
+        _board.Add("apple", new Vector3(1, 0, 1));
+        var strewn = _board.Add("apple", new Vector3(3, 0, 1), item => item.IsAdded = true);
+        _board.Start();
+        _board.Host.Run(0.3f);
+        var kept = Assert.Single(_board.Items.GetItemsRecoveryData());
+        Assert.Equal((strewn.Index, 3), (kept.Index, (int)kept.Position.X));
+        Assert.True(HoleGameItemsUtilities.ConvertRecoveryElement(kept).IsAdded);
     }
 
     private long BytesIn(float seconds)

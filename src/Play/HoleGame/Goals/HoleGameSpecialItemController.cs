@@ -71,11 +71,7 @@ public sealed class HoleGameSpecialItemController(
     private static HoleGameSpecialItemData Restore(List<Recovery.Data.HoleGameRecoveryLevelLayoutElement> tiles, HoleGameLevelState state)
     {
         foreach (var tile in tiles)
-        {
-            var item = new HoleGameLevelItemState(GoldenTile, tile.Position, tile.Rotation, tile.Scale, false, -1, -1, tile.ShrunkAmount, false);
-            item.Consumed = tile.Consumed;
-            state.AddItem(item);
-        }
+            state.AddItem(HoleGameItemsUtilities.ConvertRecoveryElement(tile));
         return new HoleGameSpecialItemData { Goal = tiles.Count, CollectedAmount = tiles.Count(static tile => tile.Consumed) };
     }
 
