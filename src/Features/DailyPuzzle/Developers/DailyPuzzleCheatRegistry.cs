@@ -11,7 +11,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 namespace Quillfen.Nelvora.DailyPuzzle.Cheats;
 
 /// <summary>Brings a month of which the backend knows nothing. All its days are over, so that each can be played.</summary>
-public sealed class DailyPuzzleCheatRegistry : PushedLiveOpsRegistry<LiveOpData<DailyPuzzleLiveOpData>>, IDeveloperTool
+public sealed class DailyPuzzleCheatRegistry : LiveOpRegistry<DailyPuzzleLiveOp, DailyPuzzleLiveOpData>, IDeveloperTool
 {
     public const int GENERIC_PROGRESS_PRIORITY_MIN = 1001, GENERIC_PROGRESS_PRIORITY_MAX = 1010;
     public const string TestMonthId = "daily_puzzle_cheat_event_id";
@@ -20,12 +20,13 @@ public sealed class DailyPuzzleCheatRegistry : PushedLiveOpsRegistry<LiveOpData<
     private const int MonthsBack = 2;
     private const int Seconds = 120;
 
-    private readonly ILiveOpsService _liveOpsService;
     private readonly DailyPuzzleDataAsset _dailyPuzzleDataAsset;
 
-    public DailyPuzzleCheatRegistry(IMetricsReporter metrics, ILiveOpsService liveOpsService, DailyPuzzleDataAsset dailyPuzzleDataAsset, DailyPuzzleController puzzle) : base(metrics)
+    public DailyPuzzleCheatRegistry(
+        IMetricsReporter metrics, ILiveOpsService liveOpsService, IJsonSerializer json, DailyPuzzleDataAsset dailyPuzzleDataAsset, DailyPuzzleController puzzle)
+        : base(DailyPuzzleStateService.EventType, liveOpsService, json, metrics)
     {
-        (_liveOpsService, _dailyPuzzleDataAsset) = (liveOpsService, dailyPuzzleDataAsset);
+        _dailyPuzzleDataAsset = dailyPuzzleDataAsset;
         dailyPuzzleDataAsset.DataUpdated += _ => OnPushedLiveOpsEvent(new LiveOpsResponse { events = [] });
         puzzle.DailyPuzzleLiveOpRegistered += (_, month) =>
         {
@@ -68,16 +69,6 @@ public sealed class DailyPuzzleCheatRegistry : PushedLiveOpsRegistry<LiveOpData<
 
     public void Open(SceneObject place) => _dailyPuzzleDataAsset.InvokeDataUpdated();
 
-    protected override List<LiveOpData<DailyPuzzleLiveOpData>> ParseResponse(LiveOpsResponse backendResponse) => [new(TestMonthId, "dailyPuzzle", _dailyPuzzleDataAsset.DailyPuzzleLiveOpData)];
-
-    protected override bool AreEquals(LiveOpData<DailyPuzzleLiveOpData> responseA, LiveOpData<DailyPuzzleLiveOpData> responseB) => responseA.Id == responseB.Id;
-    protected override long GetLiveOpStartTimestamp(LiveOpData<DailyPuzzleLiveOpData> response) => response.Data.StartDate;
-    protected override long GetLiveOpEndTimeStamp(LiveOpData<DailyPuzzleLiveOpData> response) => response.Data.EndDate;
-    protected override void RemoveEvent(LiveOpData<DailyPuzzleLiveOpData> response) => _liveOpsService.RemoveEvent(response.Id);
-
-    protected override void RegisterLiveOp(LiveOpData<DailyPuzzleLiveOpData> response, int defaultPriority)
-    {
-        response.Data.Priority ??= defaultPriority;
-        _liveOpsService.RegisterEvent<DailyPuzzleLiveOp>(response.Id, response.Data);
-    }
+    protected override List<LiveOpData<DailyPuzzleLiveOpData>> ParseResponse(LiveOpsResponse backendResponse) =>
+        [new(TestMonthId, "dailyPuzzle", _dailyPuzzleDataAsset.DailyPuzzleLiveOpData)];
 }
