@@ -19,7 +19,7 @@ public sealed class PlayedElsewherePopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Welcome back!", height: 900, close: null,
-                Icon("joystick", 260).Top(140),
+                Icon("bear", 270).Top(140),
                 Label("You have played on another device. Go on here from where you left off there.", LargeInk, 820, lines: 3).Top(420),
                 Button("Continue", static () => new RestartGameCommand("played_elsewhere").Execute(), width: 560).Bottom(70)))
             .With(this);
