@@ -50,30 +50,15 @@ internal static class GameProgram
         using var host = Open(options, folders);
         using var told = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndAsAWindowDoes);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndAsAWindowDoes);
-        foreach (var assembly in Assemblies)
-        {
-            Templates.Scan(assembly);
-            if (options.ShowGallery || options.Bench != null)
-                Samples.Scan(assembly);
-        }
+        MakeKnown(withSamples: options.ShowGallery || options.Bench != null);
         if (options.Bench is { } bench)
         {
             Benches.Run(host, bench, stage => Play(host, options, stage, backend));
             return 0;
         }
         Begin(host, options, backend);
-        if (options.PictureFile is { } file)
-            LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
-        if (options.AutoplayLevels is { } levels)
-            Autoplay(host, levels).Forget();
-        if (options.KeepsDiary)
-            Wait.AcrossRestarts(() => new LevelDiary(Console.WriteLine).Keep()).Forget();
-        if (options.FilmFolder is { } film)
-            new Film(host, film).Run(KeepPace(host));
-        else if (options.NoWindow)
-            RunUnseen(host);
-        else
-            RunInWindow(host);
+        Accompany(host, options);
+        RunFrames(host, options);
         LastSaves.Finish(host);
         return Environment.ExitCode;
 
@@ -82,6 +67,37 @@ internal static class GameProgram
             signal.Cancel = true;
             host.Quit();
         }
+    }
+
+    private static void MakeKnown(bool withSamples)
+    {
+        foreach (var assembly in Assemblies)
+        {
+            Templates.Scan(assembly);
+            if (withSamples)
+                Samples.Scan(assembly);
+        }
+    }
+
+    /// <summary>Whoever looks on, or plays in the player's place.</summary>
+    private static void Accompany(GameHost host, Options options)
+    {
+        if (options.PictureFile is { } file)
+            LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
+        if (options.AutoplayLevels is { } levels)
+            Autoplay(host, levels).Forget();
+        if (options.KeepsDiary)
+            Wait.AcrossRestarts(() => new LevelDiary(Console.WriteLine).Keep()).Forget();
+    }
+
+    private static void RunFrames(GameHost host, Options options)
+    {
+        if (options.FilmFolder is { } film)
+            new Film(host, film).Run(KeepPace(host));
+        else if (options.NoWindow)
+            RunUnseen(host);
+        else
+            RunInWindow(host);
     }
 
     /// <summary>A link lives as long as the game that it was copied from.</summary>
@@ -137,8 +153,7 @@ internal static class GameProgram
 
     private static int HoldExam(int? only, int chances)
     {
-        foreach (var assembly in Assemblies)
-            Templates.Scan(assembly);
+        MakeKnown(withSamples: false);
         ReflectionUtility.Register(Assemblies);
         // What is wrong with a level would be told in each of its frames.
         var told = new HashSet<string?>();
