@@ -1,3 +1,4 @@
+using Microsoft.Extensions.Hosting;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Tournaments;
 using Newtonsoft.Json.Linq;
@@ -55,19 +56,30 @@ public sealed class TournamentTests : IAsyncLifetime
         Assert.InRange(prizes, rounds / 4, rounds * 5 / 12);
     }
 
+    /// <summary>The server may have told it to the broken line.</summary>
+    [Fact(Timeout = 60_000)]
+    public async Task WhoComesBackOverANewLineIsToldAgainHowTheRoundStands()
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = new TestDevice(_server, token);
+        var id = await Enter(device, Quest.Type);
+        var (desk, watch) = (_server.Get<TournamentDesk>(), _server.Get<IEnumerable<IHostedService>>().OfType<TournamentWatch>().Single());
+        desk.Enroll(player, id);
+        desk.Count(player, stars: 3);
+        Assert.Single(desk.BoardsOf(player));
+        watch.Look();
+        device.Cut();
+        await device.Connect();
+        watch.Look();
+        await Hear(device, TournamentDesk.PushTopic);
+    }
+
     [Fact]
     public async Task WhoLosesALevelFallsAndWaitsBeforeHeClimbsAgain()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
-        await device.Connect();
-        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
-        await device.Receive();
-        var id = _server.Get<EventCalendar>().Events.First(static timed => timed.Type == Quest.Type).Id;
-        await device.Send("liveops-service", "activate", new JObject { ["eventId"] = id });
-        while ((string)(await device.Receive())["topic"]! != "liveopsActivation")
-        {
-        }
+        var id = await Enter(device, Quest.Type);
         var desk = _server.Get<TournamentDesk>();
         Assert.Equal(("started", 0), Own(desk.Enroll(player, id)));
         desk.Count(player, stars: 2);
@@ -84,6 +96,25 @@ public sealed class TournamentTests : IAsyncLifetime
         {
             var own = state["states"]!.Single(user => (string)user["hUserId"]! == TournamentDesk.NameOf(player));
             return ((string)own["Status"]!, (int)own["Score"]!);
+        }
+    }
+
+    /// <summary>Returns the event's name.</summary>
+    private async Task<string> Enter(TestDevice device, string type)
+    {
+        await device.Connect();
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
+        await device.Receive();
+        var id = _server.Get<EventCalendar>().Events.First(timed => timed.Type == type).Id;
+        await device.Send("liveops-service", "activate", new JObject { ["eventId"] = id });
+        await Hear(device, "liveopsActivation");
+        return id;
+    }
+
+    private static async Task Hear(TestDevice device, string topic)
+    {
+        while ((string)(await device.Receive())["topic"]! != topic)
+        {
         }
     }
 }

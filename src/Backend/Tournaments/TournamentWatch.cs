@@ -14,6 +14,7 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines) : 
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)
     {
+        lines.Opened += TellAgain;
         using var timer = new PeriodicTimer(Pause);
         while (await timer.WaitForNextTickAsync(stoppingToken))
         {
@@ -28,7 +29,14 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines) : 
         }
     }
 
-    private void Look()
+    /// <summary>What was said into a line that had just broken has reached nobody.</summary>
+    private void TellAgain(SocketLine line)
+    {
+        foreach (var known in _told.Keys.Where(known => known.Player == line.Player))
+            _told[known] = (false, -1);
+    }
+
+    internal void Look()
     {
         foreach (var player in lines.Open.Select(static line => line.Player).Distinct().ToList())
         {
