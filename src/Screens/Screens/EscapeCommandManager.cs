@@ -1,10 +1,11 @@
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens;
 
-/// <summary>The device's back key leaves the game from the lobby and closes the settings.</summary>
+/// <summary>The device's back key closes a popup or the settings, and leaves the game from the lobby.</summary>
 public sealed class EscapeCommandManager : Component, IEachFrame
 {
     private const float ClickPeriod = 0.4f;
@@ -27,6 +28,12 @@ public sealed class EscapeCommandManager : Component, IEachFrame
         if (InFront is { } covering)
         {
             covering.OnExitButtonDown();
+            return;
+        }
+        if (UIContainer.Instance?.PopupInFront is { } popup)
+        {
+            // One without a cross waits for an answer.
+            popup.GetAllInChildren<Button>().Find(static button => button.SceneObject.Name == "close")?.Click();
             return;
         }
         var top = UIContainer.Instance?.screenManager?.Peek();
