@@ -13,6 +13,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
     private static readonly PerRun<IClosedByBackKey?> Covering = new(static () => null);
 
     private double _lastClickTime;
+    private bool _hasClosedPopup;
 
     /// <summary>What covers all screens, and so hears the key before them.</summary>
     public static IClosedByBackKey? InFront { get => Covering.Value; set => Covering.Value = value; }
@@ -22,7 +23,10 @@ public sealed class EscapeCommandManager : Component, IEachFrame
     public void EachFrame()
     {
         var now = GameHost.Current.Clock.Now;
-        if (!GameHost.Current.Part<KeyInput>().IsBackHeld || now - _lastClickTime < ClickPeriod)
+        var isHeld = GameHost.Current.Part<KeyInput>().IsBackHeld;
+        // Who holds the key a little longer than a popup takes to close doesn't want to leave the game.
+        _hasClosedPopup &= isHeld;
+        if (!isHeld || _hasClosedPopup || now - _lastClickTime < ClickPeriod)
             return;
         _lastClickTime = now;
         if (InFront is { } covering)
@@ -33,6 +37,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
         if (UIContainer.Instance?.PopupInFront is { } popup)
         {
             // One without a cross waits for an answer.
+            _hasClosedPopup = true;
             popup.GetAllInChildren<Button>().Find(static button => button.SceneObject.Name == "close")?.Click();
             return;
         }

@@ -5,6 +5,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
+using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.VanityIsland.Art;
@@ -32,7 +33,10 @@ public static class IslandScenery
     {
         var sky = Group(0, 0).Fill();
         sky.Name = picture;
-        sky.Add(new Painting((canvas, size) =>
+        sky.Add(new Painting(Paint) { GoesOn = goesOn });
+        return sky;
+
+        void Paint(SKCanvas canvas, Vector2 size)
         {
             var art = Picture(picture);
             // It fills the window, whatever that is like.
@@ -40,8 +44,7 @@ public static class IslandScenery
             canvas.Translate((size.X - art.Size.X * scale) / 2, 0);
             canvas.Scale(scale);
             art.Draw!(canvas);
-        }) { GoesOn = goesOn });
-        return sky;
+        }
     }
 
     /// <summary>The clouds that the island floats on.</summary>
