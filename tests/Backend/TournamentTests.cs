@@ -1,4 +1,3 @@
-using Microsoft.Extensions.Hosting;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Tournaments;
 using Newtonsoft.Json.Linq;
@@ -56,21 +55,16 @@ public sealed class TournamentTests : IAsyncLifetime
         Assert.InRange(prizes, rounds / 4, rounds * 5 / 12);
     }
 
-    /// <summary>The server may have told it to the broken line.</summary>
-    [Fact(Timeout = 60_000)]
-    public async Task WhoComesBackOverANewLineIsToldAgainHowTheRoundStands()
+    /// <summary>What the server says into a line that has just broken reaches nobody.</summary>
+    [Fact]
+    public async Task WhoComesBackOverANewLineIsToldHowHisRoundStands()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
-        var id = await Enter(device, Quest.Type);
-        var (desk, watch) = (_server.Get<TournamentDesk>(), _server.Get<IEnumerable<IHostedService>>().OfType<TournamentWatch>().Single());
-        desk.Enroll(player, id);
-        desk.Count(player, stars: 3);
-        Assert.Single(desk.BoardsOf(player));
-        watch.Look();
+        _server.Get<TournamentDesk>().Enroll(player, await Enter(device, Quest.Type));
+        await Hear(device, TournamentDesk.PushTopic);
         device.Cut();
         await device.Connect();
-        watch.Look();
         await Hear(device, TournamentDesk.PushTopic);
     }
 
@@ -99,7 +93,7 @@ public sealed class TournamentTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Returns the event's name.</summary>
+    /// <returns>The event's name.</returns>
     private async Task<string> Enter(TestDevice device, string type)
     {
         await device.Connect();
