@@ -52,6 +52,22 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task TheSecondRowOfStagesWaitsForItsLevel()
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        var topics = new List<string>();
+        await device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = "secondaryProgression" });
+        foreach (var level in (int[])[10, 11])
+            await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
+        do
+            topics.Add((string)(await device.Receive())["topic"]!);
+        while (topics[^1] != "secondaryProgression");
+        // The album comes one level earlier.
+        Assert.Contains("liveopsUpdates", topics);
+    }
+
+    [Fact]
     public async Task AnAlbumWaitsForItsLevelAndBeginsAnewWhenItIsFull()
     {
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
