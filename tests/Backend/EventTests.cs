@@ -63,7 +63,7 @@ public sealed class EventTests : IAsyncLifetime
         do
             topics.Add((string)(await device.Receive())["topic"]!);
         while (topics[^1] != "secondaryProgression");
-        // The album comes one level earlier.
+        // These events open with earlier levels.
         Assert.Contains("liveopsUpdates", topics);
     }
 
@@ -75,11 +75,11 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Null(await Album());
         foreach (var level in (int[])[9, 10])
             await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
-        JObject told;
+        JToken? told;
         do
-            told = await device.Receive();
-        while ((string)told["topic"]! != "liveopsUpdates");
-        var first = (string)told["payload"]!["events"]!.Single(static entry => (string)entry["eventType"]! == "seasonal_album")["eventId"]!;
+            told = (await device.Receive()).SelectToken("payload.events[?(@.eventType == 'seasonal_album')]");
+        while (told == null);
+        var first = (string)told["eventId"]!;
         Assert.Equal((first, 1), ((string)(await Album())!["eventId"]!, (int)(await Album())!["data"]!["subEventIndex"]!));
 
         await device.Send("liveops-service", "activate", new JObject { ["eventId"] = first });

@@ -1,14 +1,11 @@
 using System.Numerics;
-using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Dynamic;
-using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.LevelScreens.Offers;
-using Nelvora.Game.Purchases;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Iap;
 
