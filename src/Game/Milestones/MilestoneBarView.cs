@@ -7,7 +7,6 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Milestones;
 
-/// <summary>One bar with the milestones on it.</summary>
 public sealed class MilestoneBarView : Component
 {
     private MilestoneBarViewData _data = null!;

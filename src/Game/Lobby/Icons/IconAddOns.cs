@@ -7,7 +7,6 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>The exclamation mark of an icon.</summary>
 public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark) : Component, IIconViewComponent
 {
     private BindableProperty<bool>? _isShown;

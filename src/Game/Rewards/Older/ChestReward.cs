@@ -3,7 +3,6 @@ using Modules.UI.Chest.Scripts;
 
 namespace Modules.Reward.Scripts.Chest;
 
-/// <summary>A chest with rewards in it.</summary>
 public sealed class ChestReward(int amount, int multiplier, ChestType chestType, List<IReward> rewardList) : IAmountReward
 {
     public int Amount { get; set; } = amount;

@@ -3,7 +3,6 @@ using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The hole.</summary>
 public interface IHoleGamePlayerView
 {
     float HoleRadius { get; }

@@ -121,7 +121,6 @@ public sealed partial class HoleGameInLevelRewardsController(
     private ItemInLevelRewardCapability? CapabilityOf(string itemId) =>
         configuration.IsItemExist(itemId) && configuration.GetConfig(itemId)?.InLevelRewardCapability is { Enabled: true } capability ? capability : null;
 
-    /// <summary>What is in one item.</summary>
     private sealed record BoardReward(string ItemId, GenericRewardsData Rewards)
     {
         public int Coins { get; } = RewardsUtil.GetCoinsAmount(Rewards);

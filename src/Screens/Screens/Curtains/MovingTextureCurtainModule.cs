@@ -19,7 +19,6 @@ public sealed class MovingTextureCurtainModuleSOs
     public AnimationCurve logoFadeInAnimCurve = new(new CurveKey(0.2f, 0), new CurveKey(0.6f, 1), new CurveKey(1, 1));
 }
 
-/// <summary>The parts of a moving curtain.</summary>
 public sealed record MovingCurtainParts(CanvasGroup CanvasGroup, Image TextureImage, CanvasGroup LogoCanvas, List<SceneObject> LogoTypes);
 
 /// <summary>A pattern that fades in and slides, with a picture in the middle.</summary>
