@@ -1,3 +1,5 @@
+using Core;
+using Core.Data.Runtime;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.Friends.Sharing;
@@ -33,6 +35,21 @@ public sealed class SharingTests
         var gifts = new GiftsService(null!, null!, null!, null!, new GiftsMetricsReporter(metrics), new NoLine(), new EditorLogger());
         Assert.False(gifts.Send("friend-mimi", "cards", [new SendGiftData(1, "card", "id", "guitar", 1)]));
         Assert.Equal("sent card guitar Error offline", metrics.Told);
+    }
+
+    [Fact]
+    public void GiftsThatWereCountedWhileTheClockRanAheadDontKeepTodaysBack()
+    {
+        using var host = new GameHost();
+        var kept = new GiftsDataModel(new DataModelDirtyObserver(), null!, new EditorLogger()) { Data = new() };
+        var gifts = new GiftsService(kept, null!, new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), new NoLine(), new EditorLogger());
+        Assert.True(IsNewDay());
+        Assert.False(IsNewDay());
+        kept.Data.Gifts["cards"].LastUsedDate += 365 * TimeSpan.MillisecondsPerDay;
+        Assert.True(IsNewDay());
+        Assert.False(IsNewDay());
+
+        bool IsNewDay() => gifts.ShouldReset("cards", TimeSpan.Zero, TimeSpan.FromDays(1), out _);
     }
 
     private sealed class LastMetric : IMetricsReporter
