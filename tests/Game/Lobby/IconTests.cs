@@ -118,7 +118,7 @@ public sealed class IconTests : IDisposable
             Assert.NotNull(await place.ShowIcon(new Data(id, 0), null));
         Assert.Equal((2, true), Seen());
         place.Unfold();
-        Assert.Equal((4, false), Seen());
+        Assert.Equal((4, true), Seen());
         SignalBus.Get<IconClickedSignal>().Invoke("b");
         Assert.Equal((2, true), Seen());
 

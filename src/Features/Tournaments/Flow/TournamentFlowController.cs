@@ -140,7 +140,10 @@ public sealed partial class TournamentFlowController(
         if (views.UIPublicInfoHasEntered())
             EnrollToRound(source);
         else
+        {
+            common.LastAskedForName = _eventId;
             views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
+        }
     }
 
     private void OnBadgeClicked()
@@ -213,7 +216,7 @@ public sealed partial class TournamentFlowController(
     {
         if (_data.EventType == TournamentLiveOpConst.Tournament)
             TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
-        else if (_data.IsRace && source == TournamentLiveOpConst.RaceBadgeClick)
+        else if (source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == _eventId)
             views.ShowJoin(LiveOpConst.BadgeClicked);
     }
 

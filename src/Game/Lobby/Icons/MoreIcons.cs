@@ -5,10 +5,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>Stands at the end of a column, for the icons that nobody would take in at a glance. A tap brings them. It has no red mark: with one on each, nobody looks at any.</summary>
+/// <summary>Stands at the end of a column, for the icons that nobody would take in at a glance. A tap brings them, another takes them away. It has no red mark: with one on each, nobody looks at any.</summary>
 public sealed class MoreIcons : Component
 {
-    private const int AtAGlance = 3;
+    public const int AtAGlance = 3;
 
     private readonly LocalizedText _count = Label("", Number.At(80), 150);
 
@@ -24,10 +24,11 @@ public sealed class MoreIcons : Component
     /// <summary>How many of these icons are seen beside this one.</summary>
     public static int PlacesFor(int icons) => icons <= AtAGlance ? icons : AtAGlance - 1;
 
-    /// <param name="hidden">How many it stands for; without any it isn't seen.</param>
-    public void StandFor(int hidden)
+    /// <param name="icons">How many it stands for; without any it isn't seen.</param>
+    /// <param name="areSeen">The player has asked for them.</param>
+    public void StandFor(int icons, bool areSeen)
     {
-        SceneObject.Active = hidden > 0;
-        _count.SetNonLocalizedText($"+{hidden}");
+        SceneObject.Active = icons > 0;
+        _count.SetNonLocalizedText($"{(areSeen ? '-' : '+')}{icons}");
     }
 }
