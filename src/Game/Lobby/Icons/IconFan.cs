@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Icons;
 
