@@ -13,8 +13,7 @@ public static class IconPlaces
 
     public static SceneObject[] All() =>
     [
-        Fan(IconContainerType.LobbyLeft).Corner(LeftTop, 28, UpperEnd),
-        Fan(IconContainerType.LobbyRight).Corner(RightTop, 28, UpperEnd),
+        .. Fan(IconContainerType.LobbyLeft, LeftTop), .. Fan(IconContainerType.LobbyRight, RightTop),
         Place(IconContainerType.LowerMiddle, Row(24)).Bottom(760),
         Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
         Place(IconContainerType.LobbyBottomLeft, Column(24)).Corner(Vector2.Zero, 28, 420),
@@ -23,11 +22,11 @@ public static class IconPlaces
     /// <summary>Hangs on the strip of counters, and comes and goes with it.</summary>
     public static SceneObject TopBadges() => Place(IconContainerType.LobbyTop, Row(0));
 
-    private static SceneObject Fan(IconContainerType type)
+    private static SceneObject[] Fan(IconContainerType type, Vector2 corner)
     {
-        var (fan, more) = (Group(0, 0), new MoreIcons());
-        fan.Add(new IconFan(type == IconContainerType.LobbyRight, more));
-        return Place(type, fan, more);
+        var (icons, tray, more) = (Group(0, 0), Panel(0, 0), new MoreIcons());
+        icons.Add(new IconFan(type == IconContainerType.LobbyRight, more, tray));
+        return [Group(0, 0, tray).Corner(corner, 28, UpperEnd), Place(type, icons, more).Corner(corner, 28, UpperEnd)];
     }
 
     private static SceneObject Place(IconContainerType type, SceneObject row, MoreIcons? more = null)

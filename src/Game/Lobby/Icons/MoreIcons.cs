@@ -11,24 +11,28 @@ public sealed class MoreIcons : Component
     public const int AtAGlance = 3;
 
     private readonly LocalizedText _count = Label("", Number.At(80), 150);
+    private readonly SceneObject _cross = Icon("close", 84).SceneObject.At(0, 14).Off();
 
     public MoreIcons()
     {
-        var tile = Card(Sky, 160, 160, _count.At(0, 14), TileName("Events"));
+        var tile = Card(Sky, 160, 160, _count.At(0, 14), _cross, TileName("Events"));
         Pressable(tile, "more", () => Asked?.Invoke()).SceneObject.With(this);
         SceneObject.Active = false;
     }
 
     public event Action? Asked;
 
+    /// <summary>The player has asked for them, and looks at them.</summary>
+    public bool AreSeen => SceneObject.Active && _cross.Active;
+
     /// <summary>How many of these icons are seen beside this one.</summary>
     public static int PlacesFor(int icons) => icons <= AtAGlance ? icons : AtAGlance - 1;
 
     /// <param name="icons">How many it stands for; without any it isn't seen.</param>
-    /// <param name="areSeen">The player has asked for them.</param>
     public void StandFor(int icons, bool areSeen)
     {
         SceneObject.Active = icons > 0;
-        _count.SetNonLocalizedText($"{(areSeen ? '-' : '+')}{icons}");
+        (_cross.Active, _count.SceneObject.Active) = (areSeen, !areSeen);
+        _count.SetNonLocalizedText($"+{icons}");
     }
 }
