@@ -5,17 +5,21 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>Stands at the end of a column, for the icons that nobody would take in at a glance. A tap brings them, another takes them away. It has no red mark: with one on each, nobody looks at any.</summary>
-public sealed class MoreIcons : Component
+/// <summary>
+/// Stands at the end of a column, for the icons that nobody would take in at a glance. A tap brings them, another takes them away.
+/// Its mark is red only while one of them has a prize to take.
+/// </summary>
+public sealed class MoreIcons : Component, IEachFrame
 {
     public const int AtAGlance = 3;
 
     private readonly LocalizedText _count = Label("", Number.At(80), 150);
-    private readonly SceneObject _cross = Icon("close", 84).SceneObject.At(0, 14).Off();
+    private readonly SceneObject _cross = Icon("close", 84).SceneObject.At(0, 14).Off(), _prize = Badge("!", 60).Whole.At(66, 66).Off();
+    private List<IconView> _hidden = [];
 
     public MoreIcons()
     {
-        var tile = Card(Sky, 160, 160, _count.At(0, 14), _cross, TileName("Events"));
+        var tile = Card(Sky, 160, 160, _count.At(0, 14), _cross, TileName("Events"), _prize);
         Pressable(tile, "more", () => Asked?.Invoke()).SceneObject.With(this);
         SceneObject.Active = false;
     }
@@ -29,10 +33,16 @@ public sealed class MoreIcons : Component
     public static int PlacesFor(int icons) => icons <= AtAGlance ? icons : AtAGlance - 1;
 
     /// <param name="icons">How many it stands for; without any it isn't seen.</param>
-    public void StandFor(int icons, bool areSeen)
+    /// <param name="areSeen">The player has asked for them.</param>
+    /// <param name="hidden">Those of them that can tell of a prize.</param>
+    public void StandFor(int icons, bool areSeen, List<IconView> hidden)
     {
+        _hidden = hidden;
         SceneObject.Active = icons > 0;
         (_cross.Active, _count.SceneObject.Active) = (areSeen, !areSeen);
         _count.SetNonLocalizedText($"+{icons}");
     }
+
+    /// <summary>Prizes come and go without a word to the icons' column.</summary>
+    public void EachFrame() => _prize.Active = _hidden.Exists(static icon => icon.Alive() && icon.IsPrizeWaiting);
 }
