@@ -149,7 +149,8 @@ public sealed class IconTests : IDisposable
         Assert.Equal(words + 1, more.SceneObject.GetAllInChildren<Text>().Count);
         place.Unfold();
         _host.Run(0.1f);
-        Assert.False(more.SceneObject.Active);
+        // Now the icon says so itself, and a cross stands in the number's place.
+        Assert.Equal(words - 1, more.SceneObject.GetAllInChildren<Text>().Count);
     }
 
     [Theory]
