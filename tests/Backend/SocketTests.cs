@@ -138,22 +138,48 @@ public sealed class SocketTests : IAsyncLifetime
     public async Task StatesComeBackAsTheyWereGivenAndOlderOnesAreRefused()
     {
         using var device = await Online();
-        var payload = await Put(new { version = 3, level = 7 });
+        var payload = await Put(new { version = 3, level = 5 });
         Assert.Empty(payload["Failed"]!);
-        foreach (var older in new[] { new { version = 2, level = 8 }, new { version = 9, level = 6 } })
+        foreach (var older in new[] { new { version = 2, level = 8 }, new { version = 9, level = 4 } })
             Assert.Equal("level", (string)(await Put(older))["Failed"]![0]!["ns"]!);
 
         // Nobody waits for an answer: it may be an old letter that is said again.
         await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 3, level = 9 } } }));
         await device.Send("requestsAggregator", "getStates", JObject.FromObject(new { nses = new[] { "level", "other" } }), "get");
         payload = (await device.Receive())["payload"]!;
-        Assert.Equal(7, (int)payload["states"]!["level"]!["level"]!);
+        Assert.Equal(5, (int)payload["states"]!["level"]!["level"]!);
         Assert.Equal(("other", 404), ((string)payload["Failed"]![0]!["ns"]!, (int)payload["Failed"]![0]!["Error"]!["Status"]!));
 
         async Task<JToken> Put(object level)
         {
             await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level } }), Guid.NewGuid().ToString());
             return (await device.Receive())["payload"]!;
+        }
+    }
+
+    /// <summary>Who doesn't know what the other has made of the states would undo it, however often he has changed his own.</summary>
+    [Fact]
+    public async Task OfTwoDevicesOnlyTheOneThatFetchedTheStatesLastChangesThem()
+    {
+        using var phone = new TestDevice(_server, (await _server.LogIn(socialName: "Anna")).Token);
+        using var tablet = new TestDevice(_server, (await _server.LogIn(socialName: "Anna")).Token);
+        await phone.Connect();
+        await tablet.Connect();
+        await Ask(phone, "getStates", """{"nses":["storeCoin"]}""");
+        Assert.Empty(await Put(phone, 1));
+        await Ask(tablet, "getStates", """{"nses":["storeCoin"]}""");
+        Assert.Empty(await Put(tablet, 2));
+        Assert.Equal(423, (int)(await Put(phone, 9))[0]!["Error"]!["Status"]!);
+        await Ask(phone, "getStates", """{"nses":["storeCoin"]}""");
+        Assert.Empty(await Put(phone, 3));
+        Assert.NotEmpty(await Put(tablet, 9));
+
+        static Task<JToken> Put(TestDevice device, int version) => Ask(device, "putStates", $$"""{ "states": { "storeCoin": { "version": {{version}} } } }""");
+
+        static async Task<JToken> Ask(TestDevice device, string action, string payload)
+        {
+            await device.Send("requestsAggregator", action, JObject.Parse(payload), $"{Guid.NewGuid()}");
+            return (await device.Receive())["payload"]!["Failed"]!;
         }
     }
 

@@ -1,5 +1,6 @@
 using Microsoft.Data.Sqlite;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
@@ -9,12 +10,13 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Topics;
 
 /// <summary>Gives out the player's states and takes them back.</summary>
-internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, EventDesk events, InviteDesk invitations, Database database, ErrorBook errors) : Topic
+internal sealed class RequestsAggregator(
+    StateShelf shelf, LevelList levels, EventDesk events, AdditionalAnswers additional, InviteDesk invitations, Database database, ErrorBook errors) : Topic
 {
     /// <summary>Devices know fifty levels ahead: a new list comes well before they end.</summary>
     private const int LevelsBetweenLists = 10;
 
-    private const int Missing = 404, Outdated = 409, Malformed = 400;
+    private const int Missing = 404, Outdated = 409, Elsewhere = 423, Malformed = 400;
 
     public override string Name => "requestsAggregator";
 
@@ -32,6 +34,7 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, Eve
 
     private void Get(Call call, JObject states, JArray failed)
     {
+        shelf.HandTo(call.Player, call.Device);
         foreach (var name in (call.Payload["nses"] as JArray ?? []).Select(name => (string?)name ?? ""))
         {
             if (shelf.Find(call.Player, name) is { } state)
@@ -44,10 +47,14 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, Eve
     private void Put(Call call, JArray failed)
     {
         var before = shelf.Level(call.Player);
+        // Who waits for no answer would never hear of it.
+        var isElsewhere = call.IsRequest && shelf.IsElsewhere(call.Player, call.Device);
         foreach (var (name, value) in call.Payload["states"] as JObject ?? [])
         {
             if (value is not JObject state || state["version"] is not JValue { Type: JTokenType.Integer } version)
                 failed.Add(Failure(name, Malformed, "A state must be an object with a version."));
+            else if (isElsewhere)
+                failed.Add(Failure(name, Elsewhere, "Another device has fetched the states since."));
             else if (!shelf.Put(call.Player, name, (int)version, state, mayRepeat: call.IsRequest))
                 failed.Add(Failure(name, Outdated, "A newer version is kept."));
             else if (name == "level" && shelf.Level(call.Player) is > 0 and var level)
@@ -79,6 +86,8 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, Eve
             call.Push(LevelProgression.Topic, levels.From(level, mastersLevel));
         if (events.OpenedBetween(call.Player, before, level) is { Count: > 0 } opened)
             call.Push("liveopsUpdates", new JObject { ["events"] = opened });
+        foreach (var (topic, content) in additional.OpenedBetween(before, level))
+            call.Push(topic, content);
         if (level > before)
             events.TellInviter(call.Player);
         if (level > before && events.PromotionsWithTasks(call.Player) is { Count: > 0 } tasks)
