@@ -32,8 +32,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void WhoLosesARaceCanRunAgain()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.TryTap("Join"), "RaceIcon");
-        events.Until(() => events.Finger.Sees("First to win 5 levels!"));
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "Join", "RaceIcon");
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
         Rest(events);
