@@ -17,7 +17,7 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
     private static readonly Vector2 Pitch = new(Tile + 76, Tile + 98);
 
     /// <summary>For what sits on the upper corners of a tile.</summary>
-    private const float Above = 50, Aside = 18;
+    private const float Above = 42, Aside = 18;
 
     private readonly Vector2 _corner = new(isAtTheRight ? 1 : 0, 1);
 
