@@ -29,6 +29,18 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
+    public void WhoLosesARaceCanRunAgain()
+    {
+        using var events = Begin("meadowDash");
+        events.TapUntil(() => events.Finger.TryTap("Join"), "RaceIcon");
+        events.Until(() => events.Finger.Sees("First to win 5 levels!"));
+        events.LetPass(TimeSpan.FromHours(25));
+        events.Restart();
+        Rest(events);
+        events.TapUntil(() => events.Finger.Sees("0/5") && events.Finger.Sees("23h 59m"), "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "OK");
+    }
+
+    [Fact]
     public void WhoEndsATournamentInFrontIsPaidOnce()
     {
         // The others have only two hours to win anything.

@@ -318,9 +318,10 @@ public sealed partial class TournamentFlowController(
         RefreshBadge();
     }
 
+    /// <summary>A round that was lost isn't the end of the event: only from there on the levels count.</summary>
     private void OnFinishedStatusDisplayed()
     {
-        if (_data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels)
+        if (model.UserLevelProgressAtEndEvent > 0 && _data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels)
             EndEvent();
     }
 
