@@ -180,6 +180,7 @@ public static class TournamentSamples
             AmountOfUsersInTopPlayers = 10,
             RoundRewards = prize,
             LeaderboardState = new() { UsersStates = users },
+            ShouldShowXButton = true,
         });
         view.Display("");
     });

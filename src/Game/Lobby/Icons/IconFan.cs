@@ -17,7 +17,7 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
     private static readonly Vector2 Pitch = new(Tile + 76, Tile + 98);
 
     /// <summary>For what sits on the upper corners of a tile.</summary>
-    private const float Above = 50, Aside = 18;
+    private const float Above = 24, Aside = 18;
 
     private readonly Vector2 _corner = new(isAtTheRight ? 1 : 0, 1);
 
@@ -54,7 +54,7 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
     {
         tray.Active = more.AreSeen;
         var rect = Placing.RectOf(tray);
-        rect.SizeDelta = new Vector2(inARow, SharedRows) * Pitch + new Vector2(Aside, Above + 14);
+        rect.SizeDelta = new Vector2(inARow, SharedRows) * Pitch + new Vector2(Aside, Above + 12);
         Put(rect, new Vector2(0, Alone), new Vector2(-Aside, -Above));
     }
 

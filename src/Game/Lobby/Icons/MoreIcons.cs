@@ -15,11 +15,12 @@ public sealed class MoreIcons : Component, IEachFrame
 
     private readonly LocalizedText _count = Label("", Number.At(80), 150);
     private readonly SceneObject _cross = Icon("close", 84).SceneObject.At(0, 14).Off(), _prize = Badge("!", 60).Whole.At(66, 66).Off();
+    private readonly SceneObject _open = TileName("Events"), _close = TileName("Close").Off();
     private List<IconView> _hidden = [];
 
     public MoreIcons()
     {
-        var tile = Card(Sky, 160, 160, _count.At(0, 14), _cross, TileName("Events"), _prize);
+        var tile = Card(Sky, 160, 160, _count.At(0, 14), _cross, _open, _close, _prize);
         Pressable(tile, "more", () => Asked?.Invoke()).SceneObject.With(this);
         SceneObject.Active = false;
     }
@@ -39,7 +40,8 @@ public sealed class MoreIcons : Component, IEachFrame
     {
         _hidden = hidden;
         SceneObject.Active = icons > 0;
-        (_cross.Active, _count.SceneObject.Active) = (areSeen, !areSeen);
+        (_cross.Active, _close.Active) = (areSeen, areSeen);
+        (_count.SceneObject.Active, _open.Active) = (!areSeen, !areSeen);
         _count.SetNonLocalizedText($"+{icons}");
     }
 
