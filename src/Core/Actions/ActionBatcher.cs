@@ -1,4 +1,5 @@
 using FeatureToggles.Runtime;
+using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
@@ -63,5 +64,13 @@ public sealed class ActionBatcher(IActionSequencerService actionSequencer, IConf
         }
         lock (_lock)
             list.Add(action);
+        FlushSoon().Forget();
+    }
+
+    /// <summary>Who brings something while the player is in the lobby already would else wait for his next return.</summary>
+    private async Task FlushSoon()
+    {
+        await Wait.Frames(2);
+        Flush();
     }
 }

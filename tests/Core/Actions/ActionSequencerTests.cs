@@ -53,6 +53,19 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
+    public void WhatComesInTheLobbyDoesNotWaitForTheNextReturn()
+    {
+        _toggles.On.Add("lobby_fast_accumulation");
+        Begin(SequenceKind.Lobby);
+        var batcher = new ActionBatcher(_service, _toggles);
+        foreach (var name in new[] { "tiles", "hammers" })
+            batcher.BatchAction(new Step(0, () => _order.Add(name)), SequenceKind.Lobby);
+        _host.Run(0.1f);
+        _service.AfterFrameTick();
+        Assert.Equal(["hammers", "tiles"], _order);
+    }
+
+    [Fact]
     public void ANewScreenWaitsForWhatStillRunsOnTheOldOne()
     {
         Begin(SequenceKind.Lobby);

@@ -31,6 +31,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         using var events = new EventGame();
         events.Until(() => events.Finger.Sees("0/10"));
         Return(events, tiles);
+        events.Get<IActionBatcher>().Flush();
         Assert.Equal(waits, events.Get<IActionSequencerService>().IsActiveActionsInSequence(SequenceKind.Lobby));
     }
 

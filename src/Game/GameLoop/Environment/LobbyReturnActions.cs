@@ -65,12 +65,7 @@ public sealed class LobbyReturnActions : IDisposable
         _actionBatcher.BatchAction(new CollectAnimationGameAction(Priority), SequenceKind.Lobby);
         _actionBatcher.AddSuffixAction(new RunCallbackGameAction(
             _configDefaultsService.GetClientDefault("lobby_return_sequence_complete_priority", UsualEndPriority), OnSequenceCompleted));
-        // Nothing that comes asks for the whole screen: the next level can be begun at once.
-        if (!_canSpeedUpLobbyAnimations || !_actionSequencerService.IsActiveActionsInSequence(SequenceKind.Lobby))
-            Lobby?.ActivatePlayButton();
-        else if (!holdsPlay)
-            FreePlayButton().Forget();
-        FlushNextFrame().Forget();
+        FlushNextFrame(holdsPlay).Forget();
     }
 
     /// <summary>Who has seen the last popup doesn't wait for what still flies to its place.</summary>
@@ -83,10 +78,15 @@ public sealed class LobbyReturnActions : IDisposable
             Lobby?.ActivatePlayButton();
     }
 
-    private async Task FlushNextFrame()
+    private async Task FlushNextFrame(bool holdsPlay)
     {
         await Wait.NextFrame();
         _actionBatcher.Flush();
+        // Nothing that comes asks for the whole screen: the next level can be begun at once.
+        if (!_canSpeedUpLobbyAnimations || !_actionSequencerService.IsActiveActionsInSequence(SequenceKind.Lobby))
+            Lobby?.ActivatePlayButton();
+        else if (!holdsPlay)
+            await FreePlayButton();
     }
 
     private void OnSequenceCompleted()
@@ -121,6 +121,7 @@ public sealed class LobbyReturnActions : IDisposable
     {
         if (from != GameState.LOBBY)
             return;
+        _actionBatcher.Flush();
         _actionSequencerService.CancelActionsInSequence(SequenceKind.Lobby);
         Unlock();
     }
