@@ -87,6 +87,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         database.Run($"update devices set player = null where player = {player}");
         database.Run($"delete from identities where player = {player}");
         database.Run($"delete from states where player = {player}");
+        database.Run($"delete from holders where player = {player}");
         database.Run($"delete from events where player = {player}");
         database.Run($"delete from ages where player = {player}");
         database.Run($"delete from deletions where player = {player}");

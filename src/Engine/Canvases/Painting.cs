@@ -10,6 +10,12 @@ namespace Nelvora.Engine.Canvases;
 /// </summary>
 public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic, IDisposable
 {
+    /// <summary>As many as a screen of 16 to 9 has room for, beside one of a phone's shape.</summary>
+    private const int Neighbours = 2;
+
+    /// <summary>In a wide window it goes on at both sides, mirrored.</summary>
+    public bool GoesOn { get; init; }
+
     private RenderPicture? _picture;
     private Sprite? _sprite;
 
@@ -25,7 +31,18 @@ public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic, IDispos
             _sprite = _picture.AsSprite("painting", size.Y);
             Paint(_picture, size);
         }
-        brush.Draw(_sprite!, RectTransform.Rect, Tint, Additive);
+        var place = RectTransform.Rect;
+        brush.Draw(_sprite!, place, Tint, Additive);
+        if (!GoesOn)
+            return;
+        var part = brush.PartOf(_sprite!);
+        var mirrored = part with { Min = part.Min with { X = part.Max.X }, Max = part.Max with { X = part.Min.X } };
+        for (var i = 1; i <= Neighbours; i++)
+        {
+            var beside = i % 2 == 0 ? part : mirrored;
+            brush.Draw(beside, place with { X = place.X - i * place.Width }, Tint, Tint, Additive);
+            brush.Draw(beside, place with { X = place.X + i * place.Width }, Tint, Tint, Additive);
+        }
     }
 
     protected override void OnDisable() => Dispose();

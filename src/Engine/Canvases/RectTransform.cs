@@ -25,6 +25,19 @@ public sealed class RectTransform : Transform
     /// <summary>The size, or how much larger it is than the stretched anchors.</summary>
     public Vector2 SizeDelta { get => _sizeDelta; set => Change(ref _sizeDelta, value); }
 
+    /// <summary>However wide its parent is, it isn't wider: what belongs together stays together in a wide window.</summary>
+    public float Widest
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkMoved();
+        }
+    } = float.PositiveInfinity;
+
     /// <summary>Away from its place, by the steps of a script.</summary>
     public Vector2 MotionOffset { get => _motionOffset; set => Change(ref _motionOffset, value); }
     public Vector2 MotionScale { get => _motionScale; set => Change(ref _motionScale, value); }
@@ -65,6 +78,7 @@ public sealed class RectTransform : Transform
             if (_sizeVersion != Version)
             {
                 _size = _anchorMin == _anchorMax ? _sizeDelta : (_anchorMax - _anchorMin) * ParentSize + _sizeDelta;
+                _size.X = MathF.Min(_size.X, Widest);
                 _sizeVersion = Version;
             }
             return _size;
@@ -149,7 +163,7 @@ public sealed class RectTransform : Transform
         if (other is not RectTransform rect)
             return;
         (_anchorMin, _anchorMax, _pivot, _hold) = (rect._anchorMin, rect._anchorMax, rect._pivot, rect._hold);
-        (_anchoredPosition, _sizeDelta) = (rect._anchoredPosition, rect._sizeDelta);
+        (_anchoredPosition, _sizeDelta, Widest) = (rect._anchoredPosition, rect._sizeDelta, rect.Widest);
         MarkMoved();
     }
 

@@ -4,9 +4,11 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>Shows a part of a larger content. A drag across its direction goes on to the view around it.</summary>
+/// <summary>Shows a part of a larger content; one that is narrower stands in the middle. A drag across its direction goes on to the view around it.</summary>
 public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFrame
 {
+    private float _margin;
+
     public required RectTransform Content { get; init; }
     public bool IsHorizontal { get; set; }
     public bool IsVertical { get; set; } = true;
@@ -98,13 +100,18 @@ public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFram
         var (content, view) = (Content.Size * new Vector2(scale.X, scale.Y), ((RectTransform)Transform).Size);
         X.SetExtent(content.X, view.X);
         Y.SetExtent(content.Y, view.Y);
+        var margin = IsHorizontal ? MathF.Max(view.X - content.X, 0) / 2 : 0;
+        if (margin == _margin)
+            return;
+        _margin = margin;
+        Place();
     }
 
     private void Place()
     {
         Content.SetAnchor(new Vector2(0, 1));
         Content.Hold = new Vector2(0, 1);
-        Content.AnchoredPosition = new Vector2(-X.Position, Y.Position);
+        Content.AnchoredPosition = new Vector2(_margin - X.Position, Y.Position);
         Moved?.Invoke(new Vector2(X.Position, Y.Position));
     }
 

@@ -5,6 +5,9 @@ internal sealed class LineBreaker(string text, float[] advances)
 {
     public readonly record struct Line(int Start, int End, float Width);
 
+    /// <summary>Ends a phrase wherever it stands.</summary>
+    private const char Object = '\u3092';
+
     private readonly bool _isJapanese = text.AsSpan().ContainsAnyInRange('\u3040', '\u30FF');
 
     /// <summary>Each line takes all the words for which it has room.</summary>
@@ -84,7 +87,7 @@ internal sealed class LineBreaker(string text, float[] advances)
         if (!(IsIdeograph(letter) || IsIdeograph(next)) || next == ' ' || IsClosing(next) || IsOpening(letter))
             return false;
         // Japanese has no spaces, but its phrases end in hiragana and begin with something else.
-        return !_isJapanese || (IsClosing(letter) && !IsKatakana(letter)) || (IsHiragana(letter) && !IsHiragana(next) && !IsPolite(letter));
+        return !_isJapanese || (IsClosing(letter) && !IsKatakana(letter)) || letter == Object || (IsHiragana(letter) && !IsHiragana(next) && !IsPolite(letter));
     }
 
     /// <summary>Chinese breaks between any two characters; Korean at its spaces.</summary>

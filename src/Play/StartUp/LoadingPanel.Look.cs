@@ -27,6 +27,7 @@ public sealed partial class LoadingPanel
         _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
         var panel = Screen(
             _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }),
+            Beams(),
             name.At(0, 620),
             HolePicture(880, 340).At(0, 10),
             Toy("donut", 270, -280, 130, 0.1f), Toy("apple", 230, 290, 140, 0.5f), Toy("duck", 310, 0, 230, 0.3f),

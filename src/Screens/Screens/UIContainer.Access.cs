@@ -1,3 +1,5 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
 
 namespace Nelvora.Game.Screens;
@@ -14,6 +16,20 @@ public sealed partial class UIContainer
 
     /// <summary>The lobby's pages, while the player isn't in a level.</summary>
     public MenuManager? PagesOfOpenLobby => _game?.IsInLobby == true ? menuManager : null;
+
+    /// <summary>The last of those popups that lie over all screens.</summary>
+    public SceneObject? PopupInFront
+    {
+        get
+        {
+            for (var i = _popups.ChildCount - 1; i >= 0; i--)
+            {
+                if (_popups.Child(i) is { Active: true } child && child.Get<IPopupView>() != null)
+                    return child;
+            }
+            return null;
+        }
+    }
 
     /// <summary>No touch reaches anything until each key has been given back.</summary>
     public void BlockInput(object? key = null)

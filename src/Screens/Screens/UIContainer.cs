@@ -18,7 +18,7 @@ namespace Nelvora.Game.Screens;
 /// <summary>The root of all screens. It builds the screen system and lives as long as the game runs.</summary>
 public sealed partial class UIContainer : SceneSingleton<UIContainer>
 {
-    private readonly SceneObject _generalParent, _systemParent;
+    private readonly SceneObject _generalParent, _systemParent, _popups;
     private readonly OfflineFloatingMessageView _offlineFloatingMessageView = new();
     private UIData uiData = null!;
     private IAssetManager _assetManager = null!;
@@ -34,7 +34,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
         root.Add(_generalParent = Layer("GeneralParent"))
             .Add(_systemParent = Layer("SystemParent"))
             .Add(_offlineFloatingMessageView.SceneObject)
-            .Add(Layer("PopupsContainer").With(new PopupsContainer()))
+            .Add(_popups = Layer("PopupsContainer").With(new PopupsContainer()))
             .With(this);
     }
 

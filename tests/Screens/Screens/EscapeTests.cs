@@ -3,6 +3,8 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Promotions.Runtime;
 using Raylib_cs;
 using UI.PopUpNs;
 
@@ -37,6 +39,21 @@ public sealed class EscapeTests : ScreensFixture
         Assert.True(Host.IsQuitting);
     }
 
+    [Fact]
+    public void ItClosesThePopupThatLiesOverTheLobbyAndDoesNotLeaveTheGame()
+    {
+        Host.World.Add(Area().Add(new EscapeCommandManager()));
+        Screens.OpenScreen(Lobby);
+        var popup = new TestPopup();
+        Container.SceneObject.Find("PopupsContainer")!.Add(popup.SceneObject);
+        Host.Run(0.5f);
+        Press();
+        Assert.True(popup.IsClosed);
+        Host.Run(0.5f);
+        Press();
+        Assert.False(Host.IsQuitting);
+    }
+
     private void Press()
     {
         Host.Part<KeyInput>().Press(KeyboardKey.Escape);
@@ -44,6 +61,11 @@ public sealed class EscapeTests : ScreensFixture
     }
 
     [Template("TestSettings")] public static SceneObject SettingsView() => Area().With(new TestSettings());
+
+    private sealed class TestPopup : PopupViewBase
+    {
+        public TestPopup() => Pieces.Screen(Pieces.Popup("", 900, Close)).With(this);
+    }
 
     private sealed class TestSettings : PopUp, IClosedByBackKey
     {

@@ -35,7 +35,7 @@ public sealed partial class AlbumScreenView
         SceneObject prize, done;
         var ground = Group(0, 0).Fill();
         ground.Add(new Image { Sprite = Picture("albumCampGround") });
-        var scenery = Group(0, 0, ground, Scenery(-1), Scenery(1), Scenery(0)).Fill();
+        var scenery = Group(0, 0, [ground, .. new[] { -2, 2, -1, 1, 0 }.Select(Scenery)]).Fill();
         // In a narrow window its neighbours would lie on the lobby's other pages.
         scenery.Add(new Mask());
         Group(0, 0,
@@ -48,8 +48,9 @@ public sealed partial class AlbumScreenView
             prize = Tag("Grand prize", 330, Pink, 74).Top(PanelTop - 40).Whole,
             done = Tag("Album complete!", 480, Green, 84).Top(PanelTop - 46).Whole.Off(),
             _round = Tag("", 250, Blue, 66).Top(226, 330).Off(),
-            _groupButton = IconButton("team", OnTradingGroupButtonClicked, Blue, 112).Corner(Vector2.UnitY, 40, 64),
-            IconButton("info", _info.Show, Blue, 112).Corner(Vector2.One, 40, 64),
+            Sides(
+                _groupButton = IconButton("team", OnTradingGroupButtonClicked, Blue, 112).Corner(Vector2.UnitY, 40, 64),
+                IconButton("info", _info.Show, Blue, 112).Corner(Vector2.One, 40, 64)),
             _info)
             .Fill().With(this);
         prize.Add(new TutorialObject(CardsLiveOpConst.TutorialStep5));
@@ -61,7 +62,7 @@ public sealed partial class AlbumScreenView
     {
         var scene = Group(DesignWidth, SceneHeight).Top(0, place * DesignWidth);
         scene.Add(new Image { Sprite = Picture("albumCamp") });
-        if (place != 0)
+        if (place % 2 != 0)
             scene.Transform.LocalScale = new Vector3(-1, 1, 1);
         return scene;
     }

@@ -17,7 +17,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>A set is full, or all of them: the album's feast.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
-    private readonly RewardsHolderView _rewardsHolder = new(900) { PictureSize = 280 };
+    private readonly RewardsHolderView _rewardsHolder = new(900) { PictureSize = 240 };
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario;
     private readonly SetComponentView _setView = new();
     private readonly AsyncImage _albumThemeImage;
@@ -39,7 +39,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             setTitle = Ribbon("Set complete!", 960, Orange, 170).Top(230).Whole,
             albumTitle = Ribbon("Album complete!", 1040, Pink, 190).Top(200).Whole,
             Label("You win", Title.At(72).On(Violet), 900).At(0, -330),
-            _rewardsHolder.At(0, -500),
+            _rewardsHolder.At(0, -520),
             button = Button("Collect", Close, Green, 600, 180).Bottom(200))
             .With(this);
         _showScenario =

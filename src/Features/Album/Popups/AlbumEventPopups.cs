@@ -46,7 +46,7 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
     private readonly LocalizedText _roundtext = Tag("", 330, Blue, 84);
 
     protected CardsEventStartPopupView(string pageName, string title, string words) : base(pageName, title, words, "Continue", Icon("chestTreasure", 420), rewardsHeight: 230) =>
-        Panel.Add(_roundtext.Top(488).Off().Whole);
+        Panel.Add(_roundtext.Top(440).Off().Whole);
 
     [Template("AlbumStartPopup")]
     public static SceneObject NewAlbum() => new CardsEventStartPopupView("new_album", "A new album!", "New cards, new sets, and this grand prize for the full album");

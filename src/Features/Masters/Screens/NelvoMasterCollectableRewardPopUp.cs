@@ -33,7 +33,7 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Gem", 1240, OnCollectButtonDown,
                 Header(Sky, 470, Glow(720).At(0, 0), Icon("gem", 300).At(0, 0), Twinkles(780, 380)),
-                IconButton("info", static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName), Blue, 90).Corner(new(0, 1), 34, 60),
+                IconButton("info", static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterGemInfoPopUp.ScreenName), Blue, 90).Corner(new(0, 1), 34, 112),
                 Label("MASTERS_GEM_COMPLETE", LargeInk, 840, lines: 2).Top(520), _prize.Top(690),
                 Button("Collect", OnCollectButtonDown).Bottom(64)))
             .With(this);

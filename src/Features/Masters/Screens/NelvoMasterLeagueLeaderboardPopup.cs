@@ -39,7 +39,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("League", 1640, OnCloseButtonDown,
-                IconButton("info", OnInfoButtonDown, Blue, 90).Corner(new(0, 1), 34, 34),
+                IconButton("info", OnInfoButtonDown, Blue, 90).Corner(new(0, 1), 34, 112),
                 timer = new NelvoMasterTimer(isOfEvent: false).Top(110).SceneObject,
                 result = Group(860, 230, _picture.Left(20), rankText.At(-90, 0), reward = Row(12, Icon("coin", 96), rewardText).Right(30),
                     noReward = Label("MASTERS_LEAGUE_NO_PRIZE", Ink, 330, lines: 2).Right(10)).Top(90),

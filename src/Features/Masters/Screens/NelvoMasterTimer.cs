@@ -14,7 +14,7 @@ public sealed class NelvoMasterTimer : Component
 {
     private readonly bool _isOfEvent;
     private readonly TimerView _timerUI = Timer(280);
-    private readonly LocalizedText timerText = Label("FINISHED", Ink, 280);
+    private readonly LocalizedText timerText = Label("FINISHED", SmallWords, 250);
     private NelvoMasterController? _masters;
 
     public NelvoMasterTimer(bool isOfEvent)

@@ -45,12 +45,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     [Template(Address)]
     public MergeChainMainPopupView()
     {
-        var grow = Label("Grow", ButtonWords.At(92), 270);
+        var grow = Label("Grow", ButtonWords.At(92), 250);
         _cost = Label("", Number.At(56), 70, align: -1);
         var button = Button(grow, Grow, Green, 500, 262);
         button.SceneObject.Name = "Grow";
         button.SceneObject.Add(_bag = Icon("seedBag", 210).Left(22, 24)).Add(Row(4, Icon("lightning", 66), _cost).At(112, -48));
-        grow.At(112, 50);
+        grow.At(106, 50);
         _prizes = Badge("", 66);
         var map = SideButton("map", "Prizes", ShowPrizes, Blue);
         map.SceneObject.Add(_prizes.Corner(Vector2.One, -18, -18));

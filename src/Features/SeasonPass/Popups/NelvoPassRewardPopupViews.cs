@@ -50,7 +50,7 @@ public sealed class NelvoPassVaultPopupView : NelvoPassPopupView<NelvoPassVaultP
     public void Initialize(NelvoPassVaultPopupViewData data)
     {
         Take(data);
-        _coinText.SetNonLocalizedText($"{data.Coins}");
+        _coinText.SetNonLocalizedText($"{data.Coins:N0}");
     }
 }
 

@@ -44,7 +44,7 @@ public sealed partial class NelvoPassMainPopupView
         track.Child(0).Add(_list);
         _tipWords = Pieces.Tooltip("", 460);
         Screen(
-            Ground(), Scenery(-1), Scenery(1), Scenery(0),
+            Ground(), Scenery(-2), Scenery(2), Scenery(-1), Scenery(1), Scenery(0),
             Sheet(PanelTop, 0),
             Column(Blue, -1), Column(Orange, 1),
             Between(track, ListTop, LowerHeight - 30),
@@ -56,9 +56,9 @@ public sealed partial class NelvoPassMainPopupView
                 (_activate = Button("Go golden!", OnActivateClicked, Green, 780, 184, "crown")).At(0, 2),
                 _bought = Card(Gold, 720, 140, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4)).At(0, 6).Off()),
             _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
-            IconButton("info", OnInfoButtonPressed, Blue, 112).Corner(Vector2.UnitY, 40, 64),
+            Sides(IconButton("info", OnInfoButtonPressed, Blue, 112).Corner(Vector2.UnitY, 40, 64)),
             _guard,
-            IconButton("close", OnCloseButtonPressed, Red, 112).Corner(Vector2.One, 40, 64),
+            Sides(IconButton("close", OnCloseButtonPressed, Red, 112).Corner(Vector2.One, 40, 64)),
             _tip = _tipWords.Whole.At(0, 0).Off(),
             _infoPanel = InfoPanel().Off())
             .With(this);
@@ -112,7 +112,7 @@ public sealed partial class NelvoPassMainPopupView
         var scene = Group(DesignWidth, SceneHeight).Top(0, place * DesignWidth);
         scene.Name = "passCove";
         scene.Add(new Image { Sprite = Picture("passCove") });
-        if (place != 0)
+        if (place % 2 != 0)
             scene.Transform.LocalScale = new Vector3(-1, 1, 1);
         return scene;
     }

@@ -5,6 +5,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
+using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.VanityIsland.Art;
@@ -27,11 +28,15 @@ public static class IslandScenery
 
     /// <summary>As large as the window.</summary>
     /// <param name="picture">In content/sprites.</param>
-    public static SceneObject Sky(string picture)
+    /// <param name="goesOn">Beyond its own edges, for what doesn't reach across a wide window.</param>
+    public static SceneObject Sky(string picture, bool goesOn = false)
     {
         var sky = Group(0, 0).Fill();
         sky.Name = picture;
-        sky.Add(new Painting((canvas, size) =>
+        sky.Add(new Painting(Paint) { GoesOn = goesOn });
+        return sky;
+
+        void Paint(SKCanvas canvas, Vector2 size)
         {
             var art = Picture(picture);
             // It fills the window, whatever that is like.
@@ -39,14 +44,13 @@ public static class IslandScenery
             canvas.Translate((size.X - art.Size.X * scale) / 2, 0);
             canvas.Scale(scale);
             art.Draw!(canvas);
-        }));
-        return sky;
+        }
     }
 
     /// <summary>The clouds that the island floats on.</summary>
     public static SceneObject Clouds(string picture)
     {
-        var clouds = Group(IslandArt.Frame.X, IslandArt.Frame.Y, Sky(picture)).At(0, 0);
+        var clouds = Group(IslandArt.Frame.X, IslandArt.Frame.Y, Sky(picture, goesOn: true)).At(0, 0);
         clouds.Add(new Floating(height: 4, seconds: 11));
         return clouds;
     }

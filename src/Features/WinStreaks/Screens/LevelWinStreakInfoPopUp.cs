@@ -50,6 +50,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
             SceneObject[] presents = [.. step.PreBoosters.Select(static kind => Icon(GiftPictures.Of(kind), 104).SceneObject)];
             _steps.Add(Card(index < current ? Gold : Sky, 860, 142, Label($"{index + 1}", LargeInk, 90).Left(20), Row(14, presents).At(40, 0)).Top(index * 158));
         }
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, 360 + _steps.ChildCount * 158 + 270);
         _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
         _streak?.SetTutorialShownState(true);
         base.Activate(screenArguments);

@@ -18,8 +18,8 @@ namespace Nelvora.Game.ContentPacks.Views;
 /// <summary>One pack: how far the player is in it, and the prize that waits at its end.</summary>
 public sealed class ContentBlockView : Component
 {
-    public const float Width = 470, Height = 620;
-    private const float StickerSize = 250, BarWidth = 380;
+    public const float Width = 470, Height = 530;
+    private const float StickerSize = 196, BarWidth = 380;
 
     private readonly LocalizedText contentNameText = Label("", LargeInk, Width - 50), progressText = Label("", Number, 300), unlockText = Label("", Ink, Width - 60);
     private readonly AsyncImage contentSticker;
@@ -37,12 +37,12 @@ public sealed class ContentBlockView : Component
         _fill = filled => bar.stepProgressImage!.fillAmount = filled;
         Group(Width, Height,
             Group(Width, Height, plain = Card(Cream, Width, Height), current = Card(Gold, Width, Height)),
-            _title = Group(Width, Height, sticker = Group(StickerSize, StickerSize).Top(34), contentNameText.Top(296)),
-            _lock = Icon("lock", 110).Top(150, 78),
-            _tick = Icon("tick", 110).Top(170, 92),
-            _bar = Group(BarWidth, 60, bar.At(0, 0), progressText.At(0, 2)).Top(376),
-            unlockText.Top(384),
-            rewardsHolderView.SceneObject.Bottom(44),
+            _title = Group(Width, Height, sticker = Group(StickerSize, StickerSize).Top(30), contentNameText.Top(240)),
+            _lock = Icon("lock", 92).Top(120, 70),
+            _tick = Icon("tick", 92).Top(136, 80),
+            _bar = Group(BarWidth, 60, bar.At(0, 0), progressText.At(0, 2)).Top(312),
+            unlockText.Top(318),
+            rewardsHolderView.SceneObject.Bottom(30),
             collectHolder = Button("Claim", OnClaimButtonClicked, Green, 330, 120).SceneObject.Bottom(26),
             Group(0, 0).With(collectablesView))
             .With(this);
@@ -61,7 +61,7 @@ public sealed class ContentBlockView : Component
         contentNameText.SetLocalization(block.Id, block.Id);
         contentSticker.Load(block.Sticker);
         // What is only announced has nothing below its name.
-        Placing.RectOf(_title).AnchoredPosition = new Vector2(0, block.State is ContentBlockState.ComingSoon or ContentBlockState.HoleMaster ? -108 : 0);
+        Placing.RectOf(_title).AnchoredPosition = new Vector2(0, block.State is ContentBlockState.ComingSoon or ContentBlockState.HoleMaster ? -96 : 0);
         // The prize of a pack that is done is the player's already.
         rewardsHolderView.SetRewards(block.State is ContentBlockState.Unlocked or ContentBlockState.Claimable ? null : block.Rewards, new TooltipAnalyticData(true));
         _fill(block.Target > 0 ? Math.Clamp((float)block.Progress / block.Target, 0, 1) : 0);

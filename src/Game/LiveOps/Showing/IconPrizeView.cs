@@ -7,16 +7,16 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LiveOps;
 
-/// <summary>Tells at a glance what an event pays: the next prize, on a small golden plate at the corner of its icon.</summary>
+/// <summary>Tells at a glance what an event pays: the next prize, at the lower corner of its icon.</summary>
 public sealed class IconPrizeView : Component, IIconViewComponent
 {
-    private const float PlateSize = 92, PictureSize = 74;
+    private const float PictureSize = 92;
 
     private readonly RewardsHolderView _picture = new() { PictureSize = PictureSize, EnableTooltipButton = false, _hideInfoIcon = true };
     private BindableProperty<GenericRewardsData?>? _prize;
 
-    /// <param name="isOnTheLeft">Of the lobby: the plate lies on the side where there is room.</param>
-    public IconPrizeView(bool isOnTheLeft = false) => Card(Gold, PlateSize, PlateSize, _picture.At(0, 0)).At(isOnTheLeft ? 82 : -82, -16).Off().With(this);
+    /// <param name="isOnTheLeft">Of the lobby: it lies on the side where there is room.</param>
+    public IconPrizeView(bool isOnTheLeft = false) => Group(PictureSize, PictureSize, _picture.At(0, 0)).At(isOnTheLeft ? 60 : -60, -8).Off().With(this);
 
     public void Initialize(IIconData data)
     {

@@ -21,7 +21,7 @@ public sealed class CollectionScreen : Screen
 {
     private const float ScrollOffset = 0.5f;
 
-    private readonly ContentBlockList contentBlockList = new(1010, 1690);
+    private readonly ContentBlockList contentBlockList = new(1010, 1746);
     private IContentBlockCollection? _contentBlockService;
     private ContentBlocksDataModel? _contentBlocksDataModel;
 
@@ -30,7 +30,7 @@ public sealed class CollectionScreen : Screen
         Screen(
             Glass(),
             Ribbon("Collection", 760, Orange, 130).Top(250),
-            contentBlockList.SceneObject.Top(420))
+            contentBlockList.SceneObject.Top(394))
             .With(this);
 
     [Inject]

@@ -28,23 +28,23 @@ public sealed partial class LobbyScreenLifeSystem
     [Template(ScreenManager.LobbyScreen)]
     public LobbyScreenLifeSystem()
     {
-        SceneObject journey, sparks;
+        SceneObject journey, sparks, sides;
         var chest = SideButton("chest", _chestText, ShowChest, Blue).SceneObject;
         _chestRewards = chest.Add(new ContainerRewardsHolderView());
 
         Screen(
             backgroundContainer = Glass(),
-            journey = Group(0, 0,
+            journey = Sides(
                 chest.Corner(Vector2.Zero, 34, 418),
                 _areaText = Ribbon("", 620, Orange, 102).Top(422),
-                _areaNumberText = Label("", Words, 400).Top(552)).Fill(),
-            lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418),
+                _areaNumberText = Label("", Words, 400).Top(552)),
+            sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418)),
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))
             .With(this);
         foreach (var place in IconPlaces.All())
         {
-            SceneObject.Add(place);
+            sides.Add(place);
             if (place.Name == nameof(IconContainerType.LobbyRight))
                 place.Add(noAdsPurchaseButton);
         }

@@ -34,7 +34,7 @@ public sealed class SocialUIController : Component
         appleButtonController = new AppleButtonController(this);
         Column(Gap,
             _profileButton = Button(Profile, () => openProfile?.Invoke(), Orange, AuthButtonWidth, AuthButton.Height),
-            signInText = Label("Sign in to keep your progress on every device.", SmallInk, 800, lines: 2),
+            signInText = Label("Sign in to keep your progress on every device.", Ink, 860, lines: 2),
             facebookButtonController, appleButtonController,
             signOutButtonController = Button("Sign out", OnSignOutButtonDown, Grey, AuthButtonWidth, AuthButton.Height),
             loadingBar = Label("LOADING", Ink, 800),

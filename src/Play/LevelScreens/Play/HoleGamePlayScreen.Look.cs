@@ -40,16 +40,17 @@ public sealed partial class HoleGamePlayScreen
             _levelText.Top(34, -430),
             _timeAddedText.Top(40, 250).Off(),
             new HoleGameGoalHolderView(flights).Top(160),
-            new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 18, 116),
-            _trackersHolder.Corner(Vector2.One, 12, 156),
-            Column(12, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
+            Sides(
+                new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 18, 116),
+                _trackersHolder.Corner(Vector2.One, 12, 156),
+                Column(12, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400)),
             sky,
             new HoleGameNotificationTextView(flights).Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),
             new WinCheer(),
             flights.At(0, 0));
 
-        _boosterTray.Add(_superBoosterView.Whole.Corner(Vector2.Zero, -9, 90).Off());
+        _boosterTray.Add(_superBoosterView.Whole.Bottom(90, -450).Off());
 
         _idleScenario = [Hide(frost, _timeAddedText)];
         _freezeScenario = [Sound(SoundFxType.IceDamage), Fade(frost, 1, 0.4f), Meanwhile(Pulse(clock, 1.25f))];

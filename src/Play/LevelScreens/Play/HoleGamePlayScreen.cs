@@ -11,6 +11,7 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
@@ -52,6 +53,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
             boosterButtonsHolder.Activate();
         sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration));
         ServiceLocator.Get<IHoleGameExtraXpPreBoosterController>()?.RegisterView(_extraXPPreBoosterView);
+        _superBoosterView.Show(_isBonusLevel);
+        boosterButtonsHolder.SceneObject.Bottom(62, _superBoosterView.Whole.Active ? 79 : 0);
         UpdateBoosterButtons();
         SlideBoostersIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());
@@ -59,7 +62,6 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         ShowLevel();
         levelTimer.BindTimer(level.LevelState.TimeLeft);
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
-        _superBoosterView.Show(_isBonusLevel);
         SetUpLevelTutorial();
         CreateGoalBlockerTrackers(level.LevelLayout);
         ListenWhileOpen<HoleGameBoosterActivationStateUpdateSignal>(OnFreezeBoosterActivationStateUpdate, BoosterType.TimeFreeze);

@@ -28,7 +28,7 @@ internal sealed class LevelGoalsPicture : Component
     private IHoleGameConfiguration? _items;
 
     public LevelGoalsPicture(float width, float height) =>
-        Group(width, height, HolePicture(560, 200).Bottom(60), _things = Group(0, 0).At(0, 0)).With(this);
+        Group(width, height, HolePicture(560, 200).Bottom(34), _things = Group(0, 0).At(0, -34)).With(this);
 
     [Inject]
     public void Construct(ILevelService? levels = null, ILevelProgressService? progress = null, IHoleGameConfiguration? items = null) =>

@@ -8,6 +8,8 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    private const float WidestSides = 1320;
+
     /// <summary>The root of a view: as large as the window, with a canvas of its own.</summary>
     public static SceneObject Screen(params ReadOnlySpan<SceneObject> parts)
     {
@@ -22,6 +24,14 @@ public static partial class Pieces
         foreach (var part in parts)
             group.Add(part);
         return group;
+    }
+
+    /// <summary>For what hangs at the window's sides: in a wide one it stays near the middle.</summary>
+    public static SceneObject Sides(params ReadOnlySpan<SceneObject> parts)
+    {
+        var sides = Group(0, 0, parts).Fill();
+        Placing.RectOf(sides).Widest = WidestSides;
+        return sides;
     }
 
     /// <summary>Takes the size of what stands in it.</summary>

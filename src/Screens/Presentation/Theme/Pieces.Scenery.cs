@@ -24,6 +24,14 @@ public static partial class Pieces
     /// <summary>Dusk, for something precious to shine in.</summary>
     public static SceneObject TreasureSky() => Scene("treasure", Skies.Treasure);
 
+    /// <summary>Light from the middle, over what lies behind.</summary>
+    public static SceneObject Beams()
+    {
+        var beams = Scene("beams", Skies.Beams);
+        beams.Get<Painting>()!.RaycastTarget = false;
+        return beams;
+    }
+
     /// <summary>The island that floats in the lobby. The hole lies 90 above its middle.</summary>
     public static SceneObject FloatingIsland(IslandLook look)
     {

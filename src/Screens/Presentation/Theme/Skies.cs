@@ -39,6 +39,14 @@ internal static class Skies
         canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, height * 0.62f, height * 0.42f, Hex("B9A2FF").Fade(0.7f), Hex("9A7BFF").Fade(0.25f), White(0)));
     }
 
+    /// <summary>Light from the middle, over any ground.</summary>
+    public static void Beams(SKCanvas canvas, Vector2 size)
+    {
+        var middle = size / 2;
+        Rays(canvas, middle, size.Y * 0.55f, 12, 0.16f);
+        canvas.Round(0, 0, size.X, size.Y, 0, Paints.Around(middle.X, middle.Y, size.Y * 0.3f, White(0.34f), White(0.12f), White(0)));
+    }
+
     /// <summary>Behind a shop's shelves.</summary>
     public static void Market(SKCanvas canvas, Vector2 size)
     {

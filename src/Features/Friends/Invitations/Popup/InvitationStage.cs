@@ -157,7 +157,7 @@ public sealed class InvitationStage : Component
 
     private static void Play(BaseCommand step) => step.Execute().Forget();
 
-    private static LocalizedText StepWords(string text = "") => Label(text, Ink.At(40), 284, lines: 2);
+    private static LocalizedText StepWords(string text = "") => Label(text, Ink.At(40), 262, lines: 2);
     private static SceneObject Onwards() => Icon("next", 56);
-    private static SceneObject Step(string picture, LocalizedText words) => Group(284, 340, Card(Cream, 196, 196, Icon(picture, 140).At(0, 0)).Top(0), words.Top(218));
+    private static SceneObject Step(string picture, LocalizedText words) => Group(274, 340, Card(Cream, 196, 196, Icon(picture, 140).At(0, 0)).Top(0), words.Top(218));
 }

@@ -37,7 +37,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup(_headerlocalizationText = PopupTitle(), height: 1180, ClosePopupButton,
+            panel = Popup(_headerlocalizationText = PopupTitle(), height: 1240, ClosePopupButton,
                 Header(Sky, 400, Twinkles(760, 260), Row(40, Avatar("cat", 210), Icon("gift", 190), Avatar("fox", 210)).At(0, 10)),
                 _bodyText1 = Label("", LargeInk.At(72), 860).Top(440),
                 _rewards.Top(560),
