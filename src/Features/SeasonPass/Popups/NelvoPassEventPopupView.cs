@@ -43,7 +43,7 @@ public sealed class NelvoPassEndPopupView : NelvoPassPopupView<NelvoPassEventPop
     [Template("NelvoPassEndPopup")]
     public NelvoPassEndPopupView() : base(NelvoPassAnalyticsType.EndPopupClicked, NelvoPassAnalyticsType.EndPopupClosed) => Build(
         "Season Pass", 1130, () => CloseBy("x"),
-        Header(Violet, 460, Icon("passCove", 380).At(0, 0)),
+        Header(Violet, 460, Glow(620).At(0, -20), Icon("chestOpen", 350).At(0, -30), Twinkles(700, 300)),
         Label("The season is over. What you have reached and not fetched yet is coming to you now!", LargeInk, 840, lines: 4).Top(520),
         Button("Continue", () => CloseBy("continue"), Green, 600, 176).Bottom(66));
 

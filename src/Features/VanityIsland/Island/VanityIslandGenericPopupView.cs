@@ -57,12 +57,12 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     public static VanityIslandGenericPopupView Ended()
     {
         var popup = new VanityIslandGenericPopupView();
-        SceneObject shade, panel, picture = Group(500, 500, IslandArt.Thumbnail("island", 500).At(0, 0));
-        picture.Add(new Mask { Radius = 56 });
+        SceneObject shade, panel, picture = Group(450, 450, IslandArt.Thumbnail("island", 450).At(0, 0));
+        picture.Add(new Mask { Radius = 20 });
         Screen(
             shade = Shade(),
             panel = Popup("Sunny Island", height: 1180, popup.Close,
-                Header(Sky, 600, Twinkles(760, 420), picture.At(0, -10)),
+                Header(Sky, 600, Twinkles(760, 420), Card(Cream, 500, 500, picture.At(0, 4)).At(0, -36).Turn(-4)),
                 Label("You have built it all! Look at it as often as you like until it floats on.", LargeInk, 840, lines: 3).Top(650),
                 Button("OK", popup.Close, Green, 480, 170).Bottom(64)))
             .With(popup);

@@ -18,7 +18,7 @@ namespace Nelvora.Features.WinStreaks.Screens;
 /// <summary>The win moves the streak on, and shows what that has paid.</summary>
 public sealed class WinScreenWinStreak : WinScreenWidget
 {
-    private const float Size = 0.8f;
+    private const float Size = 0.74f;
 
     private readonly RewardStrip _strip = RewardStrip(1050);
     private readonly RewardsHolderView _prize = new() { PictureSize = 150 };
@@ -32,7 +32,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     {
         _strip.SceneObject.Transform.LocalScale = new(Size);
         var prize = Glass(260, 200, _prize.At(0, 0)).Off();
-        Group(880, 142, _strip.At(0, 0), Tag("Win streak", 270).Top(-30, -250).Whole, prize.At(0, 40)).With(this);
+        Group(880, 142, _strip.At(0, -22), Tag("Win streak", 250, Pink, 56).Top(-2, -262).Whole, prize.At(0, 40)).With(this);
         _showPrize = [Show(prize), Pop(prize), Wait(0.9f), Fade(prize, 0), Hide(prize)];
     }
 

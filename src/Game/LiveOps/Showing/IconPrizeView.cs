@@ -16,7 +16,7 @@ public sealed class IconPrizeView : Component, IIconViewComponent
     private BindableProperty<GenericRewardsData?>? _prize;
 
     /// <param name="isOnTheLeft">Of the lobby: it lies on the side where there is room.</param>
-    public IconPrizeView(bool isOnTheLeft = false) => Group(PictureSize, PictureSize, _picture.At(0, 0)).At(isOnTheLeft ? 60 : -60, -8).Off().With(this);
+    public IconPrizeView(bool isOnTheLeft = false) => Group(PictureSize, PictureSize, _picture.At(0, 0)).At(isOnTheLeft ? 76 : -76, 6).Off().With(this);
 
     public void Initialize(IIconData data)
     {

@@ -44,7 +44,8 @@ public sealed class HamburgerMenuPopup : PopUp
     public HamburgerMenuPopup()
     {
         var mark = Badge("").Off();
-        var besidePartner = Group(430, 70, (invitePartnerTooltipText = Label("", QuietInk.At(32), 430, align: 1, lines: 2)).At(0, 0), mark.Right(0));
+        SceneObject onwards;
+        var besidePartner = Group(290, 70, (invitePartnerTooltipText = Label("", QuietInk.At(32), 290, align: 1, lines: 2)).At(0, 0), mark.Right(70), onwards = Onwards().Right(0));
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Menu", 1300, OnExitClick,
@@ -72,8 +73,8 @@ public sealed class HamburgerMenuPopup : PopUp
         _partners.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep2, _partners.Get<Button>()));
         friendsActiveScenario = [Show(_friends)];
         friendsInactiveScenario = [Hide(_friends)];
-        partnersActiveScenario = [Fade(_partners, 1, 0)];
-        partnersInactiveScenario = [Fade(_partners, 0.55f, 0)];
+        partnersActiveScenario = [Fade(_partners, 1, 0), Show(onwards)];
+        partnersInactiveScenario = [Fade(_partners, 0.55f, 0), Hide(onwards)];
     }
 
     /// <summary>All that the menu asks.</summary>
