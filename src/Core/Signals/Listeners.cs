@@ -1,3 +1,5 @@
+using Nelvora.Engine.Hosting;
+
 namespace Nelvora.Core.Signals;
 
 /// <summary>
@@ -7,15 +9,23 @@ namespace Nelvora.Core.Signals;
 public sealed class Listeners
 {
     private Action? _stop;
+    private CancellationTokenRegistration _untilRunEnds;
 
     /// <param name="handler">A method that takes what the signal tells, or only the signal itself: then the key doesn't count.</param>
     /// <param name="key">For signals that reach only those who ask for the same key.</param>
-    public void Listen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new() => _stop += Begin<TSignal>(handler, key);
+    public void Listen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new()
+    {
+        // Signals outlive a run of the game: whoever forgot to end would go on in the next one, and keep the old game in memory.
+        if (_stop == null && GameHost.Latest is { RunToken: { IsCancellationRequested: false } run })
+            _untilRunEnds = run.Register(End);
+        _stop += Begin<TSignal>(handler, key);
+    }
 
     public void End()
     {
         var stop = _stop;
         _stop = null;
+        _untilRunEnds.Unregister();
         stop?.Invoke();
     }
 

@@ -1,3 +1,5 @@
+using Nelvora.Engine.Hosting;
+
 namespace Nelvora.Core.Signals;
 
 public abstract class Signal : BaseSignal
@@ -50,11 +52,16 @@ public abstract class Signal<T> : BaseSignal
 
     public void Invoke(T argument)
     {
+        // Another run of the game must not begin with what the last one was told, nor keep it in memory.
+        if (!_hasLast && GameHost.Latest is { RunToken: { IsCancellationRequested: false } run })
+            run.Register(Forget);
         (_lastArgument, _hasLast) = (argument, argument is not null);
         _callback?.Invoke(argument);
         CachedOneEntryObjectArr[0] = argument;
         Invoke(CachedOneEntryObjectArr);
     }
+
+    private void Forget() => (_lastArgument, _hasLast, CachedOneEntryObjectArr[0]) = (default, false, null);
 }
 
 public abstract class Signal<TArg1, TArg2> : BaseSignal

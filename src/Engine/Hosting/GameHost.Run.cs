@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Nelvora.Engine.Hosting;
 
 /// <summary>Points of a start at which others can hook in.</summary>
@@ -6,11 +8,11 @@ public enum StartMoment { Earliest, BeforeFirstScene, AfterFirstScene }
 public sealed partial class GameHost
 {
     private readonly List<(StartMoment Moment, Action Work)> _startHooks = [];
-    private CancellationTokenSource _run = new();
+    private CancellationTokenSource _run;
     private bool _restarts;
 
     /// <summary>Cancelled when this run of the game ends, by a soft restart or for good.</summary>
-    public CancellationToken RunToken => _run.Token;
+    public CancellationToken RunToken { get; private set; }
 
     /// <summary>The window was minimised or comes back.</summary>
     public event Action<bool>? PauseChanged;
@@ -73,9 +75,16 @@ public sealed partial class GameHost
             return;
         _restarts = false;
         EndRun();
-        _run = new CancellationTokenSource();
+        BeginRun();
         PerRun.Begin();
         Start();
+    }
+
+    [MemberNotNull(nameof(_run))]
+    private void BeginRun()
+    {
+        _run = new CancellationTokenSource();
+        RunToken = _run.Token;
     }
 
     private void EndRun()

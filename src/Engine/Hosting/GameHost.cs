@@ -22,6 +22,7 @@ public sealed partial class GameHost : IDisposable
         _report = Report;
         World = new SceneWorld(_report);
         SynchronizationContext.SetSynchronizationContext(Main);
+        BeginRun();
         Latest = this;
         PerRun.Begin();
     }

@@ -1,4 +1,5 @@
 using Core.Event;
+using Modules.LiveEvent.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
@@ -21,7 +22,7 @@ internal sealed class Visitor
 
     private static readonly string[] WaysOn =
     [
-        "Keep watching", "Claim", "Collect all", "Collect", "Tap to collect", "Take it", "Tap to go on", "Tap to continue", "Tap to open", "Open", "Free", "Free!", "Let's go!", "Start", "Join", "Continue", "OK", "Great!",
+        "Keep watching", "Claim", "Collect all", "Collect", "Tap to collect", "Take it", "Tap to go on", "Tap to continue", "Tap to open", "Open", "Free", "Free!", "Let's go!", "Start", "Join", "Enter", "Continue", "OK", "Great!",
         "Not now",
     ];
 
@@ -32,6 +33,8 @@ internal sealed class Visitor
         _events = events;
         // Its last lesson wants a drawing, not taps.
         events.Get<TutorialsDataModel>().SetFtueState("stp_tutorial_step3_seen", true);
+        // Nobody races against a player without a name.
+        events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
     }
 
     private double Now => _events.Game.Host.Clock.Now;

@@ -64,7 +64,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
         events.TapUntil(() => island.ItemsBuiltAmount == 1, "buy", "build garden");
         events.Until(() => events.Finger.Sees("1/9"));
-        events.TapUntil(() => events.Finger.Sees("Play"), "close");
+        events.TapUntil(() => events.Finger.Sees("Play"), "Tap to go on", "close");
         events.Until(() => events.Finger.Sees(Badge));
     }
 

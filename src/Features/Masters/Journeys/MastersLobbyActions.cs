@@ -17,7 +17,7 @@ namespace Nelvora.Features.Masters.Journeys;
 /// <summary>Follows the journeys from win to win, and has something to show in the lobby now and then.</summary>
 public sealed class MastersLobbyActions(
     NelvoMasterService journeys, NelvoMasterPopUpVisibility visibility, ShowNelvoMasterIntroductionIfAvailableCommand introduction, IContentBlockService blocks,
-    INelvoMasterViews views, NelvoMasterStatSender statistics, MastersReporter reports) : GameService, ILobbyActionSource
+    INelvoMasterViews views, IPatience patience, NelvoMasterStatSender statistics, MastersReporter reports) : GameService, ILobbyActionSource
 {
     public override Task InitializeAsync()
     {
@@ -32,8 +32,8 @@ public sealed class MastersLobbyActions(
         var moment = requestFrom == RequestFrom.SessionStart ? DisplayType.SessionStart : DisplayType.LobbyReturn;
         if (journeys.CollectableRewardPopUpData.ShouldShow())
             yield return new GemClaimGameAction(priority, ShowGem);
-        if (blocks.IsEligibleToEnterEGT && visibility.TryTakeTurn(moment))
-            yield return new RunTaskGameAction(() => UntilDone(views.DisplayAllLevelsCompletedPopup), priority);
+        if (blocks.IsEligibleToEnterEGT)
+            yield return new RunTaskGameAction(() => Invite(moment), priority);
         yield return new RunTaskGameAction(() => UntilDone(done => introduction.Execute(moment, done)), priority);
     }
 
@@ -57,6 +57,10 @@ public sealed class MastersLobbyActions(
         SignalBus.Get<EnterNelvoMastersSignal>().Invoke(true);
         SignalBus.Get<NelvoMasterEnterAnimationStartSignal>().Invoke();
     }
+
+    /// <summary>Whoever has seen enough popups keeps this turn for another time.</summary>
+    private Task Invite(DisplayType moment) =>
+        patience.HasRoomFor(1) && visibility.TryTakeTurn(moment) ? UntilDone(views.DisplayAllLevelsCompletedPopup) : Task.CompletedTask;
 
     private Task ShowGem()
     {

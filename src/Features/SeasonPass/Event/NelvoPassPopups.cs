@@ -42,7 +42,10 @@ public sealed class NelvoPassPopups(
         toggles.GetToggle(NelvoPassLiveOpConst.FtueKey) && Data.EventSubType == NelvoPassLiveOpConst.SeasonalPass && !tutorials.IsSeenFtue(Data.EventSubType)
         && Data.State.CurrentAmount == 0 && !_rewards.IsPurchased && !_rewards.IsRewardAlreadyClaimed(_rewards.GetMissionReward(0, forPaidPath: false).Id);
 
-    public Task ShowStart(string source) => InTurn(_assets.StartPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, canWait: true);
+    /// <summary>However the player closes it, it leads to the pass itself.</summary>
+    public Task ShowStart(string source) => InTurn(
+        _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, patientPopups: 2);
+
     public Task ShowEnd(string source) => InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
 
     public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>
@@ -86,13 +89,17 @@ public sealed class NelvoPassPopups(
 
     private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) => RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
 
-    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType opened, bool canWait = false) where T : NelvoPassViewData => InTurn(popup, () => data, opened, canWait);
+    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType opened) where T : NelvoPassViewData => InTurn(popup, () => data, opened);
 
     /// <summary>As soon as nothing else is shown in the lobby. What it shows is what holds then.</summary>
-    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType opened, bool canWait = false) where T : NelvoPassViewData => Once(popup, async () =>
+    /// <param name="popup">What shows it.</param>
+    /// <param name="data">Asked for when its turn has come.</param>
+    /// <param name="opened">As it is reported.</param>
+    /// <param name="patientPopups">How many follow each other, if all of them can wait for another visit.</param>
+    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType opened, int patientPopups = 0) where T : NelvoPassViewData => Once(popup, async () =>
     {
         var over = new TaskCompletionSource();
-        var action = new EventPopupAction(Id, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened)) { CanWait = canWait };
+        var action = new EventPopupAction(Id, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened)) { CanWait = patientPopups > 0, Popups = patientPopups };
         action.Completed += _ => over.TrySetResult();
         action.Cancelled += _ => over.TrySetResult();
         sequencer.AddAction(SequenceKind.Lobby, action);

@@ -160,6 +160,9 @@ public sealed class RaceLaneView : Component
                 Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * MathF.PI)) * (hops > 3 ? 20 : 46));
             }).Ease(Ease.InOutSine).For(SceneObject);
             await _moveTween;
+            // A run ends with its race, too.
+            if (!this.Alive())
+                return;
             Placing.RectOf(_character).MotionOffset = Vector2.Zero;
             ShowReward();
         }

@@ -48,6 +48,9 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
     protected async Task<T?> Open<T, TData>(IAsset? asset, TData data) where T : class, IPopupView
     {
         var view = asset == null ? null : await Popups.ShowAsync(asset, data);
+        // Some players are quicker than a popup opens.
+        if (view?.IsClosed == true)
+            return null;
         if (view is T shown && !_isInterrupted)
             return shown;
         view?.Close();

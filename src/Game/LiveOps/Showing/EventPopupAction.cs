@@ -12,6 +12,7 @@ public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPo
     private bool _isOver;
 
     public bool CanWait { get; init; }
+    public int Popups { get; init; } = 1;
 
     public override void Run()
     {

@@ -89,7 +89,7 @@ public sealed class WebsocketRequestService(
     /// <summary>A reply to an earlier attempt is as good as one to the last.</summary>
     private async Task<WebSocketIncomingMessage?> SendWithRetry(WebsocketRequestReplyMessage message, float timeoutInSeconds, int retryCount)
     {
-        var reply = new TaskCompletionSource<WebSocketIncomingMessage>();
+        var (run, reply) = (GameHost.Current.RunToken, new TaskCompletionSource<WebSocketIncomingMessage>());
         _waitForRequests.Add(message.ID, reply);
         try
         {
@@ -99,6 +99,8 @@ public sealed class WebsocketRequestService(
                 using var patience = new CancellationTokenSource();
                 await Task.WhenAny(reply.Task, Wait.OutsideSeconds(timeoutInSeconds, patience.Token), _sessionEnd.Task);
                 await patience.CancelAsync();
+                // In the next run of the game nobody waits for it any more.
+                run.ThrowIfCancellationRequested();
             }
         }
         finally

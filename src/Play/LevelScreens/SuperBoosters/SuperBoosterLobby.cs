@@ -11,7 +11,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>Shows the super booster in the lobby: its badge, and the two popups that tell about it.</summary>
-public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions) : ILobbyActionSource
+public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions, IPatience patience) : ILobbyActionSource
 {
     private const string FeaturePopupShown = "FeaturePopupShown";
 
@@ -47,6 +47,9 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
     /// <summary>The marks are set before: what can't be shown isn't tried for ever.</summary>
     private async Task TellOnce(RequestFrom requestFrom)
     {
+        // It is told at the next return.
+        if (!patience.HasRoomFor(1))
+            return;
         if (IsActivationToBeTold)
         {
             PlayerPrefs.Current.Set(SuperBoosterHandler.IsToBeTold, 0);

@@ -28,7 +28,7 @@ public static class FeatureLessons
     public static SceneObject VanityIslandFtueStep1() => new Lesson(Tapped(TutorialIdMap.VanityIslandFtueStep1, "You have enough to build. Tap here!", "hammer"));
 
     [Template($"Tutorials/{TutorialIdMap.VanityIslandFtueStep2}")]
-    public static SceneObject VanityIslandFtueStep2() => new Lesson(Tapped(TutorialIdMap.VanityIslandFtueStep2, "Build it all to win the grand prize!", "gift"));
+    public static SceneObject VanityIslandFtueStep2() => new Lesson(Told(TutorialIdMap.VanityIslandFtueStep2, "Build it all to win the grand prize!", "gift"));
 
     [Template($"Tutorials/{TutorialIdMap.DailyPuzzleFtueStep1}")]
     public static SceneObject DailyPuzzleFtueStep1() => new Lesson(Told(TutorialIdMap.DailyPuzzleFtueStep1, "A new puzzle waits here every day!", "puzzle"));

@@ -1,0 +1,38 @@
+using System.Runtime.CompilerServices;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Features.Tests.EventDay;
+
+public sealed class RestartTests
+{
+    /// <summary>Whoever changes his account or language plays on in the same process.</summary>
+    [Fact]
+    public void ARestartLetsGoOfTheOldGame()
+    {
+        using var events = new EventGame(level: 26);
+        var old = Remember(events.Game.Host);
+        new RestartGameCommand("language").Execute();
+        events.Until(static () => UIContainer.Instance == null);
+        events.Until(static () => UIContainer.Instance?.screenManager?.IsScreenActive(ScreenManager.LobbyScreen) == true);
+        events.Game.Host.Run(5);
+        for (var times = 0; times < 3; times++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        var left = old.Where(static one => one.IsThere.IsAlive).CountBy(static one => one.Name).ToList();
+        Assert.True(left.Count == 0, $"still there: {string.Join(", ", left)}");
+    }
+
+    /// <summary>Apart, or this test itself would hold it.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static List<(string Name, WeakReference IsThere)> Remember(GameHost host) =>
+    [
+        ("its container", new(NelvoApplication.RootContainer)),
+        .. host.World.FindAll<Component>(includeInactive: true).Select(static one => (one.GetType().Name, new WeakReference(one))),
+    ];
+}
