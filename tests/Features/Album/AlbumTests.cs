@@ -5,13 +5,13 @@ using Modules.CardsLiveOp.Runtime.Actions;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
-using Modules.CardsLiveOp.Runtime.View;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CardsInventory;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -56,7 +56,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees("Tap to open") || GoOn(events));
-        UIContainer.Instance!.menuManager.navigationMenuManager.navigationMenuItems.ForEach(static item => item.SceneObject.Get<AlbumNavigationItemView>()?.Destroy());
+        UIContainer.Instance!.menuManager.navigationMenuManager.navigationMenuItems.ForEach(static item => item.SceneObject.Get<TutorialObject>()?.Destroy());
         events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
         events.Until(() => events.Finger.TryTap("cards"));
         events.Until(() => events.Finger.TryTap("By the Fire"));
