@@ -10,6 +10,8 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Gallery.Developers;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CardsInventory;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -46,6 +48,18 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Restart();
         events.Until(() => events.Get<CardsActiveEvent>().IsActive);
         Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
+    }
+
+    /// <summary>The lobby's bar can come later than the lesson, which then shows a picture instead.</summary>
+    [Fact]
+    public void TheFirstLessonLeadsToTheAlbumWithoutItsTab()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees("Tap to open") || GoOn(events));
+        UIContainer.Instance!.menuManager.navigationMenuManager.navigationMenuItems.ForEach(static item => item.SceneObject.Get<TutorialObject>()?.Destroy());
+        events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
+        events.Until(() => events.Finger.TryTap("cards"));
+        events.Until(() => events.Finger.TryTap("By the Fire"));
     }
 
     [Fact]

@@ -3,6 +3,8 @@ using Modules.CardsLiveOp.Runtime.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 
@@ -49,8 +51,16 @@ public sealed partial class AlbumScreenView : GameView
     protected override void OnWake()
     {
         Listen<CardsEventEndedSignal>((string _) => _info.Hide());
-        Listen<CardsTutorialStartedSignal>(() => { _sets.DragEnabled = false; });
+        Listen<CardsTutorialStartedSignal>(BeginLesson);
         Listen<CardsTutorialFinishedSignal>(() => { _sets.DragEnabled = true; });
+    }
+
+    /// <summary>What it explains lies here, whether or not the player was led over the page's own tab.</summary>
+    private void BeginLesson()
+    {
+        _sets.DragEnabled = false;
+        if (UIContainer.Instance?.menuManager is { } menu && !menu.IsInScreen(MenuManager.CardsScreenIndex))
+            menu.OpenPage(MenuManager.CardsScreenIndex);
     }
 
     protected override void OnDestroy()
