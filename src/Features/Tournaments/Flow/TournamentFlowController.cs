@@ -33,7 +33,7 @@ public sealed partial class TournamentFlowController(
     private string _eventId = "", _enrollSource = "";
     private TournamentLiveOpData _data = null!;
     private TournamentLiveOpViewData _viewData = null!;
-    private bool _isWaitForEnroll, _isWaitAfterClaim, _isPreLevelActive, _shouldShowPreLevelAfterLeaderboard, _isChosen;
+    private bool _isWaitForEnroll, _isWaitAfterClaim, _isPreLevelActive, _shouldShowPreLevelAfterLeaderboard;
 
     private LeaderboardUserStateData? CurrentUserState => states.GetUserLeaderboardUserStateData(_data.Leaderboard?.LeaderboardUserId);
     private bool IsWaitForStateUpdate => _isWaitForEnroll || _isWaitAfterClaim;
@@ -150,17 +150,17 @@ public sealed partial class TournamentFlowController(
         if (views.UIPublicInfoHasEntered())
             EnrollToRound(source);
         else
+        {
+            common.LastAskedForName = _eventId;
             views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
+        }
     }
 
     private void OnBadgeClicked()
     {
-        _isChosen = true;
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(_eventId, TournamentAnalyticTriggerType.BadgeClicked, ""));
         ShowTournamentPopupByPlayerState(LiveOpConst.BadgeClicked);
     }
-
-    private void OnOtherChoice() => _isChosen = false;
 
     private void OnPushedShow(PushedLiveOpShowPayload show)
     {
@@ -222,12 +222,11 @@ public sealed partial class TournamentFlowController(
             TryEnrollBeforeLevel();
     }
 
-    /// <summary>Who was asked for a name goes on to what he had tapped, whichever else could be joined.</summary>
     private void OnCredentialsEntered(string? source)
     {
         if (_data.EventType == TournamentLiveOpConst.Tournament)
             TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
-        else if (_isChosen && source == TournamentLiveOpConst.RaceBadgeClick)
+        else if (source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == _eventId)
             views.ShowJoin(LiveOpConst.BadgeClicked);
     }
 
@@ -354,7 +353,6 @@ public sealed partial class TournamentFlowController(
     {
         _signals.Listen<TournamentPendingRewardsPeriodSignal>(OnPendingRewardsPeriod, _eventId);
         _signals.Listen<OnCredentialsEnteredSignal>(OnCredentialsEntered);
-        _signals.Listen<LobbyChoiceSignal>(OnOtherChoice);
         _signals.Listen<UserEnrolledToTournamentRoundSignal>(OnUserEnrolled, _eventId);
         _signals.Listen<TournamentLiveOpDataChangedSignal>(OnDataChanged, _eventId);
         _signals.Listen<TournamentIconFinishedStatusDisplayedSignal>(OnFinishedStatusDisplayed, _eventId);
