@@ -146,10 +146,13 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         var place = _stages.FindIndex(stage => stage.Index == index);
         if (place < 0)
             return;
-        if (_list.RowAt(place) is SaveThePiggyStageItemView row && _stages[place].Rewards is { } rewards)
-            _flight.PlayCollectAnimation(row.Transform.Position, rewards).Forget();
         _stages[place] = _stages[place] with { IsClaimed = true };
-        _list.SetItems(_stages);
+        // Only this one is built anew: the others would lose their pictures for a moment.
+        if (_list.RowAt(place) is not SaveThePiggyStageItemView row)
+            return;
+        row.SetData(_stages[place]);
+        if (_stages[place].Rewards is { } rewards)
+            _flight.PlayCollectAnimation(row.Transform.Position, rewards).Forget();
     }
 
     private void OnTutorialStepCompleted(int step) => _list.DragEnabled |= step == 2;
