@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.InteropServices;
 using Core.BackendEnvironments;
+using Data.DataBaseNS;
 using DeviceClock = Core.DeviceClock;
 using Logger.Services;
 using Nelvora.Core.StartUp;
@@ -16,6 +17,7 @@ using Nelvora.Game.Gallery;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.Persistence;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Reports;
 using Nelvora.Game.StartUp;
@@ -45,17 +47,14 @@ internal static class GameProgram
         using var folders = new GameFolders();
         folders.Use(show?.Path ?? options.DataFolder, options.Fresh);
         DeviceClock.Offset = options.Later;
+        PlainContracts.UseByDefault();
         var backend = options.IsWholeGame ? new OwnBackend(folders) : null;
         ReadFirstPicture(folders).Forget();
+        var classes = Task.Run(() => ReadClasses(options));
         using var host = Open(options, folders);
         using var told = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndAsAWindowDoes);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndAsAWindowDoes);
-        foreach (var assembly in Assemblies)
-        {
-            Templates.Scan(assembly);
-            if (options.ShowGallery || options.Bench != null)
-                Samples.Scan(assembly);
-        }
+        classes.GetAwaiter().GetResult();
         if (options.Bench is { } bench)
         {
             Benches.Run(host, bench, stage => Play(host, options, stage, backend));
@@ -159,6 +158,23 @@ internal static class GameProgram
         if (Directory.EnumerateFiles(Path.Combine(folders.Content, "sprites"), "*.svg").FirstOrDefault() is { } file)
             PictureFile.Read(file, File.ReadAllBytes(file));
     });
+
+    /// <summary>Looks through every class of the game, which takes as long as the window does.</summary>
+    private static void ReadClasses(Options options)
+    {
+        foreach (var assembly in Assemblies)
+        {
+            Templates.Scan(assembly);
+            if (options.ShowGallery || options.Bench != null)
+                Samples.Scan(assembly);
+        }
+        if (!options.IsWholeGame)
+            return;
+        ReflectionUtility.Register(Assemblies);
+        // What the player has is read a moment later, and by then it is known how.
+        var models = LoadLegacyDataCommand.Holders().Select(static found => found.Holder.GetField(nameof(BaseData<,>.model))!.FieldType).ToList();
+        Task.Run(() => models.ForEach(PlainContracts.Learn)).Forget();
+    }
 
     private static GameHost Open(Options options, GameFolders folders)
     {

@@ -93,6 +93,37 @@ public sealed class AccountTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task OnlyHisOwnGameOpensThePageThatDeletesAPlayer()
+    {
+        var device = await _server.Register();
+        var (player, token) = await _server.LogIn(device);
+        var ticket = (string)(await LogIn())["deletionTicket"]!;
+        foreach (var wrong in new[] { "", player, token, ticket + "a", ticket.Replace(player, (await _server.LogIn()).Player) })
+            Assert.Equal(HttpStatusCode.Unauthorized, await Delete(wrong));
+        Assert.False((bool)(await LogIn())["deletionInProgress"]!);
+
+        Assert.Equal(HttpStatusCode.OK, await Delete(ticket));
+        Assert.True((bool)(await LogIn())["deletionInProgress"]!);
+        Assert.NotEqual(player, (await _server.LogIn(device)).Player);
+
+        async Task<JObject> LogIn() => (await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{}")).Body;
+        async Task<HttpStatusCode> Delete(string with) =>
+            (await _server.Ask(HttpMethod.Post, $"privacy-request/?ticket={with}", body: new JObject { ["player"] = player }.ToString())).Status;
+    }
+
+    /// <summary>A site may have its own name lead to this machine, and its pages would then read the answers.</summary>
+    [Theory]
+    [InlineData("localhost", HttpStatusCode.OK)]
+    [InlineData("games.example", HttpStatusCode.BadRequest)]
+    public async Task NobodyIsServedUnderAForeignName(string host, HttpStatusCode expected)
+    {
+        using var http = new HttpClient();
+        http.DefaultRequestHeaders.Host = host;
+        using var answer = await http.GetAsync(_server.Address);
+        Assert.Equal(expected, answer.StatusCode);
+    }
+
+    [Fact]
     public async Task RefusalsSayWhy()
     {
         var ((player, token), (_, foreignToken)) = (await _server.LogIn(), await _server.LogIn());

@@ -157,6 +157,32 @@ public sealed class SocketTests : IAsyncLifetime
         }
     }
 
+    /// <summary>Who doesn't know what the other has made of the states would undo it, however often he has changed his own.</summary>
+    [Fact]
+    public async Task OfTwoDevicesOnlyTheOneThatFetchedTheStatesLastChangesThem()
+    {
+        using var phone = new TestDevice(_server, (await _server.LogIn(socialName: "Anna")).Token);
+        using var tablet = new TestDevice(_server, (await _server.LogIn(socialName: "Anna")).Token);
+        await phone.Connect();
+        await tablet.Connect();
+        await Ask(phone, "getStates", """{"nses":["storeCoin"]}""");
+        Assert.Empty(await Put(phone, 1));
+        await Ask(tablet, "getStates", """{"nses":["storeCoin"]}""");
+        Assert.Empty(await Put(tablet, 2));
+        Assert.Equal(423, (int)(await Put(phone, 9))[0]!["Error"]!["Status"]!);
+        await Ask(phone, "getStates", """{"nses":["storeCoin"]}""");
+        Assert.Empty(await Put(phone, 3));
+        Assert.NotEmpty(await Put(tablet, 9));
+
+        static Task<JToken> Put(TestDevice device, int version) => Ask(device, "putStates", $$"""{ "states": { "storeCoin": { "version": {{version}} } } }""");
+
+        static async Task<JToken> Ask(TestDevice device, string action, string payload)
+        {
+            await device.Send("requestsAggregator", action, JObject.Parse(payload), $"{Guid.NewGuid()}");
+            return (await device.Receive())["payload"]!["Failed"]!;
+        }
+    }
+
     [Fact]
     public async Task ABrokenCalendarCostsNobodyHisLevels()
     {

@@ -55,19 +55,25 @@ public sealed class TournamentTests : IAsyncLifetime
         Assert.InRange(prizes, rounds / 4, rounds * 5 / 12);
     }
 
+    /// <summary>What the server says into a line that has just broken reaches nobody.</summary>
+    [Fact]
+    public async Task WhoComesBackOverANewLineIsToldHowHisRoundStands()
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = new TestDevice(_server, token);
+        _server.Get<TournamentDesk>().Enroll(player, await Enter(device, Quest.Type));
+        await Hear(device, TournamentDesk.PushTopic);
+        device.Cut();
+        await device.Connect();
+        await Hear(device, TournamentDesk.PushTopic);
+    }
+
     [Fact]
     public async Task WhoLosesALevelFallsAndWaitsBeforeHeClimbsAgain()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
-        await device.Connect();
-        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
-        await device.Receive();
-        var id = _server.Get<EventCalendar>().Events.First(static timed => timed.Type == Quest.Type).Id;
-        await device.Send("liveops-service", "activate", new JObject { ["eventId"] = id });
-        while ((string)(await device.Receive())["topic"]! != "liveopsActivation")
-        {
-        }
+        var id = await Enter(device, Quest.Type);
         var desk = _server.Get<TournamentDesk>();
         Assert.Equal(("started", 0), Own(desk.Enroll(player, id)));
         desk.Count(player, stars: 2);
@@ -84,6 +90,25 @@ public sealed class TournamentTests : IAsyncLifetime
         {
             var own = state["states"]!.Single(user => (string)user["hUserId"]! == TournamentDesk.NameOf(player));
             return ((string)own["Status"]!, (int)own["Score"]!);
+        }
+    }
+
+    /// <returns>The event's name.</returns>
+    private async Task<string> Enter(TestDevice device, string type)
+    {
+        await device.Connect();
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
+        await device.Receive();
+        var id = _server.Get<EventCalendar>().Events.First(timed => timed.Type == type).Id;
+        await device.Send("liveops-service", "activate", new JObject { ["eventId"] = id });
+        await Hear(device, "liveopsActivation");
+        return id;
+    }
+
+    private static async Task Hear(TestDevice device, string topic)
+    {
+        while ((string)(await device.Receive())["topic"]! != topic)
+        {
         }
     }
 }

@@ -73,6 +73,7 @@ public sealed class WholeGame : IDisposable
         if (_isFirst && !HasDailyGifts)
         {
             DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddYears(1);
+            DailyRewardData.Instance.model.dailyRewardConfigDataModelRecord = new() { dailyRewardConfigDataModel = new() { rewardCycleInHours = 366 * 24 } };
             DailyRewardData.SaveData();
         }
         if (_isFirst && !MeetsSuperBooster)

@@ -12,6 +12,8 @@ internal sealed record Caller(string Player, string Device, string SocialName = 
 /// <summary>Which device plays for whom, and by which sign-in a player is found again.</summary>
 internal sealed class AccountBook(Database database, Tokens tokens, FriendBook friends, TimeProvider clock)
 {
+    private const string Deletion = "deletion";
+
     /// <summary>Stands for the sign-in windows of the social networks, which aren't on this machine.</summary>
     private const string SignIn = "test:";
 
@@ -60,8 +62,15 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     /// <summary>Returns the player's number, if somebody has it.</summary>
     public string Known(string player) => database.Text($"select id from players where id = {player}") ?? throw new Refusal(404, "DataNotFound", "Nobody has this number.");
 
+    /// <summary>Others may know a player's number; this only his own game has.</summary>
+    public string DeletionTicket(string player) => tokens.Issue(Deletion, player);
+
+    /// <summary>Whose account the page may delete; nobody's if the ticket isn't ours.</summary>
+    public string? PlayerToDelete(string ticket) => tokens.Read(Deletion, ticket) is [var player] ? player : null;
+
     /// <summary>It is done at the next login, so that the device forgets everything as well.</summary>
-    public void AskToDelete(string player) => database.Run($"insert or ignore into deletions (player) values ({Known(player)})");
+    public void AskToDelete(string ticket) =>
+        database.Run($"insert or ignore into deletions (player) values ({Known(PlayerToDelete(ticket) ?? throw Refusal.UnknownToken())})");
 
     public bool DeleteIfAsked(string player)
     {
@@ -78,6 +87,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         database.Run($"update devices set player = null where player = {player}");
         database.Run($"delete from identities where player = {player}");
         database.Run($"delete from states where player = {player}");
+        database.Run($"delete from holders where player = {player}");
         database.Run($"delete from events where player = {player}");
         database.Run($"delete from ages where player = {player}");
         database.Run($"delete from deletions where player = {player}");

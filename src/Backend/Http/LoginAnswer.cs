@@ -39,6 +39,7 @@ internal sealed class LoginAnswer(AccountBook accounts, AgeDesk ages, StateShelf
             ["socialUserName"] = caller.SocialName,
         },
         ["ageVerification"] = new JObject { ["status"] = ages.StatusOf(caller.Player), ["url"] = ages.PageFor(caller.Player, server) },
+        ["deletionTicket"] = accounts.DeletionTicket(caller.Player),
         ["deletionInProgress"] = accounts.DeleteIfAsked(caller.Player),
     };
 }

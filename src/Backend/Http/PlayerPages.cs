@@ -24,15 +24,19 @@ internal static class PlayerPages
             Whoever looks after this machine finds you and your device by these numbers:</p>
             <p><code>{WebUtility.HtmlEncode(context.Request.Query["subject"].ToString().TrimStart('0', '&').Replace("&", "  "))}</code></p>
             """));
-        web.MapGet("/privacy-request/", context => Show(context, "Delete account", """
-            <p>Everything that is known of you is deleted, and the game begins anew at its next start. Nobody can bring it back.</p>
-            <form data-done="It is done. Start the game again to begin anew.">
-            <input name="player" placeholder="Your player number: a tap in the settings copies it" required>
-            <button class="other">Delete everything</button></form>
-            """));
+        web.MapGet("/privacy-request/", context => Show(context, "Delete account", context.Accounts().PlayerToDelete(Ticket(context)) is { } player
+            ? $"""
+                <p>Everything that is known of you is deleted, and the game begins anew at its next start. Nobody can bring it back.</p>
+                <p>Your player number: <code>{WebUtility.HtmlEncode(player)}</code></p>
+                <form data-done="It is done. Start the game again to begin anew.">
+                <label><input type="checkbox" required> I want to lose all that I have reached.</label>
+                <button class="other">Delete everything</button></form>
+                """
+            : "<p>Only your own game can tell whose account this is: come here from its settings, by \"Legal\" and \"Delete account\".</p>"));
         web.MapPost("/privacy-request/", async context =>
         {
-            context.Accounts().AskToDelete((await Routes.PageBody(context)).Text("player").Trim());
+            await Routes.PageBody(context);
+            context.Accounts().AskToDelete(Ticket(context));
             await context.Answer([]);
         });
         web.MapGet(InviteDesk.Path + "{token}", ShowInvitation);
@@ -48,6 +52,8 @@ internal static class PlayerPages
             await context.Answer([]);
         });
     }
+
+    private static string Ticket(HttpContext context) => context.Request.Query["ticket"].ToString();
 
     private static Task ShowInvitation(HttpContext context)
     {

@@ -25,7 +25,7 @@ internal sealed class PostOffice(Database database, SessionBook sessions, Socket
             throw Refusal.Malformed("\"X-Session-Id\" must name the session.");
         var received = sessions.Open(caller.Player, session, context.Request.Headers["X-New-Session"] == "true");
         using var socket = await context.WebSockets.AcceptWebSocketAsync(context.WebSockets.WebSocketRequestedProtocols.FirstOrDefault());
-        var line = new SocketLine(socket, caller.Player, session, clock, journal);
+        var line = new SocketLine(socket, caller, session, clock, journal);
         lines.Add(line);
         try
         {
@@ -72,14 +72,14 @@ internal sealed class PostOffice(Database database, SessionBook sessions, Socket
             return sessions.Answers(line, letter.Number);
         if (letter.Number > received + 1 && received != SessionBook.Unknown)
             throw new OperationCanceledException("A letter was lost on the way; a new line brings it again.");
-        var frames = (letter.Request == null ? null : sessions.Reply(line.Player, letter.Request)) ?? Handle(line.Player, letter);
+        var frames = (letter.Request == null ? null : sessions.Reply(line.Player, letter.Request)) ?? Handle(line.Caller, letter);
         sessions.Advance(line, letter, frames);
         return frames;
     }
 
-    private List<Frame> Handle(string player, Letter letter)
+    private List<Frame> Handle(Caller caller, Letter letter)
     {
-        var call = new Call(player, letter);
+        var call = new Call(caller, letter);
         try
         {
             if (_topics.TryGetValue(letter.Topic, out var topic))

@@ -1,11 +1,12 @@
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
+using Nelvora.Backend.Accounts;
 
 namespace Nelvora.Backend.Sockets;
 
 /// <summary>One open socket of a player.</summary>
-internal sealed class SocketLine(WebSocket socket, string player, string session, TimeProvider clock, Journal journal)
+internal sealed class SocketLine(WebSocket socket, Caller caller, string session, TimeProvider clock, Journal journal)
 {
     private const int LongestFrame = 4 << 20, MostLettersWaiting = 16 << 20;
 
@@ -14,7 +15,8 @@ internal sealed class SocketLine(WebSocket socket, string player, string session
     private readonly Channel<(Frame Frame, string Text)> _waiting = Channel.CreateUnbounded<(Frame, string)>();
     private int _lettersWaiting;
 
-    public string Player => player;
+    public Caller Caller => caller;
+    public string Player => caller.Player;
     public string Session => session;
     public DateTimeOffset Opened { get; } = clock.GetUtcNow();
 
@@ -86,7 +88,7 @@ internal sealed class SocketLine(WebSocket socket, string player, string session
                 await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, end);
                 Interlocked.Add(ref _lettersWaiting, -text.Length);
                 if (frame != Frame.Heartbeat)
-                    journal.Write(player, false, frame.Topic, text);
+                    journal.Write(Player, false, frame.Topic, text);
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or ObjectDisposedException or InvalidOperationException)

@@ -5,13 +5,14 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Topics;
 
 /// <summary>A letter on its topic's desk, and what is said in return.</summary>
-internal sealed class Call(string player, Letter letter)
+internal sealed class Call(Caller caller, Letter letter)
 {
     private readonly List<Frame> _pushes = [];
 
     private JToken? _reply;
 
-    public string Player => player;
+    public string Player => caller.Player;
+    public string Device => caller.Device;
     public string Action => letter.Action;
     public string EventId => letter.EventId;
     public bool IsRequest => letter.Request != null;

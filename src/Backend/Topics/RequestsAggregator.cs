@@ -14,7 +14,7 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, Eve
     /// <summary>Devices know fifty levels ahead: a new list comes well before they end.</summary>
     private const int LevelsBetweenLists = 10;
 
-    private const int Missing = 404, Outdated = 409, Malformed = 400;
+    private const int Missing = 404, Outdated = 409, Elsewhere = 423, Malformed = 400;
 
     public override string Name => "requestsAggregator";
 
@@ -32,6 +32,7 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, Eve
 
     private void Get(Call call, JObject states, JArray failed)
     {
+        shelf.HandTo(call.Player, call.Device);
         foreach (var name in (call.Payload["nses"] as JArray ?? []).Select(name => (string?)name ?? ""))
         {
             if (shelf.Find(call.Player, name) is { } state)
@@ -44,10 +45,14 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, Eve
     private void Put(Call call, JArray failed)
     {
         var before = shelf.Level(call.Player);
+        // Who waits for no answer would never hear of it.
+        var isElsewhere = call.IsRequest && shelf.IsElsewhere(call.Player, call.Device);
         foreach (var (name, value) in call.Payload["states"] as JObject ?? [])
         {
             if (value is not JObject state || state["version"] is not JValue { Type: JTokenType.Integer } version)
                 failed.Add(Failure(name, Malformed, "A state must be an object with a version."));
+            else if (isElsewhere)
+                failed.Add(Failure(name, Elsewhere, "Another device has fetched the states since."));
             else if (!shelf.Put(call.Player, name, (int)version, state, mayRepeat: call.IsRequest))
                 failed.Add(Failure(name, Outdated, "A newer version is kept."));
             else if (name == "level" && shelf.Level(call.Player) is > 0 and var level)

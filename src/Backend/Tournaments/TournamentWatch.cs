@@ -1,4 +1,4 @@
-using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Data.Sqlite;
 using Nelvora.Backend.Sockets;
@@ -10,7 +10,8 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines) : 
 {
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
 
-    private readonly ConcurrentDictionary<(string Player, string Event), (bool IsOver, int Rank)> _told = [];
+    /// <summary>Each line for itself: what was said into one that had just broken has reached nobody.</summary>
+    private readonly ConditionalWeakTable<SocketLine, Dictionary<string, (bool IsOver, int Rank)>> _told = [];
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)
     {
@@ -30,14 +31,15 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines) : 
 
     private void Look()
     {
-        foreach (var player in lines.Open.Select(static line => line.Player).Distinct().ToList())
+        foreach (var line in lines.Open)
         {
-            foreach (var (id, isOver, rank) in desk.BoardsOf(player).ToList())
+            var told = _told.GetOrCreateValue(line);
+            foreach (var (id, isOver, rank) in desk.BoardsOf(line.Player).ToList())
             {
-                var isNew = !_told.TryGetValue((player, id), out var told);
-                _told[(player, id)] = (isOver, rank);
-                if (!isNew && told != (isOver, rank))
-                    lines.Push(player, new Frame(TournamentDesk.PushTopic, desk.StateOf(player, id)));
+                if (told.TryGetValue(id, out var last) && last == (isOver, rank))
+                    continue;
+                told[id] = (isOver, rank);
+                line.Send(new Frame(TournamentDesk.PushTopic, desk.StateOf(line.Player, id)));
             }
         }
     }

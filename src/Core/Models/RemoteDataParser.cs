@@ -1,4 +1,5 @@
 using System.Reflection;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -17,7 +18,7 @@ public interface RemoteDataParser
 }
 
 /// <summary>Leaves out, also in nested records, what is never backed up.</summary>
-public sealed class RemoteDataContractResolver : DefaultContractResolver
+public sealed class RemoteDataContractResolver : PlainContracts
 {
     public static JsonSerializerSettings NewSettings() => new() { ContractResolver = new RemoteDataContractResolver() };
 

@@ -46,7 +46,7 @@ public static class ContentJson
     }
 
     /// <summary>The library alone ignores that a member is required.</summary>
-    private sealed class RequiredMembers : DefaultContractResolver
+    private sealed class RequiredMembers : PlainContracts
     {
         protected override JsonProperty CreateProperty(System.Reflection.MemberInfo member, MemberSerialization mode)
         {

@@ -18,7 +18,6 @@ public interface ITriggerRvCappingService
 /// <summary>Counts with the other videos, under names of its own.</summary>
 public sealed class TriggerRvCappingService(IRewardedAdsData data, ITimeProvider time, ILogger logger) : ITriggerRvCappingService
 {
-    private const long MillisecondsOfDay = 86_400_000;
     private const string CountsName = "triggered";
 
     private Dictionary<RVPlacementType, int> _placementCappings = [];
@@ -63,7 +62,7 @@ public sealed class TriggerRvCappingService(IRewardedAdsData data, ITimeProvider
             return;
         var dayBegan = time.GetServerTimeStartOfDay((long)resetAt.TotalMilliseconds);
         if (dayBegan > time.ServerTimeInMilliseconds)
-            dayBegan -= MillisecondsOfDay;
+            dayBegan -= TimeSpan.MillisecondsPerDay;
         if (!data.TryBeginDay(CountsName, dayBegan))
             return;
         foreach (var type in _placementCappings.Keys)

@@ -1,4 +1,5 @@
 using Nelvora.Core.Maths;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -19,7 +20,7 @@ public interface IBoardLayoutDataSerializer
 {
     static readonly JsonSerializerSettings SerializationSettings = new()
     {
-        ContractResolver = new DefaultContractResolver { NamingStrategy = new SnakeCaseNamingStrategy() },
+        ContractResolver = new PlainContracts { NamingStrategy = new SnakeCaseNamingStrategy() },
         Converters = { new Vector2IntConverter() },
     };
 

@@ -92,6 +92,12 @@ public sealed partial class BoosterInventoryHandler
 
     private void EndWhatHasPassed()
     {
+        if (TimeLeft > Record.TimeLimitedDuration + TimeSpan.FromDays(1))
+        {
+            // It began by a clock that ran ahead, and would last until that day.
+            Record.TimeLimitedActivationDateMs = time.ServerTimeInMilliseconds;
+            store.Save(store.Load());
+        }
         if (Record.TimeLimitedDuration == TimeSpan.Zero || TimeLeft > TimeSpan.Zero)
             return;
         Record.TimeLimitedDuration = TimeSpan.Zero;

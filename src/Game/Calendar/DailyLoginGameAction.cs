@@ -27,7 +27,12 @@ public sealed class DailyLoginGameAction(int priority) : GameAction(priority)
             return false;
         var (today, known) = (TimeProvider.Current.Now.Date, DailyLoginRewardData.Variables);
         if (known.lastRewardedDay != DateTime.MinValue && today < known.lastRewardedDay.AddDays(1))
+        {
+            // A clock that ran ahead has counted that day: the week goes on tomorrow, instead of when that day comes.
+            if (today.AddDays(1) < known.lastRewardedDay)
+                DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = known.streakCount };
             return false;
+        }
         var isNextDay = known.lastRewardedDay != DateTime.MinValue && today < known.lastRewardedDay.AddDays(2);
         DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = isNextDay ? known.streakCount % DaysOfTheWeek + 1 : 1 };
         return true;

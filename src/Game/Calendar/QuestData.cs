@@ -72,5 +72,5 @@ public sealed partial class QuestData : BaseData<QuestDataModel, QuestData>, Rem
     public static void SetNotificationOpenTimeToNow() => Set(ref Model.lastPopUpOpenTime, Now.Date);
 
     /// <summary>Once a day.</summary>
-    public static bool ShouldShowNotification() => (Now - Model.lastPopUpOpenTime).TotalDays > 1;
+    public static bool ShouldShowNotification() => (Now - Model.lastPopUpOpenTime).Duration().TotalDays > 1;
 }

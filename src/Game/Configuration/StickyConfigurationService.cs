@@ -2,6 +2,7 @@ using System.Net;
 using System.Reflection;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 using Quillfen.Nelvora.Login;
@@ -105,7 +106,7 @@ public sealed class StickyConfigurationService(
 }
 
 /// <summary>Writes everything but some members, by the names that they have in the text.</summary>
-public sealed class IgnorePropertyContractResolver : DefaultContractResolver
+public sealed class IgnorePropertyContractResolver : PlainContracts
 {
     private readonly HashSet<string> _ignored;
 

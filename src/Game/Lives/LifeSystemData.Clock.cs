@@ -7,6 +7,9 @@ namespace Data.DataBaseNS;
 /// <summary>Lives that come back, and hours without limit.</summary>
 public sealed partial class LifeSystemData
 {
+    /// <summary>Devices set their clocks right all the time. Nobody gains anything by so little.</summary>
+    private const int SecondsOfCorrection = 30;
+
     private const int SecondsBeforeRefill = 5;
 
     private static DateTime Now => TimeProvider.Current.Now;
@@ -87,7 +90,7 @@ public sealed partial class LifeSystemData
     private static void ClaimPassedTime(DateTime now)
     {
         var passed = SecondsSince(RefillStartTime, now);
-        if (passed < 0)
+        if (passed < -SecondsOfCorrection)
         {
             // The clock was turned back, which would otherwise bring lives for nothing.
             CurrentLifeCount = 0;

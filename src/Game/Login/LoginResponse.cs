@@ -42,6 +42,9 @@ public sealed class LoginResponse
     [JsonProperty("country")] public string? TwoLetterIsoCountryCode { get; set; }
     [JsonProperty("userData")] public LoginProgressInfo? UserData { get; set; }
     [JsonProperty("deletionInProgress")] public bool DeletionInProgress { get; set; }
+
+    /// <summary>Proves on the page that deletes accounts who has come.</summary>
+    [JsonProperty("deletionTicket")] public string? DeletionTicket { get; set; }
     [JsonProperty("ageVerification")] public LoginAgeVerification? AgeVerification { get; set; }
 }
 

@@ -30,7 +30,8 @@ public sealed partial class LoginService
         return new LoginResult(false, answer.ForceSoftUpdate, answer.UserId, userData, answer.AgeVerification?.Status, answer.AgeVerification?.Url);
     }
 
-    private void SetIdentity(LoginResponse answer) => (user.UserId, user.UserIdHash) = (answer.UserId ?? "", answer.UserIdHash ?? "");
+    private void SetIdentity(LoginResponse answer) =>
+        (user.UserId, user.UserIdHash, user.DeletionTicket) = (answer.UserId ?? "", answer.UserIdHash ?? "", answer.DeletionTicket ?? "");
 
     private void Announce(bool isNewToken, ProfileInformation profile, LoginProgressInfo userData)
     {

@@ -10,6 +10,7 @@ public sealed class UserInfo : IUserInfo, IWritableUserInfo
     public string NelvoId { get; set; } = "";
     public string UserId { get; set; } = "";
     public string UserIdHash { get; set; } = "";
+    public string DeletionTicket { get; set; } = "";
     public string CountryCode { get; set; } = "";
     public string ClientDeviceId { get; set; } = "";
     public bool IsFirstSessionAfterInstall { get; set; }

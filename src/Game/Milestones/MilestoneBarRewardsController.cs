@@ -18,10 +18,8 @@ public sealed class MilestoneBarRewardsController(
     IClaimableClientRewardsService _clientRewardsService, MilestoneProgressBarViewData? _viewData,
     IGenericRewardsDataFlowHandler _genericRewardsDataFlowHandler, Action<Dictionary<string, object?>>? _addRewardAnalyticsData = null)
 {
-    private const double MillisecondsOfADay = 86_400_000;
-
     /// <summary>Until then a claim is remembered.</summary>
-    private long RewardsTtl => _eventConfig.EndDate + (long)Math.Round(_eventConfig.RewardsExpirationDays * MillisecondsOfADay);
+    private long RewardsTtl => _eventConfig.EndDate + (long)Math.Round(_eventConfig.RewardsExpirationDays * TimeSpan.MillisecondsPerDay);
 
     public void ClaimMilestoneRewards(int milestoneIndex)
     {

@@ -38,6 +38,11 @@ public sealed class DailyRewardService(EventMaker events) : ILocalDataUpdate
         }
         else if (CanBegin && Data.lastClaimedCycleEndDateTime == DateTime.MinValue)
             SaveCycleEnd(Now == Now.Date ? Now.AddMinutes(-CycleInMinutes) : Now.Date);
+        else if ((Data.lastClaimedCycleEndDateTime - Now).TotalMinutes > Math.Max(CycleInMinutes, 1))
+        {
+            // The clock ran ahead at the last claim: the next present comes when a cycle ends by today's.
+            SaveCycleEnd(GetCurrentSchedule().startDateTime);
+        }
     }
 
     public bool IsEligibleToGetReward() => CanBegin && Data.lastClaimedCycleEndDateTime != DateTime.MinValue && Now > Data.lastClaimedCycleEndDateTime;

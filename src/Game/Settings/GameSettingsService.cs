@@ -119,7 +119,7 @@ public sealed class GameSettingsService(
     {
         analytics.SendDeleteAccountClicked();
         Report(arguments, "Delete Account");
-        OpenPage(WebAddresses.At(WebAddresses.Current.PrivacyRequests, "privacy-request/"));
+        OpenPage(WebAddresses.At(WebAddresses.Current.PrivacyRequests, $"privacy-request/?ticket={Uri.EscapeDataString(userInfo.DeletionTicket)}"));
     }
 
     public void OpenSupport(SettingsScreenArguments arguments)

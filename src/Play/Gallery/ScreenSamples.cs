@@ -18,6 +18,7 @@ using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.NoLives;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Notices;
+using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Popups.Updates;
@@ -34,6 +35,7 @@ internal static class ScreenSamples
     [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
     [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
 
+    [Sample("playedElsewhere")] public static SceneObject PlayedElsewhere() => Open(new PlayedElsewherePopup(), new ScreenArguments());
     [Sample("fullDisk")] public static SceneObject FullDisk() => Open(new FullDiskPopup(), new ScreenArguments());
 
     [Sample("noLives")]

@@ -11,7 +11,7 @@ public sealed class EventMonthTests(ITestOutputHelper output)
     [FactOfDays]
     public void NoVisitBeginsWithMoreThanTwoPopups()
     {
-        using var events = new EventGame(level: 26, day: 1);
+        using var events = new EventGame(FactOfDaysAttribute.Level, day: 1);
         var visitor = new Visitor(events);
         List<string> tooMany = [];
         // Who comes so far at once finds everything new.
@@ -54,7 +54,7 @@ public sealed class EventMonthTests(ITestOutputHelper output)
 [AttributeUsage(AttributeTargets.Method)]
 internal sealed class FactOfDaysAttribute : FactAttribute
 {
-    private const string Variable = "NELVORA_DAYS";
+    private const string Variable = "NELVORA_DAYS", LevelVariable = "NELVORA_LEVEL";
 
     public FactOfDaysAttribute()
     {
@@ -62,5 +62,10 @@ internal sealed class FactOfDaysAttribute : FactAttribute
             Skip = $"{Variable}=30 lets a month pass";
     }
 
-    public static int Days => int.TryParse(Environment.GetEnvironmentVariable(Variable), CultureInfo.InvariantCulture, out var days) ? days : 0;
+    public static int Days => Read(Variable) ?? 0;
+
+    /// <summary>How far the player has come before his first visit.</summary>
+    public static int Level => Read(LevelVariable) ?? 26;
+
+    private static int? Read(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), CultureInfo.InvariantCulture, out var number) ? number : null;
 }

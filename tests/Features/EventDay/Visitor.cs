@@ -5,6 +5,7 @@ using Nelvora.Core;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Tutorial;
 
@@ -34,6 +35,7 @@ internal sealed class Visitor
     }
 
     private double Now => _events.Game.Host.Clock.Now;
+    private bool IsTaught => _events.Finger.Sees("hand") || _events.Game.Host.World.FindAll<Lesson>().Any();
 
     /// <summary>Closes all that comes by itself, until nothing more does.</summary>
     /// <returns>Its names, without what he has opened himself, or a lesson with him.</returns>
@@ -53,13 +55,13 @@ internal sealed class Visitor
             }
             var open = Open();
             unasked.AddRange(open.Except(unasked).Except(led).ToList());
-            // Who gets a present looks into it.
-            if (open.Count > 0 ? _events.Finger.TryTap("Open") : _events.Finger.TryFollow("hand"))
-                led.AddRange(WhatOpens());
-            else if (open.Count > 0)
-                _ = _events.Finger.TryTap("close") || GoOn();
-            if (open.Count > 0 || _events.Finger.Sees("hand"))
+            if (open.Count > 0 || IsTaught)
+            {
+                // Who gets a present looks into it, and a lesson lets nobody past its hand.
+                if (_events.Finger.TryTap("Open") || (!_events.Finger.TryTap("close") && !TakeWayOn() && _events.Finger.TryFollow("hand")))
+                    led.AddRange(WhatOpens());
                 last = Now;
+            }
             _events.Game.Host.Run(BetweenTaps);
         }
         return [.. unasked.Select(static one => one.Name)];
@@ -84,6 +86,10 @@ internal sealed class Visitor
         foreach (var icon in UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>().ToList())
         {
             if (!icon.Alive() || icon.IconData is not { } data)
+                continue;
+            if (IsTaught)
+                Close();
+            if (!icon.Alive())
                 continue;
             seen.Add(data.Id);
             icon.OnClick();
@@ -118,13 +124,21 @@ internal sealed class Visitor
         _events.Finger.TryTap("Leave without it") || _events.Finger.TryTap("Take it")
         || (_events.Finger.Texts().Any(static text => text.StartsWith("Your prize in", StringComparison.Ordinal)) && _events.Finger.TryTap("close"));
 
+    /// <summary>The first that comes. Nobody has asked for what comes behind it.</summary>
     private List<SceneObject> WhatOpens()
     {
-        _events.Game.Host.Run(2 * Quiet);
-        return Open();
+        var before = Open();
+        for (var end = Now + 2 * Quiet; Now < end;)
+        {
+            _events.Game.Host.Run(BetweenTaps);
+            if (Open().Except(before).ToList() is { Count: > 0 } opened)
+                return opened;
+        }
+        return [];
     }
 
-    private bool GoOn() => Array.Exists(WaysOn, _events.Finger.TryTap) || _events.Finger.TryFollow("hand");
+    private bool GoOn() => TakeWayOn() || _events.Finger.TryFollow("hand");
+    private bool TakeWayOn() => Array.Exists(WaysOn, _events.Finger.TryTap);
 
     private void Until(Func<bool> isThere, string place)
     {

@@ -91,11 +91,11 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == coins + 30 - 150, "Free", "150 " + Coin);
-        events.TapUntil(() => PlayerData.Coin == coins + 30 - 150 + 80, "milestone");
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 60, "Free", "60 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 60 + 80, "milestone");
         events.Restart();
         events.Game.Host.Run(3);
-        Assert.Equal(coins + 30 - 150 + 80, PlayerData.Coin);
+        Assert.Equal(coins + 30 - 60 + 80, PlayerData.Coin);
     }
 
     [Fact]

@@ -36,6 +36,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("Get 10 points to join the board!"), "TournamentIcon");
         Win(events, levels: 6);
         events.Restart();
+        // The device sleeps through the end, and asks for it while it has no line yet.
+        events.Get<IOfflineService>().OnLoginFailure();
+        Assert.True(events.Get<IOfflineService>().IsOffline);
         events.CutLines();
         events.LetPass(TimeSpan.FromHours(3));
         PaidOnce(events, "TournamentIcon", 150, "Claim");

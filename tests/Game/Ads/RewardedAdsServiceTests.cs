@@ -93,6 +93,17 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
     }
 
     [Fact]
+    public void VideosOfAWrongDayDontCountUntilThatDayComes()
+    {
+        _now += 365 * Day;
+        Watch("levelWon");
+        Watch("levelWon");
+        Assert.False(_service.CanShow("levelWon"));
+        _now -= 365 * Day;
+        Assert.True(_service.CanShow("levelWon"));
+    }
+
+    [Fact]
     public void AllPlacesTogetherHaveALimitToo_ButForThoseOfMiniGames()
     {
         Watch("levelWon");

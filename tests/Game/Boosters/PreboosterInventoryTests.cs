@@ -90,6 +90,10 @@ public sealed class PreboosterInventoryTests : IDisposable
         StartGame(progress: 21);
         Assert.Equal(("TimeLimited", true), (State, Lightning.CanUse()));
         Assert.InRange(Lightning.ViewData.TimeLeft.Value.TotalMinutes, 59, 60);
+        // The clock was a year ahead when it began.
+        _kept.InventoryData[PreBoosterKind.Lightning].TimeLimitedActivationDateMs += 365 * TimeSpan.MillisecondsPerDay;
+        Lightning.EverySecondUpdate();
+        Assert.InRange(Lightning.ViewData.TimeLeft.Value.TotalMinutes, 59, 60);
 
         _kept.InventoryData[PreBoosterKind.Lightning].TimeLimitedActivationDateMs -= 3_600_000;
         Lightning.EverySecondUpdate();

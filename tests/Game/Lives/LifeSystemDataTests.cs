@@ -24,6 +24,7 @@ public sealed class LifeSystemDataTests : IDisposable
     [InlineData(1, 1800, 1799, 1, 1799)]
     [InlineData(1, 0, 4000, 1, 4000)]
     [InlineData(3, 1800, -60, 0, 0)]
+    [InlineData(3, 1800, -5, 3, -5)]
     public void LivesComeBackWithTheTimeThatPassed(int lives, int refillSeconds, int passed, int expected, int stillCounted)
     {
         (LifeSystemData.CurrentLifeCount, LifeSystemData.LifeRefillDurationInSeconds) = (lives, refillSeconds);

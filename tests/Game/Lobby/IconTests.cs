@@ -6,12 +6,19 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.Lobby;
 
 public sealed class IconTests : IDisposable
 {
     private sealed record Data(string Id, int Priority) : IIconData;
+
+    private sealed record Gift(string Id, int Priority) : IIconData, IGenericBadgeIndicatorData
+    {
+        public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new();
+        public bool IsPrizeWaiting => true;
+    }
 
     private sealed class LockedIcon : IconView
     {
@@ -123,6 +130,26 @@ public sealed class IconTests : IDisposable
         Assert.Equal((2, true), Seen());
 
         (int Icons, bool HasMore) Seen() => (_row.GetAllInChildren<IconView>().Count, more.SceneObject.Active);
+    }
+
+    [Fact]
+    public async Task APrizeBehindAHiddenIconIsTold()
+    {
+        var more = new MoreIcons();
+        var place = new IconContainerView(IconContainerType.LobbyRight, more);
+        _row.Add(place);
+        _row.Add(more.SceneObject);
+        _host.World.Add(_row);
+        var gift = new Gift("gift", 9);
+        foreach (var data in (IIconData[])[new Data("a", 0), new Data("b", 0), new Data("c", 0), gift])
+            Assert.NotNull(await place.ShowIcon(data, null));
+        var words = more.SceneObject.GetAllInChildren<Text>().Count;
+        gift.BadgeIndicatorEnabled.Value = true;
+        _host.Run(0.1f);
+        Assert.Equal(words + 1, more.SceneObject.GetAllInChildren<Text>().Count);
+        place.Unfold();
+        _host.Run(0.1f);
+        Assert.False(more.SceneObject.Active);
     }
 
     [Theory]

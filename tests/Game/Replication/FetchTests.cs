@@ -45,11 +45,13 @@ public sealed class FetchTests : IDisposable
     }
 
     [Theory]
-    [InlineData(30, 70, "storeCoin")]
-    [InlineData(31, 50, "")]
-    public void WhatNeverArrivedIsKeptUnlessAnotherDeviceHasComeFurther(int progressThere, int coins, string sent)
+    [InlineData(30, false, 70, "storeCoin")]
+    [InlineData(31, false, 50, "")]
+    [InlineData(29, true, 50, "")]
+    public void WhatNeverArrivedIsKeptUnlessAnotherDeviceHasComeFurther(int progressThere, bool hasItGoneOn, int coins, string sent)
     {
         _backend.States = Synced;
+        StatesVersionData.Instance.model.IsElsewhere = hasItGoneOn;
         StatesVersionData.Instance.SetVersion("storeCoin", 9, save: true);
         Assert.True(Fetch(new LoginProgressInfo(NewSystemProgress: progressThere)).Result);
         Assert.Equal((coins, sent), (PlayerData.Coin, string.Join(' ', _backend.Sent)));

@@ -70,6 +70,27 @@ public sealed class ReturningTests : IDisposable
         Assert.Equal(new DateTime(2030, 5, 14), DailyRewardData.Instance.model.lastClaimedCycleEndDateTime);
     }
 
+    [Theory]
+    [InlineData(365)]
+    [InlineData(1)]
+    public void PresentsThatWereTakenWhileTheClockRanAheadDontComeTwice_NorOnlyWhenThatDayComes(int daysAhead)
+    {
+        PlayerData.SessionCount = 2;
+        _daily.UpdateLocalData();
+        _clock.Time = Noon.AddDays(daysAhead);
+        Assert.Equal((true, true), Start());
+        _clock.Time = Noon;
+        Assert.Equal((false, false), Start());
+        _clock.Time = Noon.AddDays(daysAhead == 1 ? 2 : 1);
+        Assert.Equal((true, true), Start());
+
+        (bool Gift, bool Week) Start()
+        {
+            _daily.UpdateLocalData();
+            return (_daily.TryClaim(), DailyLoginGameAction.ShouldDisplay());
+        }
+    }
+
     [Fact]
     public void ADailyGiftStaysAsItWasPromised()
     {

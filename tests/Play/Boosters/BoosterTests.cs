@@ -153,6 +153,9 @@ public sealed class BoosterTests : RulesFixture
         _around.GetProgress = 4;
         _inventory.AttemptUnlockBoosters();
         compass.AddTimeLimited(TimeSpan.FromMinutes(15));
+        // The clock was a year ahead when it began.
+        BoosterData.Instance.model.InventoryData[BoosterType.Compass].TimeLimitedActivationDateMs += 365 * TimeSpan.MillisecondsPerDay;
+        _inventory.UpdateData();
         Assert.InRange(compass.TimeLeft.TotalMinutes, 29, 30);
         for (var level = 0; level < 2; level++)
         {

@@ -87,7 +87,7 @@ public static class CardsDataUtility
         ["album_id"] = data.Analytics.AlbumId,
         ["start_date"] = data.StartDate,
         ["end_date"] = data.EndDate,
-        ["time_left"] = (int)((data.EndDate - now) / 60_000),
+        ["time_left"] = (int)((data.EndDate - now) / TimeSpan.MillisecondsPerMinute),
         ["iteration"] = data.SubEventIndex,
         ["max_iteration"] = data.LastSubEventIndex,
     };

@@ -25,7 +25,6 @@ public sealed class CardsLiveOp(
     : ScheduledLiveOp<CardsLiveOpData>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
-    private const long Minute = 60_000;
 
     private readonly Listeners _signals = new();
     private readonly CancellationTokenSource _cancellation = new();
@@ -133,7 +132,7 @@ public sealed class CardsLiveOp(
 
     private void OnAlbumComplete(CardsLiveOpData _)
     {
-        if (Data.SubEventIndex >= Data.LastSubEventIndex || time.ServerTimeInMilliseconds + Data.Config.NextBlockLastMinutes * Minute >= EndTime)
+        if (Data.SubEventIndex >= Data.LastSubEventIndex || time.ServerTimeInMilliseconds + Data.Config.NextBlockLastMinutes * TimeSpan.MillisecondsPerMinute >= EndTime)
             return;
         _endsRound = true;
         End();

@@ -91,9 +91,11 @@ public sealed class DailyPuzzleAdsButton : GameView
     /// <summary>Once a day there are all of them again.</summary>
     public void Update()
     {
-        if (_time != null && _time.ServerTimeDate.Ticks >= Data.model.resetTime)
+        var next = _time?.ServerTimeDate.Date.AddDays(1).AddMinutes(Settings.adsResetTime).Ticks;
+        // One later than the next was set by a clock that ran ahead.
+        if (next != null && (_time!.ServerTimeDate.Ticks >= Data.model.resetTime || Data.model.resetTime > next))
         {
-            Data.model.resetTime = _time.ServerTimeDate.Date.AddDays(1).AddMinutes(Settings.adsResetTime).Ticks;
+            Data.model.resetTime = next.Value;
             Data.UpdateAmountOfAvailableAds(Settings.adsCapping);
             SignalBus.Get<CloseTooltipSignal>().Invoke();
         }

@@ -176,7 +176,7 @@ public sealed class ImprovedCalendricGoldenTileService(
     private void GoOn(ImprovedGoldenTileQuestEvent quest, ImprovedGoldenTileQuestEvent current)
     {
         var start = DateTimeOffset.FromUnixTimeMilliseconds(quest.startTimestampMs).UtcDateTime;
-        _schedule = new WeeklySchedule(start, (int)((quest.endTimestampMs - quest.startTimestampMs) / 60_000));
+        _schedule = new WeeklySchedule(start, (int)((quest.endTimestampMs - quest.startTimestampMs) / TimeSpan.MillisecondsPerMinute));
         TakeOver(current);
         Save();
         ClaimQueue();

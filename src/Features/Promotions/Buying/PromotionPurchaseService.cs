@@ -171,7 +171,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         var minutes = _configDefaultsService.GetClientDefault("promotion_purchase_ttl_minutes", DefaultPurchaseTtlMinutes);
         if (minutes < 1)
             return;
-        var oldest = _timeProvider.ServerTimeInMilliseconds - minutes * 60_000;
+        var oldest = _timeProvider.ServerTimeInMilliseconds - minutes * TimeSpan.MillisecondsPerMinute;
         foreach (var (sku, _) in _promotionPurchaseContexts.All.Where(entry => entry.Value.PurchaseTime < oldest).ToList())
             _promotionPurchaseContexts.Remove(sku);
     }

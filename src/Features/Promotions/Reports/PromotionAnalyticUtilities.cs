@@ -16,7 +16,6 @@ public static class PromotionAnalyticUtilities
     public const string InLevelBoosters = "in_level_boosters";
 
     private const string ImpressionsLog = "impressions_log";
-    private const int MillisecondsOfAMinute = 60_000;
 
     public static void EnrichViewAnalyticsPayload(Dictionary<string, object?> parameters, string promotionId, PromotionLiveOpConfig config)
     {
@@ -27,9 +26,9 @@ public static class PromotionAnalyticUtilities
         parameters["group_type"] = config.GroupType;
         parameters["start_date"] = config.StartDate;
         parameters["end_date"] = config.EndDate;
-        parameters["duration"] = (int)((config.EndDate - config.StartDate) / MillisecondsOfAMinute);
+        parameters["duration"] = (int)((config.EndDate - config.StartDate) / TimeSpan.MillisecondsPerMinute);
         parameters["time_left"] = NelvoApplication.RootContext?.Container.TryResolve<ITimeProvider>() is { } time
-            ? (int)((config.EndDate - time.ServerTimeInMilliseconds) / MillisecondsOfAMinute) : 0;
+            ? (int)((config.EndDate - time.ServerTimeInMilliseconds) / TimeSpan.MillisecondsPerMinute) : 0;
         parameters["creative"] = config.Theme?.Id;
         parameters["amount"] = config.Offers.Count(static offer => offer.Payment.Type == OfferPaymentKind.Real);
         parameters["total_missions_count"] = config.Offers.Count(static offer => offer.Mission is { IsTab: false });

@@ -20,7 +20,7 @@ public abstract class KindPromotionDataAdapter<TKind>(IConfigDefaultsService con
     /// <summary>In the template all names stand as they are, and rewards in the older form.</summary>
     private readonly JsonSerializerSettings _jsonSettings = new()
     {
-        ContractResolver = new DefaultContractResolver { NamingStrategy = new CamelCaseNamingStrategy { OverrideSpecifiedNames = true, ProcessDictionaryKeys = false } },
+        ContractResolver = new PlainContracts { NamingStrategy = new CamelCaseNamingStrategy { OverrideSpecifiedNames = true, ProcessDictionaryKeys = false } },
         Converters = { new PromotionOfferRewardsJsonConverter() },
     };
 

@@ -23,6 +23,9 @@ namespace Quillfen.Nelvora.Promotions.Runtime
 
     public sealed partial class PromotionLiveOp
     {
+        /// <summary>Whoever has chosen something sees it before anything that comes by itself.</summary>
+        private const int Chosen = -1;
+
         private const SequenceKind LobbyOrLevel = SequenceKind.Lobby | SequenceKind.Level;
 
         /// <summary>All that still waits to show the popup.</summary>
@@ -58,7 +61,9 @@ namespace Quillfen.Nelvora.Promotions.Runtime
                 return;
             }
             SignalBus.Get<PromotionIconClickedSignal>().Invoke(Id, Data, _promotionViewData!);
-            _actionSequencerService.AddAction(LobbyOrLevel, ImpressionOf(source));
+            var popup = ImpressionOf(source);
+            popup.Priority = Chosen;
+            _actionSequencerService.AddAction(LobbyOrLevel, popup);
         }
 
         private void OnPushed(PushedLiveOpShowPayload pushed)

@@ -36,7 +36,6 @@ public sealed partial class PromotionLiveOp(
 {
     private const string PromotionTag = "PromotionLiveOp", NoInterstitialAds = "no_interstitial_ads";
     private const int DefaultPriority = 1001;
-    private const long MillisecondsOfAMinute = 60_000, MillisecondsOfADay = 86_400_000;
 
     private readonly Listeners _signals = new(), _purchaseSignals = new();
     private PromotionViewData? _promotionViewData;
@@ -61,7 +60,7 @@ public sealed partial class PromotionLiveOp(
     private long Now => _timeProvider.ServerTimeInMilliseconds;
 
     /// <summary>So long after the end what was earned can still be fetched.</summary>
-    private long TtlDuration => (long)((Data.Config?.RewardsExpirationDays ?? 0) * MillisecondsOfADay);
+    private long TtlDuration => (long)((Data.Config?.RewardsExpirationDays ?? 0) * TimeSpan.MillisecondsPerDay);
     private bool IsEventEnded => Now >= Data.EndDate;
     private bool EndsWhenCollected => Data.Config is null or { EndWhenCollectedAllRewards: true };
     private bool IsAllRewardsCollected =>
@@ -82,7 +81,7 @@ public sealed partial class PromotionLiveOp(
     protected override Task<bool> InitializeAsync()
     {
         _gracePeriodMin = _configDefaultsService.GetClientDefault("promotion_grace_min", 0);
-        _promotionDataProvider.Load(Id, EndTime + _configDefaultsService.GetClientDefault("promotion_ttl_days_offset", 7) * MillisecondsOfADay);
+        _promotionDataProvider.Load(Id, EndTime + _configDefaultsService.GetClientDefault("promotion_ttl_days_offset", 7) * TimeSpan.MillisecondsPerDay);
         if (Data.Offers.Exists(static offer => offer.Mission is { IsTab: true }))
             _tabs = new(Logger);
         if (Data.OffersGroups != null)
@@ -168,7 +167,7 @@ public sealed partial class PromotionLiveOp(
     private void UpdateData()
     {
         _offersHandlingStrategy = _promotionOffersHandlingStrategyFactory.Create(Data.OfferTypeStrategy);
-        _endTimeWithGracePeriod = EndTime + _gracePeriodMin * MillisecondsOfAMinute;
+        _endTimeWithGracePeriod = EndTime + _gracePeriodMin * TimeSpan.MillisecondsPerMinute;
         UpdateAssets();
         if (!_presentationHandlingStrategy!.AreAssetsValid())
         {

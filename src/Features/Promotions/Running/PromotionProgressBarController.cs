@@ -123,8 +123,6 @@ public sealed class PromotionProgressBarController
 /// <summary>Tells the reports how far the bar has come.</summary>
 public sealed class PromotionProgressBarAnalyticsDispatcher
 {
-    private const double MillisecondsOfADay = 86_400_000;
-
     private readonly PromotionLiveOpConfig _config;
     private readonly MilestoneProgressBarViewData _viewData;
     private readonly MilestoneBarRewardsController _rewardsController;
@@ -149,7 +147,7 @@ public sealed class PromotionProgressBarAnalyticsDispatcher
             ["group_type"] = _config.SubType,
             ["accumulated_points"] = progressValue - _lastProgressValue,
             ["total_accumulated_points"] = progressValue,
-            ["reward_expiration_date"] = _config.EndDate + (long)((_config.Config?.RewardsExpirationDays ?? 0) * MillisecondsOfADay),
+            ["reward_expiration_date"] = _config.EndDate + (long)((_config.Config?.RewardsExpirationDays ?? 0) * TimeSpan.MillisecondsPerDay),
             ["total_event_points_required"] = goals.Count > 0 ? goals[^1].Target : 0,
         };
         List<int> unclaimed = [.. goals.Where(goal => goal.Target <= progressValue && !_rewardsController.IsMilestoneRewardAlreadyClaimed(goal.Index)).Select(static goal => goal.Index)];

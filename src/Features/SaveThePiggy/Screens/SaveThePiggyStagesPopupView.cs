@@ -2,6 +2,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
@@ -28,6 +29,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         SaveThePiggyStageItemView.Width, 1640, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView());
     private readonly CoinVisualizer _coinVisualizer;
     private readonly SceneObject _message;
+    private readonly CollectablesView _flight;
     private readonly LocalizedText _messageText;
     private readonly ScenarioBase _openInfoPopupScenario, _closeInfoPopupScenario, _floatMessage;
     private ISaveThePiggyCooldownController? _cooldownController;
@@ -52,6 +54,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
                 Explain("bee", "Hold out until the bees give up!").Top(450),
                 Explain("star", "The shorter the line, the more stars!").Top(750))).Fill().Off())
             .With(this);
+        _flight = CollectablesView.Over(SceneObject);
         _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         _openInfoPopupScenario = [Pop(info)];
@@ -143,6 +146,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         var place = _stages.FindIndex(stage => stage.Index == index);
         if (place < 0)
             return;
+        if (_list.RowAt(place) is SaveThePiggyStageItemView row && _stages[place].Rewards is { } rewards)
+            _flight.PlayCollectAnimation(row.Transform.Position, rewards).Forget();
         _stages[place] = _stages[place] with { IsClaimed = true };
         _list.SetItems(_stages);
     }

@@ -43,6 +43,8 @@ public sealed class NelvoPassIconView : EventIcon
         return icon.SceneObject;
     }
 
+    public override bool IsPrizeWaiting => _rewards.Whole.Active;
+
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);

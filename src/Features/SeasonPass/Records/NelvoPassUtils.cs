@@ -7,7 +7,6 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public static class NelvoPassUtils
 {
     private const int Unknown = -1;
-    private const long Day = 86_400_000;
 
     public static int GetNumberOfRegularMissions(NelvoPassLiveOpData? data) => data?.Config.Missions.Count(static mission => !mission.IsBonusVault) ?? Unknown;
     public static int GetNumberOfVaultMissions(NelvoPassLiveOpData? data) => data?.Config.Missions.Count(static mission => mission.IsBonusVault) ?? Unknown;
@@ -54,7 +53,7 @@ public static class NelvoPassUtils
     public static bool IsNelvoPassCompleted(NelvoPassLiveOpData? data) => data is { Config.Missions: [.., var last] } && data.State.CurrentAmount >= last.TargetPoint;
 
     /// <summary>The last moment at which something can be fetched.</summary>
-    public static long GetRewardsTtl(NelvoPassLiveOpData data) => data.EndDate + data.Settings.RewardsExpirationDays * Day;
+    public static long GetRewardsTtl(NelvoPassLiveOpData data) => data.EndDate + data.Settings.RewardsExpirationDays * TimeSpan.MillisecondsPerDay;
 
     public static bool IsEventEnded(NelvoPassLiveOpData? data, ITimeProvider time) => data != null && time.ServerTimeInMilliseconds >= data.EndDate;
 

@@ -78,14 +78,24 @@ public sealed partial class TournamentFlowController(
         if (IsWaitForStateUpdate || (IsEventTimerDisplayFinished && _data.Status is not (LiveOpConst.CompensationPeriod or LiveOpConst.PendingRewards)))
         {
             views.ShowLoader();
-            // The first question may have got lost with its line.
-            if (_isWaitForEnroll && source == LiveOpConst.BadgeClicked)
-                requests.QueueEnrollRequest();
+            if (source == LiveOpConst.BadgeClicked)
+                AskAgain();
         }
         else if (HasRoundEnded())
             ShowEndRoundResult(source);
         else
             ShowByStatus(CurrentUserState?.Status ?? LeaderboardUserStatus.None, source);
+    }
+
+    /// <summary>What the icon waits for may have got lost with its line.</summary>
+    private void AskAgain()
+    {
+        if (_isWaitForEnroll)
+            requests.QueueEnrollRequest();
+        else if (_isWaitAfterClaim)
+            requests.SendEndRoundRequest();
+        else
+            requests.SendGetLastEventState();
     }
 
     public void InvokeTrigger(string triggerName)

@@ -7,6 +7,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>3. Its time passes.</summary>
 public sealed partial class TournamentLiveOp
 {
+    private const int BetweenQuestions = 10_000;
+
     private bool IsEventEnded => time.ServerTimeInMilliseconds >= Data.EndDate;
     private bool InBlockLastMinutesPeriod => !IsEventEnded && time.ServerTimeInMilliseconds >= Data.EndDate - (long)TimeSpan.FromMinutes(Settings.BlockLastMinutes).TotalMilliseconds;
     private bool ExpirationHoursIsPassed => Data.EndOfShow < time.ServerTimeInMilliseconds;
@@ -50,8 +52,8 @@ public sealed partial class TournamentLiveOp
             return Finish();
         if (IsEventEnded && Data.IsInCompensationPeriod && Data.IsRace && !Data.IsRushRace && own is { IsWinner: false })
             return Finish();
-        if (IsEventEnded && !_getLastStateEventIsAlreadySent && !isStreak)
-            AskForLastState();
+        if (IsEventEnded && !isStreak && now >= _nextQuestion && (_nextQuestion == 0 || !Data.IsInCompensationPeriod))
+            AskForLastState(now);
         if (ExpirationHoursIsPassed || (isStreak && own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed }))
         {
             SignalBus.Get<TournamentPendingRewardsPeriodSignal>().Invoke(Id);
@@ -70,15 +72,17 @@ public sealed partial class TournamentLiveOp
         return false;
     }
 
-    private void AskForLastState()
+    /// <summary>Again and again until it is known: question or answer may get lost with a line, and meanwhile no tap leads to the prize.</summary>
+    private void AskForLastState(long now)
     {
         if (_model is not { } model)
             return;
         if (model.UserLevelProgressAtEndEvent == 0)
             model.UpdateLevelAtEndEvent(player.Progress);
-        _getLastStateEventIsAlreadySent = true;
+        if (_nextQuestion == 0)
+            _views.CloseInfoPopUp();
+        _nextQuestion = now + BetweenQuestions;
         _requests.SendGetLastEventState();
-        _views.CloseInfoPopUp();
     }
 
     protected override void OnDataUpdated(TournamentLiveOpData liveOpData)

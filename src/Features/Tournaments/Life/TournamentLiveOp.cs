@@ -48,8 +48,8 @@ public sealed partial class TournamentLiveOp(
     private IGenericProgressController? _multiplier;
     private TournamentLiveOpViewData? _viewData;
     private TournamentLiveOpModel? _model;
-    private bool _isEventFinished, _getLastStateEventIsAlreadySent;
-    private long _secondShown;
+    private bool _isEventFinished;
+    private long _secondShown, _nextQuestion;
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsTtl;

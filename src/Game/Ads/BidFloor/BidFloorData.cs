@@ -22,7 +22,6 @@ public sealed class BidFloorDataModel(IDataModelDirtyObserver dataModelDirtyObse
     : DataModel<BidFloorData>(dataModelDirtyObserver, fileSystem, logger, nameof(BidFloorDataModel))
 {
     private const int Remembered = 15;
-    private const long MillisecondsOfDay = 86_400_000;
 
     private static readonly AdUnitType[] Counted = [AdUnitType.Interstitial, AdUnitType.Rewarded];
 
@@ -50,7 +49,7 @@ public sealed class BidFloorDataModel(IDataModelDirtyObserver dataModelDirtyObse
     public void TryResetDailyAdCounters(long timeMs)
     {
         var isFirst = Data.LastDailyAdCountSyncTime == -1;
-        if (!isFirst && timeMs / MillisecondsOfDay == Data.LastDailyAdCountSyncTime / MillisecondsOfDay)
+        if (!isFirst && timeMs / TimeSpan.MillisecondsPerDay == Data.LastDailyAdCountSyncTime / TimeSpan.MillisecondsPerDay)
             return;
         Data.LastDailyAdCountSyncTime = timeMs;
         if (!isFirst)

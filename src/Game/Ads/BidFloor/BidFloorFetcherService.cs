@@ -23,7 +23,6 @@ public sealed class BidFloorFetcherService(
     : IBidFloorFetcherService, IService
 {
     private const string Channel = "ecpm-prediction";
-    private const double MillisecondsOfDay = 86_400_000;
 
     private readonly Dictionary<AdUnitType, TaskCompletionSource<EcpmPredictionResponsePayload>> _pending = [];
 
@@ -83,7 +82,7 @@ public sealed class BidFloorFetcherService(
             IsPayer = data.LtvGross > 0 ? 1 : 0,
             IsTrackingApproved = LegalPermissionsUtil.AdvertisingIdentifierIsDefault ? 0 : 1,
             Progress = PlayerData.Progress,
-            DaysSinceInstalled = (int)((now - installed) / MillisecondsOfDay),
+            DaysSinceInstalled = (int)((now - installed) / TimeSpan.MillisecondsPerDay),
             AdNumberLifeTime = data.AdCountLifeTime.Values.Sum() + 1,
             AdNumberLifeTimeOfType = data.AdCountLifeTime.GetValueOrDefault(type) + 1,
             DailyAdNumber = data.AdCountDaily.Values.Sum() + 1,
@@ -94,9 +93,9 @@ public sealed class BidFloorFetcherService(
             LtvGross = data.LtvGross,
             EcpmHistory = [.. data.EcpmHistory.GetValueOrDefault(type) ?? []],
             SecondsFromLastAd = lastAd < 1 ? -1 : (now - lastAd) / 1000,
-            DaysFromInstallToFirstPurchase = data.FtdTime < 1 ? -1 : (long)((data.FtdTime - installed) / MillisecondsOfDay),
+            DaysFromInstallToFirstPurchase = data.FtdTime < 1 ? -1 : (long)((data.FtdTime - installed) / TimeSpan.MillisecondsPerDay),
             FirstPurchaseAmount = data.FtdAmount,
-            DaysSinceLastPurchase = data.LastPurchaseTime < 1 ? -1 : (int)((now - data.LastPurchaseTime) / MillisecondsOfDay),
+            DaysSinceLastPurchase = data.LastPurchaseTime < 1 ? -1 : (int)((now - data.LastPurchaseTime) / TimeSpan.MillisecondsPerDay),
         };
     }
 }

@@ -41,7 +41,6 @@ public sealed partial class RewardedAdsService(
     IAdsManager ads, ITimeProvider time, IRewardedAdsData daily, IRewardedAdsInLevelData inLevel, IConfigDefaultsService toggles, IOfflineService offline,
     PlacementQuestions player, ILogger logger) : IRewardedAdsService, IService
 {
-    private const long MillisecondsOfDay = 86_400_000;
     private const string CountsName = "rewarded";
 
     private RewardedAdsDataSettings? _settings;
@@ -118,7 +117,7 @@ public sealed partial class RewardedAdsService(
     {
         var dayBegan = time.GetServerTimeStartOfDay(settings.AdResetTimeUtc);
         if (dayBegan > time.ServerTimeInMilliseconds)
-            dayBegan -= MillisecondsOfDay;
+            dayBegan -= TimeSpan.MillisecondsPerDay;
         if (!daily.TryBeginDay(CountsName, dayBegan))
             return;
         foreach (var (name, placement) in _placements)

@@ -65,11 +65,14 @@ public sealed class RewardedAdsV2Data : BaseData<RewardedAdsStateDataModel, Rewa
     {
         var days = Instance.model.Days;
         var isKnown = days.TryGetValue(counts, out var last);
-        if (isKnown && last >= dayBegan)
+        if (isKnown && last >= dayBegan && !IsFromAClockThatRanAhead(last, dayBegan))
             return false;
         days[counts] = dayBegan;
         SaveData();
         // Of a device that is new here, only the last video tells how old the counts are.
         return isKnown || LastAdViewTime < dayBegan;
     }
+
+    /// <summary>Nothing would be offered until that day has come.</summary>
+    private static bool IsFromAClockThatRanAhead(long day, long today) => day - today > TimeSpan.MillisecondsPerDay;
 }

@@ -178,6 +178,12 @@ public sealed class TimeLimitedState(PreboosterInventoryParams parameters, Prebo
 
     public override void OnLogic()
     {
+        if (Left > Data.TimeLimitedDuration + TimeSpan.FromDays(1))
+        {
+            // It began by a clock that ran ahead, and would last until that day.
+            Data.TimeLimitedActivationDateMs = _timeProvider.ServerTimeInMilliseconds;
+            Save();
+        }
         ViewData.TimeLeft.Value = Left;
         if (Left > TimeSpan.Zero)
             return;

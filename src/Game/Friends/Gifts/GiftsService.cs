@@ -72,7 +72,8 @@ public sealed class GiftsService(
         var now = DateTimeOffset.FromUnixTimeMilliseconds(time.ServerTimeInMilliseconds).UtcDateTime;
         var last = DateTimeOffset.FromUnixTimeMilliseconds(GetLastResetTime(source)).UtcDateTime;
         var next = now.Date + resetTimeOfDay;
-        if (last >= next)
+        // One further ahead than the next can be was noted by a clock that ran ahead.
+        if (last >= next && last <= next + resetInterval)
             next += resetInterval;
         timeUntilNextReset = next - now;
         if (timeUntilNextReset >= TimeSpan.FromSeconds(1))

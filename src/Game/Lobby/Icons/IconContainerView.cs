@@ -183,16 +183,23 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         var fitting = Math.Min(icons.Count(WantsPlace), _maxVisibleIconCount);
         var places = more == null || _isUnfolded ? fitting : MoreIcons.PlacesFor(fitting);
         var shown = 0;
+        List<IconView> hidden = [];
         foreach (var child in icons)
         {
             var fits = shown < places && WantsPlace(child);
-            if (child.Get<IconView>() != null)
+            if (child.Get<IconView>() is { } icon)
+            {
                 child.Active = fits;
+                if (!fits && hidden.Count < fitting - places)
+                    hidden.Add(icon);
+            }
             else
+            {
                 child.Get<LegacyIconView>()!.SetVisible(fits);
+            }
             shown += fits ? 1 : 0;
         }
-        more?.StandFor(fitting - places);
+        more?.StandFor(fitting - places, hidden);
         // All together they reach down to the buttons beside "play".
         Transform.LocalScale = new Vector3(MathF.Min(1, LongestColumn / MathF.Max(shown, 1)));
     }

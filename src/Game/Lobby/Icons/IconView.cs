@@ -23,6 +23,9 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     /// <summary>A locked icon gets only a place that no other needs.</summary>
     public virtual bool IsLocked => false;
 
+    /// <summary>Whether the player can take something behind it now.</summary>
+    public virtual bool IsPrizeWaiting => IconData is IGenericBadgeIndicatorData { IsPrizeWaiting: true, BadgeIndicatorEnabled.Value: true };
+
     public virtual void Initialize(IIconData data)
     {
         IconData = data;

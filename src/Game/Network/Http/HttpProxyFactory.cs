@@ -1,4 +1,5 @@
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -22,7 +23,7 @@ public sealed class HttpProxyFactory(Container container)
     /// <summary>Names that a record gives itself stay, and so do the keys of maps.</summary>
     internal static JsonSerializerSettings CamelCase(NullValueHandling nulls = NullValueHandling.Include) => new()
     {
-        ContractResolver = new DefaultContractResolver { NamingStrategy = new CamelCaseNamingStrategy() },
+        ContractResolver = new PlainContracts { NamingStrategy = new CamelCaseNamingStrategy() },
         NullValueHandling = nulls,
     };
 }

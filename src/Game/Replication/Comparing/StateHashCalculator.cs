@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Security.Cryptography;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -25,7 +26,7 @@ public sealed class StateHashCalculator : IDisposable
 
     public void Dispose() => _buffer.SetLength(0);
 
-    private sealed class ChangeResolver : DefaultContractResolver
+    private sealed class ChangeResolver : PlainContracts
     {
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {

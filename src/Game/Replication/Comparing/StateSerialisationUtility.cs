@@ -1,3 +1,4 @@
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
 using Newtonsoft.Json.Linq;
@@ -10,7 +11,7 @@ public static class StateSerialisationUtility
 {
     public static JsonSerializer JsonSerializer { get; } = JsonSerializer.Create(new JsonSerializerSettings
     {
-        ContractResolver = new DefaultContractResolver { NamingStrategy = new CamelCaseNamingStrategy(processDictionaryKeys: false, overrideSpecifiedNames: false) },
+        ContractResolver = new PlainContracts { NamingStrategy = new CamelCaseNamingStrategy(processDictionaryKeys: false, overrideSpecifiedNames: false) },
         Converters = [new StringEnumConverter()],
     });
 

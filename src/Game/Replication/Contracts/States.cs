@@ -39,6 +39,9 @@ public sealed class StateFailError(int status, [JsonProperty("msg")] string? mes
     /// <summary>The backend holds nothing under this name yet; everything else is a fault.</summary>
     public const int Missing = 404;
 
+    /// <summary>Another device has fetched the states since this one did, and may have changed them.</summary>
+    public const int Elsewhere = 423;
+
     public int Status => status;
     public string? Message => message;
 }

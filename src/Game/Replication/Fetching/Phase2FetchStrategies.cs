@@ -9,6 +9,8 @@ namespace Quillfen.Nelvora.States;
 /// <summary>The device and the backend hold the same states; what one of them lacks comes from the other.</summary>
 public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user) : StateFetchStrategyBase(states)
 {
+    private const string Levels = "level";
+
     protected abstract string ReplicationMode { get; }
 
     protected abstract bool ShouldOverwriteState(LoginProgressInfo loginProgressInfo, int playerProgress);
@@ -36,7 +38,7 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         if (!await States.SyncMissingStates(failed, provider))
             return (false, "Failed syncing missing states");
         return ShouldOverwriteState(loginProgressInfo, playerProgress)
-            ? await Overwrite(answer, provider, isBehind: playerProgress < loginProgressInfo.NewSystemProgress)
+            ? await Overwrite(answer, provider, playerProgress - loginProgressInfo.NewSystemProgress)
             : await Compare(answer, provider);
     }
 
@@ -73,15 +75,17 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
 
     /// <summary>
     /// But for what is newer here: it never arrived there, or the backend has fallen back to an older state. Another device
-    /// that has come further since has the last word.
+    /// that has gone on since has the last word, and keeps this one only its lead in levels.
     /// </summary>
-    private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider, bool isBehind)
+    private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider, long lead)
     {
         var versions = StatesVersionData.Instance.model;
-        var newer = answer.States.Where(state => !isBehind && versions.GetVersion(state.Key) > VersionOf(state.Value))
+        var newer = answer.States.Where(state => versions.GetVersion(state.Key) > VersionOf(state.Value) && (versions.IsElsewhere ? lead > 0 && state.Key == Levels : lead >= 0))
             .Select(state => state.Key).ToHashSet();
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
             return (false, "Failed to load backend data into local data when progress on BE was higher");
+        versions.IsElsewhere = false;
+        StatesVersionData.SaveData();
         await provider.Written();
         // If this fails, they stay unsent and follow during play.
         if (newer.Count > 0)

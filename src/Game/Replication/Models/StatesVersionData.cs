@@ -10,6 +10,9 @@ public sealed class StatesVersionDataModel : DataModel
     /// <summary>The last versions that the backend is known to have. What is above them has yet to be sent, in this run or a later one.</summary>
     [RemoteDataIgnore] public Dictionary<string, int> Acknowledged = [];
 
+    /// <summary>Another device has gone on since. What was changed here after that is built on what no longer holds.</summary>
+    [RemoteDataIgnore] public bool IsElsewhere;
+
     /// <summary>The player whom the versions belong to.</summary>
     [RemoteDataIgnore] public string? Owner;
 

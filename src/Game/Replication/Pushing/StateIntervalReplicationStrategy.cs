@@ -6,6 +6,7 @@ using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Replication;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.States.StateReplicateStrategy;
@@ -196,9 +197,18 @@ public sealed class StateIntervalReplicationStrategy(
         if (failed == null)
             Keep(state);
         else if (Array.Find(failed, failure => failure.Domain == state.Name) is { } refused)
-            Logger.Error($"The backend refused {state.Name}, version {state.Version}: {refused.Error?.Message}", StateConst.Tag);
+            OnRefused(state, refused.Error);
         else
             Versions.Acknowledge(state.Name, state.Version);
+    }
+
+    private void OnRefused(DirtyState state, StateFailError? error)
+    {
+        Logger.Error($"The backend refused {state.Name}, version {state.Version}: {error?.Message}", StateConst.Tag);
+        if (error?.Status != StateFailError.Elsewhere)
+            return;
+        Versions.model.IsElsewhere = true;
+        PlayedElsewherePopup.Open();
     }
 
     private void Keep(DirtyState state)

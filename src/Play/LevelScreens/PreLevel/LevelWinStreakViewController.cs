@@ -1,4 +1,3 @@
-using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
@@ -29,7 +28,8 @@ public sealed class LevelWinStreakViewController : Component
         SceneObject.Active = service?.GetFeatureActiveState() == true;
         if (!SceneObject.Active)
             return false;
-        _steps = [.. service!.GetStepRewards().Select(static step => new Prize(GiftPictures.Of(step.PreBoosters[^1]), $"x{step.PreBoosters.Count}"))];
+        // Different things wait at each step: a picture of one of them would promise so many of that.
+        _steps = [.. service!.GetStepRewards().Select(static step => new Prize("gift", $"x{step.PreBoosters.Count}"))];
         _locked.Whole.Active = !service.GetFeatureUnlockedState();
         if (_locked.Whole.Active)
             _locked.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);

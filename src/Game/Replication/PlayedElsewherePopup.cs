@@ -1,0 +1,41 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Replication;
+
+/// <summary>Nothing that is won here is kept any more: the player goes on with what the other device has reached.</summary>
+[ScreenPlace(IsSystemPopup = true)]
+public sealed class PlayedElsewherePopup : PopUp
+{
+    private const string ScreenName = "PlayedElsewherePopup";
+
+    [Template(ScreenName)]
+    public PlayedElsewherePopup() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Welcome back!", height: 900, close: null,
+                Icon("bear", 270).Top(140),
+                Label("You have played on another device. Go on here from where you left off there.", LargeInk, 820, lines: 3).Top(420),
+                Button("Continue", static () => new RestartGameCommand("played_elsewhere").Execute(), width: 560).Bottom(70)))
+            .With(this);
+
+    /// <summary>Once, however often it is asked for.</summary>
+    public static void Open()
+    {
+        if (UIContainer.Instance?.screenManager is { } screens && !screens.IsScreenActive(ScreenName))
+            screens.OpenScreen(ScreenName, new ScreenArguments());
+    }
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
+    }
+}
