@@ -98,6 +98,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<StateShelf>()
             .AddSingleton<LevelList>()
             .AddSingleton<ContentShelf>()
+            .AddSingleton<AdditionalAnswers>()
             .AddSingleton<EventCalendar>()
             .AddSingleton<WeeklyEvents>()
             .AddSingleton<MissionTrackTeller>()

@@ -52,6 +52,22 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task TheSecondRowOfStagesWaitsForItsLevel()
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        var topics = new List<string>();
+        await device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = "secondaryProgression" });
+        foreach (var level in (int[])[10, 11])
+            await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
+        do
+            topics.Add((string)(await device.Receive())["topic"]!);
+        while (topics[^1] != "secondaryProgression");
+        // These events open with earlier levels.
+        Assert.Contains("liveopsUpdates", topics);
+    }
+
+    [Fact]
     public async Task AnAlbumWaitsForItsLevelAndBeginsAnewWhenItIsFull()
     {
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
@@ -59,11 +75,11 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Null(await Album());
         foreach (var level in (int[])[9, 10])
             await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
-        JObject told;
+        JToken? told;
         do
-            told = await device.Receive();
-        while ((string)told["topic"]! != "liveopsUpdates");
-        var first = (string)told["payload"]!["events"]!.Single(static entry => (string)entry["eventType"]! == "seasonal_album")["eventId"]!;
+            told = (await device.Receive()).SelectToken("payload.events[?(@.eventType == 'seasonal_album')]");
+        while (told == null);
+        var first = (string)told["eventId"]!;
         Assert.Equal((first, 1), ((string)(await Album())!["eventId"]!, (int)(await Album())!["data"]!["subEventIndex"]!));
 
         await device.Send("liveops-service", "activate", new JObject { ["eventId"] = first });

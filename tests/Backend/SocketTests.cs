@@ -138,16 +138,16 @@ public sealed class SocketTests : IAsyncLifetime
     public async Task StatesComeBackAsTheyWereGivenAndOlderOnesAreRefused()
     {
         using var device = await Online();
-        var payload = await Put(new { version = 3, level = 7 });
+        var payload = await Put(new { version = 3, level = 5 });
         Assert.Empty(payload["Failed"]!);
-        foreach (var older in new[] { new { version = 2, level = 8 }, new { version = 9, level = 6 } })
+        foreach (var older in new[] { new { version = 2, level = 8 }, new { version = 9, level = 4 } })
             Assert.Equal("level", (string)(await Put(older))["Failed"]![0]!["ns"]!);
 
         // Nobody waits for an answer: it may be an old letter that is said again.
         await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 3, level = 9 } } }));
         await device.Send("requestsAggregator", "getStates", JObject.FromObject(new { nses = new[] { "level", "other" } }), "get");
         payload = (await device.Receive())["payload"]!;
-        Assert.Equal(7, (int)payload["states"]!["level"]!["level"]!);
+        Assert.Equal(5, (int)payload["states"]!["level"]!["level"]!);
         Assert.Equal(("other", 404), ((string)payload["Failed"]![0]!["ns"]!, (int)payload["Failed"]![0]!["Error"]!["Status"]!));
 
         async Task<JToken> Put(object level)

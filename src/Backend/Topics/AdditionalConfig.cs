@@ -1,17 +1,12 @@
 using Nelvora.Backend.Content;
-using Newtonsoft.Json.Linq;
+using Nelvora.Backend.Storage;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>What devices ask for once they are connected. Each answer is a file, named after the topic on which it is told.</summary>
-internal sealed class AdditionalConfig(BackendOptions options, ContentShelf shelf) : Topic
+/// <summary>Answers what devices ask for once they are connected.</summary>
+internal sealed class AdditionalConfig(AdditionalAnswers answers, StateShelf states) : Topic
 {
     private const string Usual = "additionalConfig";
-
-    private readonly Lazy<Dictionary<string, JObject>> _answers = new(() =>
-        new DirectoryInfo(Path.Combine(options.ContentFolder, "configuration", "additional")) is { Exists: true } folder
-            ? folder.GetFiles("*.json").ToDictionary(static file => Path.GetFileNameWithoutExtension(file.Name), file => Read(file.FullName, shelf))
-            : []);
 
     public override string Name => "minigame";
 
@@ -20,13 +15,7 @@ internal sealed class AdditionalConfig(BackendOptions options, ContentShelf shel
         if (call.Action != "getAdditionalConfig")
             return;
         var topic = (string?)call.Payload["topic"] ?? Usual;
-        call.Push(topic, _answers.Value.GetValueOrDefault(topic) ?? []);
-    }
-
-    private static JObject Read(string file, ContentShelf shelf)
-    {
-        var answer = JObject.Parse(File.ReadAllText(file));
-        shelf.FillIn(answer);
-        return answer;
+        if (answers.Find(topic, states.Level(call.Player)) is { } answer)
+            call.Push(topic, answer);
     }
 }

@@ -1,5 +1,6 @@
 using Microsoft.Data.Sqlite;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
@@ -9,7 +10,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Topics;
 
 /// <summary>Gives out the player's states and takes them back.</summary>
-internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, EventDesk events, InviteDesk invitations, Database database, ErrorBook errors) : Topic
+internal sealed class RequestsAggregator(
+    StateShelf shelf, LevelList levels, EventDesk events, AdditionalAnswers additional, InviteDesk invitations, Database database, ErrorBook errors) : Topic
 {
     /// <summary>Devices know fifty levels ahead: a new list comes well before they end.</summary>
     private const int LevelsBetweenLists = 10;
@@ -84,6 +86,8 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, Eve
             call.Push(LevelProgression.Topic, levels.From(level, mastersLevel));
         if (events.OpenedBetween(call.Player, before, level) is { Count: > 0 } opened)
             call.Push("liveopsUpdates", new JObject { ["events"] = opened });
+        foreach (var (topic, content) in additional.OpenedBetween(before, level))
+            call.Push(topic, content);
         if (level > before)
             events.TellInviter(call.Player);
         if (level > before && events.PromotionsWithTasks(call.Player) is { Count: > 0 } tasks)

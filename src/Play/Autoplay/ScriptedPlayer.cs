@@ -23,15 +23,18 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
     private static readonly string[] WaysOn =
-        ["Accept", "Claim", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open", "Continue", "Play", "Play on", "Open", "Free!", "Restart", "Refill", "OK", "Not now"];
+        ["Accept", "Claim", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open", "Continue", "Enter", "Play", "Play on", "Open", "Free!", "Restart", "Refill", "OK", "Not now"];
 
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
-    private readonly int _first = PlayerData.Progress;
+    private readonly int _first = PlayerData.Progress, _wonBefore = Won;
     private readonly HashSet<BoosterType> _tried = [];
     private double _lastStep = host.Clock.Now;
     private bool _hasLost, _isGivingUp, _isInLobby;
     private string _told = "";
+
+    /// <summary>Behind the last level the masters' rounds go on.</summary>
+    private static int Won => PlayerData.Progress + Math.Max(PlayerData.Round, 0);
 
     /// <summary>By both clocks: at a high speed the game's runs ahead of the disk and the backend.</summary>
     private bool IsStuck => host.Clock.Now - _lastStep > Patience && _sinceStep.Elapsed.TotalSeconds > Patience;
@@ -42,7 +45,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     /// <summary>False when it got stuck. After a soft restart it goes on where it was.</summary>
     public async Task<bool> Play()
     {
-        while (PlayerData.Progress - _first < levels)
+        while (Won - _wonBefore < levels)
         {
             TellWhatIsItsOwn();
             TellOfLobby();
@@ -50,7 +53,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             {
                 report($"level {PlayerData.Progress + 1} begins");
                 _isGivingUp = false;
-                if (!_hasLost && PlayerData.Progress - _first == LevelToLose)
+                if (!_hasLost && Won - _wonBefore == LevelToLose)
                 {
                     // The clock waits for the first touch.
                     (_hasLost, var start) = (true, host.Clock.Now);
@@ -62,7 +65,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                     await TryNewBoosters();
                     await PlayToTheEnd(hand);
                 }
-                report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - _first} won so far");
+                report($"… {LevelManager.Instance?.levelState}, {Won - _wonBefore} won so far");
                 NoteStep();
             }
             NoteStepIf(TryGoOn());

@@ -4,6 +4,7 @@ using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Features.Tests.GoldenTiles;
 
@@ -20,6 +21,17 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("+18"));
         events.Until(() => events.Finger.Sees("8/15"));
         Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    public void OnlyAFullBarKeepsTheNextLevelWaiting(int tiles, bool waits)
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Finger.Sees("0/10"));
+        Return(events, tiles);
+        Assert.Equal(waits, events.Get<IActionSequencerService>().IsActiveActionsInSequence(SequenceKind.Lobby));
     }
 
     [Fact]

@@ -1,6 +1,9 @@
 using Core.Analytics;
 using Modules.HoleGame.Runtime.Balance;
+using Nelvora.Engine.Hosting;
 using Nelvora.Features.Masters.Boards;
+using Nelvora.Game.Autoplay;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
 
 namespace Nelvora.Features.Tests.Masters;
@@ -32,5 +35,14 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         var told = new Dictionary<string, object?>();
         Array.ForEach(events.Get<IEventKeys[]>(), keys => keys.AddTo(told));
         Assert.Equal((true, 1), (told["ever_in_jx"], told["round_progress"]));
+    }
+    /// <summary>It once opened and closed the gate for ever.</summary>
+    [Fact]
+    public void TheScriptedPlayerGoesThroughTheGateToo()
+    {
+        using var events = new EventGame(LastLevel);
+        new ScriptedPlayer(events.Game.Host, levels: 1, static _ => { }).Play().Forget();
+        events.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        Assert.True(events.Get<INelvoMasterProgressService>().HasJoined());
     }
 }

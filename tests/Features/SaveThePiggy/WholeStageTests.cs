@@ -66,6 +66,19 @@ public sealed class WholeStageTests : IDisposable
         _events.Until(() => _events.Finger.Sees("Safe and sound!"));
     }
 
+    [Fact]
+    public void WhoDoesNotWantToHelpIsNotAskedAtEachStart()
+    {
+        _events.TapUntil(() => _events.Finger.Sees("Help!"));
+        _events.Game.Host.Run(1);
+        _events.Finger.Tap("close");
+        _events.Game.Host.Run(1);
+        _events.Restart();
+        _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
+        _events.Game.Host.Run(5);
+        Assert.False(_events.Finger.Sees("Help!"));
+    }
+
     private void Note(SaveThePiggyStageState stage) => _stage = stage;
     private static List<Vector2> HintLine(SaveThePiggyStageState stage) => stage.StageData.HintLine!.Points!;
     private static List<Vector2> UselessLine(SaveThePiggyStageState stage) => [new(-1.5f, 6.5f), new(0, 6.5f)];

@@ -67,9 +67,10 @@ public sealed class AreYouSureTests
         using var screens = new ScreenHost();
         var popup = screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.OutOfTime));
         screens.Run(2);
-        Assert.True(screens.Shows("Get 30 more seconds!"));
+        Assert.True(screens.Shows("Out of Time!") && screens.Shows("Get 30 more seconds!") && screens.Shows("Hold to see the board"));
         screens.Tap("close");
         screens.Run(1);
+        Assert.True(screens.Shows("Are You Sure?") && !screens.Shows("Hold to see the board"));
         Assert.Empty(_situation.Done);
         screens.Tap("close");
         popup.CloseAsync();

@@ -4,8 +4,11 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Tutorials;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Tutorial;
@@ -59,14 +62,20 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void TheSecondLevelExplainsTheClock()
+    public void TheSecondLevelExplainsTheClock_AndTheDragThatEndsItMovesTheHole()
     {
         Enter(progress: 1);
         _game.Until(() => _game.Finger.Sees(Clock));
         _game.Host.Run(1);
         Assert.False(LevelHand.SeesTheBoard());
-        _game.Finger.Tap(GoOn);
+        var hole = _game.Host.World.FindAll<PlayerTouchMovement>()[0].ContentRoot!;
+        var (start, touch, middle) = (hole.Position, _game.Host.Part<TouchInput>(), _game.Host.Part<CanvasRenderer>().ScreenSize / 2);
+        touch.Press(middle);
+        _game.Host.Run(0.1f);
+        touch.MoveTo(middle with { X = middle.X * 1.4f });
         _game.Host.Run(1);
+        touch.Release(middle);
+        Assert.NotEqual(start, hole.Position);
         Assert.False(_game.Finger.Sees(Clock));
         Assert.True(LevelHand.SeesTheBoard());
         Assert.Empty(_game.Errors);

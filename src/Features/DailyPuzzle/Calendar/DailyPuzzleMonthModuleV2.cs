@@ -14,9 +14,6 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 /// <summary>One month with all that belongs to it. Which one, the puzzle decides.</summary>
 public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
 {
-    private const int LastLesson = 2;
-
-    private readonly DailyPuzzleInfoPopUp _info;
     private readonly DailyPuzzleCalendarController calenderController;
     private readonly DailyPuzzleProgressController _bar = new();
     private readonly DailyPuzzleRewardsContainer _dailyPuzzleRewardsContainer = new();
@@ -27,7 +24,6 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
 
     public DailyPuzzleMonthModuleV2(DailyPuzzleInfoPopUp info)
     {
-        _info = info;
         DailyPuzzlePlayButton? play = null;
         var (title, date) = (Ribbon("", 760, Pink, 160), Label("", Words.On(Green).At(56), 560));
         var playButton = PlayButton("Play", date, () => play!.StartGame());
@@ -83,16 +79,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
         Show(today, isCurrentMonth: true, month, today);
     }
 
-    protected override void OnWake() => Listen<DailyPuzzleFTUEClickSignal>(OnLessonLearned);
-
     protected override void OnStart() => _puzzle?.RegisterMonthModule(this);
-
-    /// <summary>After the lessons the rules are explained; who has read them knows the page.</summary>
-    private void OnLessonLearned(int step)
-    {
-        if (step == LastLesson)
-            _info.Show();
-    }
 
     private static SceneObject Told(string text) => Card(Cream, 860, 170, Label(text, LargeInk, 780, lines: 2)).Top(1836).Off();
 

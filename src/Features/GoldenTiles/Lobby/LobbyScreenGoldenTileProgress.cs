@@ -70,6 +70,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Tick;
 
+    private bool WillFillBar => _quest!.IsActive() && _quest.GetGoldenTileQueue() >= _quest.GetRemainingGoldenTileToCompleteStep();
     private bool IsWanted => _toggles == null || _toggles.GetToggle("new_lobby") || _toggles.GetToggle("new_overflow_calendric_gae_450");
 
     private void OnConnectionChanged(GameplayMode mode) => TryInitializeGoldenTileUI();
@@ -83,7 +84,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private void OnLobbyReturn(ScreenArguments arguments)
     {
         var stays = arguments is not WinScreenArguments { WinScreenAction: not WinScreenFlowController.WinScreenAction.ReturnToLobby };
-        _actions?.BatchAction(new RunTaskGameAction(() => CountTiles(stays), ReturnPriority), SequenceKind.Lobby);
+        _actions?.BatchAction(new CountingGameAction(() => CountTiles(stays), isBarFilled: WillFillBar), SequenceKind.Lobby);
     }
 
     /// <summary>Whoever plays on at once gets everything without a show. Without a connection the tiles wait.</summary>
@@ -121,5 +122,11 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     {
         _reporter?.Seen(GoldenTileReporter.Clicked, _quest!.CreateGaeEventStat("info", GoldenTileReporter.Theme), GoldenTileExplanationPopUp.Page);
         UIContainer.Instance?.screenManager?.OpenScreen(GoldenTileExplanationPopUp.ScreenName);
+    }
+
+    /// <summary>Only a prize keeps the next level waiting.</summary>
+    private sealed class CountingGameAction(Func<Task> count, bool isBarFilled) : RunTaskGameAction(count, ReturnPriority)
+    {
+        public override bool ShouldBlockFlow => isBarFilled;
     }
 }

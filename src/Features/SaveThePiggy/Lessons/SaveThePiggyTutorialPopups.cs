@@ -47,7 +47,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
         var bees = Group(0, 0, Bee(-300, 90, 0.2f), Bee(300, 130, 0.6f, isTurned: true), Bee(-210, -60, 0.9f), Bee(240, -80, 0.4f, isTurned: true));
         Screen(
             Shade(),
-            panel = Popup("Help!", 1130, Complete,
+            panel = Popup("Help!", 1130, OnDeclined,
                 Header(Sky, 620, Group(340, 330, Icon("piglet", 340).At(0, 0), Icon("pigletScared", 340).At(0, 0)).Bottom(14), bees.At(0, 0)),
                 Label("Bees are after the piggy! Draw a line, and keep it safe.", LargeInk, 840, lines: 2).Top(680),
                 Button("Save it!", OnAccepted, width: 600).Bottom(80)).At(0, 0))
@@ -61,6 +61,13 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
 
     [Sample("piggyInvitation")]
     public static SaveThePiggyTutorialPopupData Invitation() => new();
+
+    /// <summary>Who doesn't want to come now isn't asked again at each start: the way to the game stays in the lobby.</summary>
+    private void OnDeclined()
+    {
+        Complete();
+        SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(SaveThePiggyTutorialFlowController.Step2, "skipped", "");
+    }
 
     private void OnAccepted()
     {

@@ -11,9 +11,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.Store.Tiles;
 
 /// <summary>Sells what one tile shows.</summary>
-/// <param name="onSeen">The player has it and was thanked; usually the store closes then.</param>
 public sealed class BundleController(
-    InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, StoreReporter reporter, Action? onSeen = null) : InAppPurchaseButton
+    InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, StoreReporter reporter) : InAppPurchaseButton
 {
     public void OnPurchaseButtonDown()
     {
@@ -36,11 +35,5 @@ public sealed class BundleController(
 
     public void OnPurchaseFailAction() { }
 
-    public void OnPurchaseCompletedScreenClosedAction()
-    {
-        if (onSeen != null)
-            onSeen();
-        else
-            new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
-    }
+    public void OnPurchaseCompletedScreenClosedAction() => new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
 }

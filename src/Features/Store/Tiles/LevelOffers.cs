@@ -1,44 +1,32 @@
 using System.Numerics;
-using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Dynamic;
-using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.LevelScreens.Offers;
-using Nelvora.Game.Purchases;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Iap;
 
 namespace Nelvora.Features.Store.Tiles;
 
-/// <summary>What the store would show first, for who is about to lose a level.</summary>
+/// <summary>What the dynamic store would show first, for who is about to lose a level. Another store offers nothing there.</summary>
 public sealed class LevelOffers(
-    INewStoreService store, IStoreLayoutService layout, DynamicStoreService packs, DynamicStorePurchaseService packPurchases, IIapService products, IStoreGrants grants,
-    StoreReporter reporter) : ILevelOffers
+    INewStoreService store, DynamicStoreService packs, DynamicStorePurchaseService packPurchases, IIapService products) : ILevelOffers
 {
     public ILevelOffer? Find(InAppType type) =>
         type == InAppType.SpecialOffer && FindSpecialOffer() is { } offer && products.GetInAppModel(offer.ID) is { } product
             ? new LevelOffer(product, (float)products.GetDollarEquivalent(offer.ID), () => StoreTiles.Wide(offer, () => Buy(offer)))
             : null;
 
-    private InAppBundleParam? FindSpecialOffer()
-    {
-        if (store.IsDynamicStoreEnable())
-            return packs.GetBundleParams(isPreview: false).Find(static offer => offer.InAppType == InAppType.SpecialOffer);
-        layout.FetchStorePackageData(StoreData.PlayerActivityTrackRecord.buyHistory);
-        return layout.GetAllBundleParams().Find(static offer => offer.IsSpecialOffer);
-    }
+    private InAppBundleParam? FindSpecialOffer() =>
+        store.IsDynamicStoreEnable() ? packs.GetBundleParams(isPreview: false).Find(static offer => offer.InAppType == InAppType.SpecialOffer) : null;
 
     private void Buy(InAppBundleParam offer)
     {
         SignalBus.Get<FailScreenPromotionBannerClickedSignal>().Invoke();
-        if (offer.PackId != null)
-            packPurchases.InitiatePurchase(offer, OpenStoreReason.AreYouSure, Finish);
-        else
-            new BundleController(offer, OpenStoreReason.AreYouSure, products, grants, reporter, Finish).OnPurchaseButtonDown();
+        packPurchases.InitiatePurchase(offer, OpenStoreReason.AreYouSure, Finish);
     }
 
     private static void Finish() => SignalBus.Get<FailScreenFunnelOfferPurchaseCompleteSignal>().Invoke();

@@ -1,12 +1,17 @@
 using Core.Event;
 using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Currencies;
@@ -14,6 +19,8 @@ namespace Nelvora.Game.Lobby.Currencies;
 /// <summary>How many lives the player has, and when the next one comes.</summary>
 public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 {
+    private const string ComesByItself = "You can still play! The clock shows when a life comes back.";
+
     private static readonly SecondsToWatchFormatHandler Watch = new();
 
     private readonly LocalizedText _count, _countDown;
@@ -43,11 +50,13 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     public void Activate() => (isEnabled, Whole.Active) = (true, true);
     public void Deactivate() => (isEnabled, Whole.Active) = (false, false);
 
-    /// <summary>Only somebody who can't play needs more.</summary>
+    /// <summary>Only somebody who can't play needs more. Whoever still can is told so.</summary>
     public void GetMoreLife()
     {
         if (!LifeSystemData.CanUseLives())
             new ShowNoLivesLeftPopupCommand(LifeSystemData.IsLiveEmpty()).Execute();
+        else if (_addLifeButton.Active)
+            SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(Whole), ComesByItself, ComesByItself)));
     }
 
     public void EachFrame()

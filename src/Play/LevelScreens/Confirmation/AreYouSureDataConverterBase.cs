@@ -18,7 +18,6 @@ public interface IAreYouSureDataConverter
 /// <summary>Turns what happened into the steps of the question.</summary>
 public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
 {
-
     protected AreYouSureDataConverterBase(AreYouSureSituation situation)
     {
         Situation = situation;
@@ -98,6 +97,9 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
         public static readonly PopupWords Quit = AreYouSure(AreYouSureConst.QuitKey, AreYouSureConst.QuitDefault);
         public static readonly PopupWords FreeBomb = new(
             AreYouSureConst.FreeBombHeaderKey, AreYouSureConst.FreeBombHeaderDefault, AreYouSureConst.ContinueKey, AreYouSureConst.ContinueDefault);
+
+        /// <summary>A first offer says what has happened. Whoever declines it is asked whether he is sure.</summary>
+        public PopupWords Titled(string key, string text) => this with { HeaderKey = key, HeaderText = text };
 
         private static PopupWords AreYouSure(string buttonKey, string buttonText) =>
             new(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault, buttonKey, buttonText);

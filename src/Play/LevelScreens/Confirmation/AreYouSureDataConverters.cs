@@ -23,13 +23,14 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
         var words = isFree
             ? PopupWords.FreeBomb
             : PopupWords.PlayOn;
+        var offer = words.Titled(AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault);
         var rewards = isFree ? null : Situation.Revive.GetRevivesRewards(Situation.GameState);
         if (isFree)
             AddPopupComponents(AreYouSureContentType.HoleBombFree, words, null, isOffer: false, hasAd: false);
         else if (rewards is { Rewards.Count: > 0 })
-            AddPopupComponents(AreYouSureContentType.HoleBombReviveReward, words, new AreYouSureRewardsContentViewData(rewards), isOffer: true, hasAd: true);
+            AddPopupComponents(AreYouSureContentType.HoleBombReviveReward, offer, new AreYouSureRewardsContentViewData(rewards), isOffer: true, hasAd: true);
         else
-            AddPopupComponents(Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb, words, null, isOffer: true, hasAd: true);
+            AddPopupComponents(Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb, offer, null, isOffer: true, hasAd: true);
         AddLossStep(AreYouSureContentType.HoleBombAchievement, AreYouSureContentType.HoleBombLoseLife, words, hasAd: !isFree);
         (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.AvailableReviveRewards) = (AreYouSureReason.Bomb, rewards);
         return new AreYouSureViewData
@@ -53,7 +54,8 @@ public sealed class OutOfTimeAreYouSureDataConverter(AreYouSureSituation situati
         AddStripComponent(AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault);
         var words = PopupWords.MoreTime;
         var seconds = Situation.Revive.GetReviveSeconds();
-        AddPopupComponents(AreYouSureContentType.OutOfTime, words, new OutOfTimeContentTypeData(seconds, Situation.GameState), isOffer: true, hasAd: true);
+        var offer = words.Titled(AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault);
+        AddPopupComponents(AreYouSureContentType.OutOfTime, offer, new OutOfTimeContentTypeData(seconds, Situation.GameState), isOffer: true, hasAd: true);
         AddLossStep(AreYouSureContentType.OutOfTimeAchievement, AreYouSureContentType.OutOfTimeLoseLife, words, hasAd: true);
         (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.ReviveSeconds) = (Reason, seconds);
         return new AreYouSureViewData

@@ -1,7 +1,10 @@
 using System.Numerics;
+using Data.DataBaseNS;
+using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Sounds;
@@ -58,8 +61,9 @@ public sealed partial class AreYouSurePopupViewController
 
     private static List<ContentTypeToContentView> ContentViews()
     {
-        const string shakeOff = "Shake the bomb off and play on!", loseLife = "You will lose a life!", loseTicket = "You will lose a ticket!",
-            loseItems = "You will lose what you have collected!";
+        const string shakeOff = "Shake the bomb off and play on!", loseLife = "You will lose a life!", loseTicket = "You will lose a ticket!";
+        var loseItems = GameStateManager.Instance?.gameState != GameState.NORMALSEQUENCE || LifeSystemData.IsInLimitlessLife()
+            ? "You will lose what you have collected!" : "You will lose a life and all of this!";
         return
         [
             Says(AreYouSureContentType.HoleBomb, "bomb", shakeOff),

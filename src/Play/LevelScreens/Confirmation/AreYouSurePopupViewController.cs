@@ -48,6 +48,9 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
 
     public void ShowNextStep()
     {
+        // A step that offers nothing has neither.
+        _bannerViewController.Clear();
+        _tapToSeeTheBoard.SetActive(false);
         if (_nextStepToShow < _viewData.AreYouSureSteps?.Count)
         {
             foreach (var component in _viewData.AreYouSureSteps[_nextStepToShow++].ComponentsData)

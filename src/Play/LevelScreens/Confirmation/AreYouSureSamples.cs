@@ -37,13 +37,19 @@ public static class AreYouSureSamples
             AreYouSureReason.Quit => (AreYouSureConst.QuitKey, AreYouSureConst.QuitDefault),
             AreYouSureReason.OutOfSpace or AreYouSureReason.Bomb => (AreYouSureConst.PlayOnKey, AreYouSureConst.PlayOnDefault),
         };
+        var (headerKey, header) = type switch
+        {
+            AreYouSureContentType.OutOfTime => (AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault),
+            AreYouSureContentType.HoleBomb or AreYouSureContentType.Dynamite or AreYouSureContentType.HoleBombReviveReward => (AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault),
+            _ => (AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault),
+        };
         List<AreYouSureBaseComponentData> step =
         [
             new AreYouSureButtonComponentData(40, reason, key, text, GameState.NORMALSEQUENCE, type, false),
-            new AreYouSurePopupComponentData(false, reason, AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault, difficulty),
+            new AreYouSurePopupComponentData(false, reason, headerKey, header, difficulty),
             new AreYouSureContentComponentData(type, content),
         ];
-        if (reason != AreYouSureReason.Quit)
+        if (header != AreYouSureConst.HeaderDefault)
             step.Add(new AreYouSureTapToSeeTheBoardComponentData());
         return new AreYouSureViewData { AreYouSureSteps = [new(step)] };
     }

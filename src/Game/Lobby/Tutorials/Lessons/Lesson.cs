@@ -34,6 +34,7 @@ public sealed class Lesson : Component, IEachFrame
     private TaskCompletionSource? _tappedAnywhere;
     private TutorialInjector? _injector;
     private TutorialObject? _thing;
+    private bool _isLastPoint;
 
     public Lesson(params LessonPoint[] points)
     {
@@ -44,7 +45,7 @@ public sealed class Lesson : Component, IEachFrame
             back = Screen(shade = Shade().SceneObject),
             front = Screen(
                 _stage = Group(0, 0).At(0, -100),
-                _anywhere = Pressable(Glass().Add(Label("Tap to go on", Words, 900).Bottom(300).Whole), "anywhere", () => _tappedAnywhere?.TrySetResult()).SceneObject.Off(),
+                _anywhere = Glass().Add(Label("Tap to go on", Words, 900).Bottom(300).Whole).Add(new AnyTouch(OnTouchedAnywhere)).SceneObject.Off(),
                 _bubble.Off()),
             hand = Screen(_hand.Off())).Fill();
         foreach (var step in steps)
@@ -84,6 +85,7 @@ public sealed class Lesson : Component, IEachFrame
     private async Task Explain(LessonPoint point)
     {
         var thing = _thing = Find(point);
+        _isLastPoint = point == _points[^1];
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();
@@ -94,7 +96,7 @@ public sealed class Lesson : Component, IEachFrame
         _thing = null;
         _bubble.Off();
         light.RevertHighlight();
-        if (point == _points[^1])
+        if (_isLastPoint)
             _canvas.SaveTutorial();
         report.SendStepCompleteSignal();
         point.Done?.Invoke();
@@ -143,5 +145,19 @@ public sealed class Lesson : Component, IEachFrame
         _anywhere.Active = true;
         await _tappedAnywhere.Task;
         _anywhere.Active = false;
+    }
+
+    /// <summary>The touch that ends the lesson goes on below it: whoever drags already moves the hole.</summary>
+    private void OnTouchedAnywhere()
+    {
+        if (_isLastPoint)
+            SceneObject.GetOrAdd<CanvasGroup>().BlocksRaycasts = false;
+        _tappedAnywhere?.TrySetResult();
+    }
+
+    private sealed class AnyTouch(Action touched) : Component, IPressTarget
+    {
+        public void OnPointerDown(PointerEvent pointer) => touched();
+        public void OnPointerUp(PointerEvent pointer) { }
     }
 }

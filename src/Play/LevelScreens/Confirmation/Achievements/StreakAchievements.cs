@@ -24,7 +24,22 @@ public sealed class GoldenTilesAreYouSureAchievement(
     public bool ShouldDisplay() => !offlineService.IsOffline && Amount >= 1 && goldenTiles?.IsActive() == true;
 }
 
-/// <summary>The levels won in a row before this one.</summary>
+/// <summary>Levels won in a row, whose next prize waits in the lobby.</summary>
+public sealed class WinStreakAreYouSureAchievement(IWinStreakService? streak = null) : IAreYouSureAchievement
+{
+    internal const string Template = "AYS_WinStreak";
+
+    public string Type => "winStreak";
+    public string SubType => "";
+    public int Amount => streak?.GetCurrentWinStreakCount() ?? 0;
+    public IAsset ContentAsset { get; } = new AddressableAsset(Template);
+    public SceneObject? ContentTemplate { get; set; }
+    public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount);
+
+    public bool ShouldDisplay() => streak?.IsActive == true && Amount > 0;
+}
+
+/// <summary>The help that levels won in a row bring into the next one.</summary>
 public sealed class LevelWinStreakAreYouSureAchievement(ILevelWinStreakService? streak = null) : IAreYouSureAchievement
 {
     internal const string Template = "AreYouSure/Assets/Objects/Achievements/LWS_";
@@ -48,5 +63,6 @@ public sealed class AreYouSureAchievementsInstaller : IInstaller
     {
         container.Bind<GoldenTilesAreYouSureAchievement>().AsInterfaces().Single();
         container.Bind<LevelWinStreakAreYouSureAchievement>().AsInterfaces().Single();
+        container.Bind<WinStreakAreYouSureAchievement>().AsInterfaces().Single();
     }
 }

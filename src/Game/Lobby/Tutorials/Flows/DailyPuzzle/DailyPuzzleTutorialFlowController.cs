@@ -30,7 +30,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.DailyPuzzle
         public override Task InitializeAsync()
         {
             Listen<TutorialStepCompletedAnalyticSignal>(OnStepCompleted);
-            Listen<DailyPuzzleInfoPopUpClickSignal>(MarkAsCompletedAfterInfo);
+            Listen<DailyPuzzleInfoPopUpClickSignal>(MarkAsCompleted);
             return Task.CompletedTask;
         }
 
@@ -57,10 +57,12 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.DailyPuzzle
             else if (stepId == TutorialIdMap.DailyPuzzleFtueStep2)
             {
                 SignalBus.Get<DailyPuzzleFTUEClickSignal>().Invoke(2);
+                MarkAsCompleted();
             }
         }
 
-        private void MarkAsCompletedAfterInfo()
+        /// <summary>Whoever has seen both steps, or has read the rules, knows the page.</summary>
+        private void MarkAsCompleted()
         {
             if (!configDefaultsService.GetToggle("new_daily_puzzle") || dailyPuzzleFtueDataProvider is not { HasFtueBeenShown: false } puzzle || !puzzle.IsDailyPuzzleUnlocked())
                 return;
