@@ -72,7 +72,7 @@ public sealed class AreYouSureTests
         screens.Run(1);
         Assert.True(screens.Shows("Are You Sure?") && !screens.Shows("Hold to see the board"));
         Assert.Empty(_situation.Done);
-        screens.Tap("close");
+        screens.Tap("Give up");
         popup.CloseAsync();
         screens.Run(1);
         SignalBus.Get<AreYouSureV2PopupClosedSignal>().Unsubscribe(Count);

@@ -22,7 +22,7 @@ public sealed partial class AreYouSurePopupViewController
     private readonly AreYouSureButtonComponentView _buttonComponent;
     private readonly AreYouSureContentComponentView _contentComponent;
     private readonly AreYouSureTapToSeeTheBoardComponentView _tapToSeeTheBoard;
-    private readonly SceneObject _covers, _closeButton;
+    private readonly SceneObject _covers, _closeButton, _cross, _giveUp;
 
     private readonly AreYouSureBannerViewController _bannerViewController = new();
 
@@ -42,7 +42,10 @@ public sealed partial class AreYouSurePopupViewController
                 _buttonComponent.Bottom(76), _bannerViewController.Bottom(-450)).At(0, 60).Off(),
             strip = stripText.Whole.At(0, 120).Off()).Fill();
         popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
-        popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);
+        _cross = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject;
+        _giveUp = Button("Give up", OnXButtonClicked, Red, 620, 160).SceneObject.Off();
+        _giveUp.Name = _cross.Name;
+        popup.Add(_closeButton = Group(0, 0, _cross, _giveUp).Fill());
         // The level stays covered also while it can be seen.
         Screen(Glass(), _covers, (_tapToSeeTheBoard = new(shade, _covers)).Bottom(110).Off()).With(this);
 
@@ -57,6 +60,15 @@ public sealed partial class AreYouSurePopupViewController
             _superHardLevelScenario = [Hide(normal, masters, hard), Show(superHard)],
         });
         _hideScenario = [Meanwhile(Fade(_tapToSeeTheBoard, 0, 0.15f)), Fade(_covers, 0, 0.15f)];
+    }
+
+    /// <summary>A cross declines an offer. Whoever is told what that costs needs a word: a cross would seem to lead back.</summary>
+    private void ShowWayOut(AreYouSureContentType content)
+    {
+        _giveUp.Active = content is AreYouSureContentType.OutOfTimeLoseLife or AreYouSureContentType.OutOfTimeAchievement
+            or AreYouSureContentType.HoleBombLoseLife or AreYouSureContentType.HoleBombAchievement or AreYouSureContentType.DailyPuzzleLoseLife;
+        _cross.Active = !_giveUp.Active;
+        _giveUp.Bottom(_buttonComponent.HasVideo ? -394 : -190);
     }
 
     private static List<ContentTypeToContentView> ContentViews()

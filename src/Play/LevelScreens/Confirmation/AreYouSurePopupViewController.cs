@@ -139,6 +139,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
         }
         _shownContentType = _viewData.AnalyticsDataWrapper.ContentType = content.ContentType;
         _closeButton.Active = content.ContentType != AreYouSureContentType.HoleBombFree;
+        ShowWayOut(content.ContentType);
         SignalBus.Get<AreYouSurePopupImpressionSignal>().Invoke(new AreYouSurePopupImpressionPayload(_viewData.AnalyticsDataWrapper, content.ContentType));
     }
 

@@ -13,8 +13,13 @@ public sealed class GoldenTilesAreYouSureContentItemView : Component, IAreYouSur
 
     private readonly LocalizedText goldenTilesAmountText;
 
-    private GoldenTilesAreYouSureContentItemView(string icon) =>
-        Group(Size, Size + 60, Icon(icon, Size).Top(0), goldenTilesAmountText = Label("", Number.At(70), Size + 40).Bottom(0)).With(this);
+    /// <param name="name">For a picture that means several things.</param>
+    private GoldenTilesAreYouSureContentItemView(string icon, string? name = null)
+    {
+        var group = Group(Size, Size + 60, Icon(icon, Size).Top(0), goldenTilesAmountText = Label("", Number.At(70), Size + 40).Bottom(0)).With(this);
+        if (name != null)
+            group.Add(Tag(name, Size, Pink, 56).Top(-34).Whole);
+    }
 
     [Template("AYS_Coins")]
     public static GoldenTilesAreYouSureContentItemView Coins() => new("coin");
@@ -26,7 +31,7 @@ public sealed class GoldenTilesAreYouSureContentItemView : Component, IAreYouSur
     public static GoldenTilesAreYouSureContentItemView GoldenTiles() => new("token");
 
     [Template(WinStreakAreYouSureAchievement.Template)]
-    public static GoldenTilesAreYouSureContentItemView WinStreak() => new("flame");
+    public static GoldenTilesAreYouSureContentItemView WinStreak() => new("flame", "Win streak");
 
     public void Init(IAreYouSureContentItemData itemData)
     {
@@ -44,7 +49,7 @@ public sealed class LevelWinStreakAreYouSureContentItemView : Component, IAreYou
 
     private LevelWinStreakAreYouSureContentItemView(int steps)
     {
-        var group = Group(Size, Size + 60).With(this);
+        var group = Group(Size, Size + 60, Tag("Lucky start", Size, Pink, 56).Top(-34).Whole).With(this);
         for (var step = 1; step <= steps; step++)
         {
             items.Add(Group(Size, Size + 60, Icon("gift", Size * (0.7f + 0.3f * step / steps)).Top(0), Label($"{step}/{steps}", Number.At(70), Size).Bottom(0)));
