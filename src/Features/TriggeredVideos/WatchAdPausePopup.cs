@@ -43,7 +43,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", "Continue", null);
 
     [Template(Fail)]
-    public static WatchAdPausePopup Sorry() => new("No video", "There is none right now. Try again later.", "Continue", null);
+    public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", "Continue", null);
 
     [Sample("videoFind")]
     public static SceneObject Sample() => Show(Offer());

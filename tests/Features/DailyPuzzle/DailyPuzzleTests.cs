@@ -170,6 +170,6 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Finger.Tap("Play");
         events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
         events.Game.Host.Run(2);
-        Assert.Contains($"{DeviceClock.UtcNow:MMMM} {Today}", events.Finger.Texts());
+        Assert.Contains($"{Today} {DeviceClock.UtcNow:MMMM}", events.Finger.Texts());
     }
 }

@@ -6,6 +6,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -60,7 +61,7 @@ public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDay
         chosen.Select();
         var day = chosen.dayButtonData.dateTime;
         _playButton.SelectedDateTime = day;
-        _playDate.SetNonLocalizedText(NameOf(day));
+        _playDate.SetNonLocalizedText(LocalizationUtil.GetLocalizedDay(day));
     }
 
     /// <summary>From a day that was won to the bar, which then fills. If that brings a prize, the lobby waits for it.</summary>

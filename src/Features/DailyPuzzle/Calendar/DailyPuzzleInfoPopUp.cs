@@ -43,7 +43,7 @@ public sealed class DailyPuzzleInfoPopUp : GameView
     protected override void OnDisable() => SignalBus.Get<DailyPuzzleInfoPopUpClickSignal>().Invoke();
 
     private static SceneObject Explained(string first) => Column(30,
-        Line("calendar", first), Line("ticket", "A lost level costs a ticket. Tickets come back by themselves."), Line("chest", "Won days bring you to the month's chests.")).Top(130);
+        Line("calendar", first), Line("ticket", "Losing a level costs a ticket. Tickets refill over time."), Line("chest", "Each day you win brings the month's chests closer.")).Top(130);
 
     private static SceneObject Line(string picture, string text) => Card(Cream, 880, 230, Icon(picture, 170).Left(30), Label(text, LargeInk.At(50), 620, align: -1, lines: 3).Right(30));
 

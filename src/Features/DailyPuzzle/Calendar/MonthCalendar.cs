@@ -58,9 +58,6 @@ public abstract class MonthCalendar<T>(LocalizedText title) : GameView where T :
             label.SetNonLocalizedText(letters);
     }
 
-    protected static string NameOf(DateTime day) => LocalizationUtil.GetTranslation("DAY_OF_MONTH", true)
-        .Replace("{[MONTH]}", MonthOf(day)).Replace("{[DAY]}", day.Day.ToString(CultureInfo.InvariantCulture));
-
     private static string MonthOf(DateTime date) => LocalizationUtil.GetTranslation(date.GetMonthLocalizationKey(), true);
     private static float PlaceOf(int column) => (column - (DailyPuzzleCalenderData.DaysOfWeek - 1) / 2f) * ColumnWidth;
 }

@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using UI.ScreenNS.DailyQuestLobbyScreenNS;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -66,6 +67,6 @@ public sealed class KalenderController : MonthCalendar<DayButton>
         DayButtons.ForEach(static button => button.Deselect());
         dayButton.Select();
         var day = dayButton.dayButtonData.dateTime;
-        _dailyQuestLobbyPlayButton.UpdatePlayButton(day, NameOf(day));
+        _dailyQuestLobbyPlayButton.UpdatePlayButton(day, LocalizationUtil.GetLocalizedDay(day));
     }
 }

@@ -77,10 +77,10 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, HeightWithoutWays + ways * WayHeight);
         var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.AdsButtonIsEnable) switch
         {
-            (true, true) => "Coins or a video bring you a ticket sooner.",
-            (true, false) => "Coins bring you a ticket at once.",
+            (true, true) => "Coins or a video get you a ticket sooner.",
+            (true, false) => "Coins get you a ticket right away.",
             (false, true) => "A video makes the wait shorter.",
-            (false, false) => "Tickets come back by themselves.",
+            (false, false) => "Tickets refill over time.",
         };
         _explanation.SetLocalization(text, text);
         if (screenArguments is DailyPuzzleOutOfTicketsArguments arguments)

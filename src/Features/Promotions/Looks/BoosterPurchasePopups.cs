@@ -49,7 +49,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     public static SceneObject SizeIncrease() => new BoosterPurchasePopup(Booster + "Bigger hole", "sizeIncrease", "The hole is larger for a while.").SceneObject;
 
     [Template(Folder + "Magnet" + Ending)]
-    public static SceneObject Magnet() => new BoosterPurchasePopup(Booster + "Magnet", "magnet", "It pulls everything near into the hole.").SceneObject;
+    public static SceneObject Magnet() => new BoosterPurchasePopup(Booster + "Magnet", "magnet", "It pulls everything nearby into the hole.").SceneObject;
 
     [Template(Folder + "Lightning" + Ending)]
     public static SceneObject Lightning() => new BoosterPurchasePopup(PreBooster + "Bigger start", "lightning", "You begin with a larger hole.").SceneObject;

@@ -20,6 +20,8 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
 
     private static readonly List<LevelWinStreakStep> Example = [new([PreBoosterKind.Lightning]), new([PreBoosterKind.Lightning, PreBoosterKind.Hourglass])];
 
+    private const float StepsPlace = 550, Pitch = 158;
+
     private readonly SceneObject _steps = Group(860, 0);
     private ILevelWinStreakService? _streak;
     private WinStreakReporter? _reporter;
@@ -28,8 +30,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
     public LevelWinStreakInfoPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Lucky start", 1420, Close,
-                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 3).Top(130), _steps.Top(360), Button("OK", Close, Green, 560, 170).Bottom(64)))
+            PopUpContainer = Popup("Lucky start", 0, Close,
+                Header(Violet, 340, Glow(460).At(0, -30), Icon("gift", 210).At(0, -34), Twinkles(760, 180)),
+                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(380), _steps.Top(StepsPlace), Button("OK", Close, Green, 560, 170).Bottom(64)))
             .With(this);
 
     [Sample("luckyStart")]
@@ -47,14 +50,22 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         var current = _streak?.GetCurrentStep() ?? 1;
         foreach (var (index, step) in (_streak?.GetStepRewards() ?? Example).Index())
         {
-            SceneObject[] presents = [.. step.PreBoosters.Select(static kind => Icon(GiftPictures.Of(kind), 104).SceneObject)];
-            _steps.Add(Card(index < current ? Gold : Sky, 860, 142, Label($"{index + 1}", LargeInk, 90).Left(20), Row(14, presents).At(40, 0)).Top(index * 158));
+            var presents = Row(12, [.. step.PreBoosters.Select(Present)]);
+            _steps.Add(Card(index < current ? Gold : Sky, 860, 142, Label($"{index + 1}", LargeInk, 70).Left(16), presents.Left(100)).Top(index * Pitch));
         }
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, 360 + _steps.ChildCount * 158 + 270);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + _steps.ChildCount * Pitch + 280);
         _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
         _streak?.SetTutorialShownState(true);
         base.Activate(screenArguments);
     }
+
+    private static SceneObject Present(PreBoosterKind kind) => Group(240, 110, Icon(GiftPictures.Of(kind), 92).Left(0), Label(kind switch
+    {
+        PreBoosterKind.Lightning => "prebooster_lightning_effect",
+        PreBoosterKind.Hourglass => "MORE_TIME",
+        PreBoosterKind.XpExtra => "prebooster_xpextra_effect",
+        PreBoosterKind.None or _ => "",
+    }, Ink.At(36), 140, align: -1, lines: 2).Left(100));
 
     private void Close()
     {

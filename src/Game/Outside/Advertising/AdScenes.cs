@@ -14,7 +14,7 @@ internal static class AdScenes
     public static SceneObject Show(string name) => name switch
     {
         "beach" => Place(DaySky(), IslandLook.Beach, "Small things first, then the big ones", "ball", "frog", "duck", "penguin", "pumpkin", "gem"),
-        "toytown" => Place(NightSky(), IslandLook.ToyTown, "Every thing makes the hole a little wider", "rocket", "bear", "book", "bunny", "ball", "puzzle"),
+        "toytown" => Place(NightSky(), IslandLook.ToyTown, "Everything you swallow makes the hole wider", "rocket", "bear", "book", "bunny", "ball", "puzzle"),
         _ => Place(DaySky(), IslandLook.Garden, "What fits, falls in", "donut", "duck", "apple", "bell", "bag", "gift"),
     };
 

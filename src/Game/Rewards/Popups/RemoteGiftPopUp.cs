@@ -25,7 +25,7 @@ public sealed class RemoteGiftPopUp : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("A present for you!", 900, OnCloseButtonDown,
                 Header(Violet, 340, Twinkles(700, 180), Icon("gift", 260).At(0, -10)),
-                Label("Somebody has thought of you. It's yours already!", LargeInk, 820, lines: 2).Top(420),
+                Label("Somebody thought of you. It's already yours!", LargeInk, 820, lines: 2).Top(420),
                 Button("Continue", OnCloseButtonDown).Bottom(70)))
             .With(this);
 

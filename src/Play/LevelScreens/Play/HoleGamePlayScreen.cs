@@ -2,7 +2,6 @@ using Core.Signal;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 using Data.DataBaseNS;
-using DefaultNamespace;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Controllers;
@@ -95,7 +94,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         var day = SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
         _levelText.SetNonLocalizedText(GameStateManager.Instance?.gameState != GameState.DAILYQUEST
             ? LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1)
-            : $"{LocalizationUtil.GetTranslation(day.GetMonthLocalizationKey(), true)} {day.Day}");
+            : LocalizationUtil.GetLocalizedDay(day));
     }
 
     private void Leave()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using DefaultNamespace;
 using Logger.Services;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -114,6 +115,10 @@ public static partial class LocalizationUtil
 
     public static string GetLocalizedLevelText(int level) => Numbered("LEVEL_PROGRESS", "{[PROGRESS]}", level);
     public static string GetLocalizedNelvoMasterLevelText(int number) => Numbered("ROUND_PROGRESS", "{[ROUND]}", number);
+
+    /// <summary>As each language says it: 24 December, 24. Dezember, 12月24日.</summary>
+    public static string GetLocalizedDay(DateTime day) => GetTranslation("DAY_OF_MONTH", true)
+        .Replace("{[MONTH]}", GetTranslation(day.GetMonthLocalizationKey(), true)).Replace("{[DAY]}", day.Day.ToString(CultureInfo.InvariantCulture));
 
     internal static string? CodeOf(SystemLanguage language) => gameSupportedLanguageToLanguageCodes.GetValueOrDefault(language);
 
