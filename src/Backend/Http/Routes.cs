@@ -29,6 +29,7 @@ internal static class Routes
             web.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)) });
         MapLogins(web);
         MapPlayers(web);
+        MapConfigurations(web);
         WatchRoutes.Map(web);
         web.MapGet("/client-liveness-probe", () => "");
         web.MapGet("/api/v1/client/config", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().BeforeLogin));
@@ -88,25 +89,6 @@ internal static class Routes
             await context.Body();
             await context.Answer([]);
         });
-        web.MapPost("/api/v1/users/{id}/client-config/assign-config-version", async context =>
-        {
-            context.Owner();
-            await context.Body();
-            var desk = context.RequestServices.GetRequiredService<ConfigDesk>();
-            await context.Answer(new JObject { ["configVersion"] = desk.Version, ["sendSimulateDiff"] = false, ["profileTimestamp"] = desk.ChangedAt });
-        });
-        web.MapGet("/api/v1/users/client-config/get-config", context =>
-        {
-            context.Caller();
-            context.Response.ContentType = "application/json; charset=utf-8";
-            return context.Response.WriteAsync(context.RequestServices.GetRequiredService<ConfigDesk>().Document, context.RequestAborted);
-        });
-        web.MapPost("/api/v1/users/{id}/client-config/get-sticky-config", async context =>
-        {
-            context.Owner();
-            await context.Body();
-            await context.Answer(new JObject { ["gameConfig"] = context.RequestServices.GetRequiredService<WeeklyEvents>().Config });
-        });
         web.MapPost("/api/v1/users/{id}/exchange/convert", ConvertToDollars);
         web.MapGet("/api/v1/users/{id}/age-status", context =>
             context.Answer(new JObject { ["url"] = context.RequestServices.GetRequiredService<AgeDesk>().PageFor(context.Owner().Player, context.Server()) }));
@@ -130,6 +112,29 @@ internal static class Routes
         // Progress is kept by name; the one document of older games was never written here.
         web.MapGet("/api/v1/users/{id}/state/progress", NoDocument);
         web.MapGet("/api/v1/users/{id}/state/progress/info", NoDocument);
+    }
+
+    private static void MapConfigurations(IEndpointRouteBuilder web)
+    {
+        web.MapPost("/api/v1/users/{id}/client-config/assign-config-version", async context =>
+        {
+            context.Owner();
+            await context.Body();
+            var desk = context.RequestServices.GetRequiredService<ConfigDesk>();
+            await context.Answer(new JObject { ["configVersion"] = desk.Version, ["sendSimulateDiff"] = false, ["profileTimestamp"] = desk.ChangedAt });
+        });
+        web.MapGet("/api/v1/users/client-config/get-config", context =>
+        {
+            context.Caller();
+            context.Response.ContentType = "application/json; charset=utf-8";
+            return context.Response.WriteAsync(context.RequestServices.GetRequiredService<ConfigDesk>().Document, context.RequestAborted);
+        });
+        web.MapPost("/api/v1/users/{id}/client-config/get-sticky-config", async context =>
+        {
+            context.Owner();
+            await context.Body();
+            await context.Answer(new JObject { ["gameConfig"] = context.RequestServices.GetRequiredService<WeeklyEvents>().Config });
+        });
     }
 
     private static async Task ConvertToDollars(HttpContext context)

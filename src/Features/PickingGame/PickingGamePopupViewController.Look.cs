@@ -47,6 +47,7 @@ public sealed partial class PickingGamePopupViewController
                 _board.Top(562)).Top(170),
             strip = Pressable(Group(800, 172, _prizes, (_stage = Tag("", 320, Pink)).Top(-40)), "prizes", _stages.Open).SceneObject.Bottom(330),
             counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(120),
+            Label("Win levels: they bring hammers!", Words, 900).Bottom(44),
             IconButton("info", OnInfoOpenClicked, Blue, 120).Bottom(130, 400),
             _hand = Icon("hand", 170).Off(),
             flights,

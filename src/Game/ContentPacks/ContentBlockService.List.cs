@@ -125,7 +125,7 @@ public sealed partial class ContentBlockService
         {
             left.State = left.Id != id && CollectionRewardsEnabled && left.Rewards != null ? ContentBlockState.Claimable : ContentBlockState.Unlocked;
             if (left.State == ContentBlockState.Claimable)
-                TellOfPrize();
+                TellOfPrizes(true);
             progress.UpdateBlockStatus(left.Id, $"{left.State}");
         }
         (_current, _nextIndex) = (_blocks[index], index);
@@ -157,7 +157,7 @@ public sealed partial class ContentBlockService
             else if (block.State == ContentBlockState.Unlocked && progress.GetBlockProgress(block.Id) is not { BlockStatus: nameof(ContentBlockState.Unlocked) })
             {
                 Change(block, ContentBlockState.Claimable);
-                TellOfPrize();
+                TellOfPrizes(true);
             }
         }
     }
@@ -172,6 +172,8 @@ public sealed partial class ContentBlockService
         if (_blocks.Find(block => block.Id == pack) is { } block)
             block.State = ContentBlockState.Unlocked;
         progress.UpdateBlockStatus(pack, nameof(ContentBlockState.Unlocked));
+        if (GetUnclaimedCollectionRewardsCount() == 0)
+            TellOfPrizes(false);
     }
 
     private void Change(ContentBlockViewData block, ContentBlockState state)
@@ -180,9 +182,9 @@ public sealed partial class ContentBlockService
         progress.UpdateBlockStatus(block.Id, $"{state}");
     }
 
-    private void TellOfPrize()
+    private void TellOfPrizes(bool areThere)
     {
-        progress.SetNotificationStatus(true);
-        SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(true);
+        progress.SetNotificationStatus(areThere);
+        SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(areThere);
     }
 }

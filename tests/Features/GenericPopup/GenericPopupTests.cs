@@ -13,10 +13,12 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
     {
         using var events = new EventGame();
         events.Change("newcomers", "begin");
+        var looks = 0;
         events.Until(() =>
         {
-            // The game doesn't know the event at once.
-            events.Change("newcomers", "show");
+            // The game doesn't know the event at once, but once it does, each call brings another popup.
+            if (looks++ % 20 == 0)
+                events.Change("newcomers", "show");
             events.Game.Host.Run(0.5f);
             return events.Finger.Sees("Welcome!") && events.Finger.Sees("To the shop");
         });

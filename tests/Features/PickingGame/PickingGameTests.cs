@@ -11,7 +11,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void TreasuresAreFoundTileByTileAndTheLastOneBringsItsPrizeAndTheNextWall()
     {
-        using var events = new EventGame();
+        using var events = new EventGame(level: 6);
         var coins = PlayerData.Coin;
         Open(events);
         Tap(events, 1, 0, left: 11);

@@ -63,7 +63,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
 
     [Theory]
     [InlineData("twoBaskets", "Two baskets", 50)]
-    [InlineData("daysOfAdventure", "Days of adventure", 10 + 30)]
+    [InlineData("daysOfAdventure", "Days of adventure", 20 + 40)]
     public void WonLevelsEarnWhatBasketsAndStagesHold(string name, string title, int earned)
     {
         using var events = Begin(name);
@@ -78,7 +78,10 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         // Others may wait before it.
         events.TapUntil(() => events.Finger.Sees(title), "close", "Tap to go on");
         var coins = PlayerData.Coin;
-        events.TapUntil(() => PlayerData.Coin >= coins + earned, "Free");
+        events.Game.Host.Run(2);
+        // Nothing is paid before it is fetched.
+        Assert.InRange(PlayerData.Coin, coins, coins + 10);
+        events.TapUntil(() => PlayerData.Coin >= coins + earned, "Claim", "tab");
         events.Game.Host.Run(2);
         // The last level's ten may come meanwhile.
         Assert.InRange(PlayerData.Coin, coins + earned, coins + earned + 10);

@@ -29,11 +29,22 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
+    public void WhoLosesARaceCanRunAgain()
+    {
+        using var events = Begin("meadowDash");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "Join", "RaceIcon");
+        events.LetPass(TimeSpan.FromHours(25));
+        events.Restart();
+        Rest(events);
+        events.TapUntil(() => events.Finger.Sees("0/5") && events.Finger.Sees("23h 59m"), "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "OK");
+    }
+
+    [Fact]
     public void WhoEndsATournamentInFrontIsPaidOnce()
     {
         // The others have only two hours to win anything.
         using var events = Begin("starCup", TimeSpan.FromHours(70));
-        events.TapUntil(() => events.Finger.Sees("Get 10 points to join the board!"), "TournamentIcon");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
         Win(events, levels: 6);
         events.Restart();
         // The device sleeps through the end, and asks for it while it has no line yet.
@@ -65,8 +76,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = Begin("beanstalk", isNew: false);
         string[] lessons =
         [
-            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "So many leaves have you climbed.",
-            "So many are still with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
+            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "You have climbed so many leaves.",
+            "So many still climb with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
         ];
         // The first one comes by itself.
         events.Until(() => events.Finger.Sees(lessons[0]));
@@ -81,6 +92,21 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("Win 7 levels in a row and share the prize!"), "QuestIcon");
         events.Game.Host.Run(2);
         Assert.DoesNotContain(lessons, events.Finger.Sees);
+    }
+
+    [Fact]
+    public void WhoIsAskedForANameGoesOnWithTheEventThatHeTapped()
+    {
+        using var events = new EventGame(level: 30);
+        events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon");
+        events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
+        var hasSeenRace = false;
+        events.TapUntil(() =>
+        {
+            hasSeenRace |= events.Finger.Sees("Be the first of five to win 5 levels!");
+            return events.Finger.Sees("Win 7 levels in a row and share the prize!");
+        }, "close");
+        Assert.False(hasSeenRace);
     }
 
     [Fact]

@@ -9,6 +9,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
+using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.Network;
 using Nelvora.Game.Tests.Screens;
@@ -97,7 +98,13 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal((1, 1), (blocks.GetNextIndex(), blocks.GetUnclaimedCollectionRewardsCount()));
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(Begin()));
 
+        // To look is not to fetch it.
+        var page = new CollectionScreen();
+        page.Construct(blocks, _data);
+        page.OnPageSelected("");
+        Assert.True(_data.GetNotificationStatus());
         SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke("A");
+        Assert.False(_data.GetNotificationStatus());
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Unlocked"], Read(Begin()));
         Assert.Equal(0, blocks.GetUnclaimedCollectionRewardsCount());
     }

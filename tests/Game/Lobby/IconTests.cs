@@ -125,7 +125,7 @@ public sealed class IconTests : IDisposable
             Assert.NotNull(await place.ShowIcon(new Data(id, 0), null));
         Assert.Equal((2, true), Seen());
         place.Unfold();
-        Assert.Equal((4, false), Seen());
+        Assert.Equal((4, true), Seen());
         SignalBus.Get<IconClickedSignal>().Invoke("b");
         Assert.Equal((2, true), Seen());
 
@@ -149,7 +149,8 @@ public sealed class IconTests : IDisposable
         Assert.Equal(words + 1, more.SceneObject.GetAllInChildren<Text>().Count);
         place.Unfold();
         _host.Run(0.1f);
-        Assert.False(more.SceneObject.Active);
+        // Now the icon says so itself, and a cross stands in the number's place.
+        Assert.Equal(words - 1, more.SceneObject.GetAllInChildren<Text>().Count);
     }
 
     [Theory]

@@ -6,10 +6,10 @@ using UI.PopUpNs;
 
 namespace Nelvora.Features.Masters.Screens;
 
-/// <summary>What the masters are, and how their tables count.</summary>
+/// <summary>How the lobby's league counts, and who the masters in it are.</summary>
 [method: Template(NelvoMasterInfoPopUp.ScreenName)]
 public sealed class NelvoMasterInfoPopUp() : InfoPopUp(
-    ScreenName, "Hole Master", ("star", "MASTERS_INFO_STARS"), ("trophy", "MASTERS_INFO_TABLE"), ("crown", "MASTERS_INFO_ROUNDS"))
+    ScreenName, "League", ("star", "MASTERS_INFO_STARS"), ("trophy", "MASTERS_INFO_TABLE"), ("crown", "MASTERS_INFO_ROUNDS"))
 {
     public const string ScreenName = "NelvoMasterInfoPopUp";
 

@@ -41,7 +41,7 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
         SceneObject shade, panel, hand, goOn, collect, timeUp, arrived;
         panel = Popup("Balloon Trip", PanelHeight, OnClickXButton,
             IconButton("info", info.OnInfoButtonClick, Blue, 104).SceneObject.Corner(new Vector2(0, 1), 56, 76), timer.Top(96),
-            way.Top(196),
+            way.Top(196), Tag("Each win takes you higher!", 720, Violet, 84).Whole.Top(222),
             timeUp = Ribbon("Time is up!", 760).Whole.Top(230).Off(), arrived = Ribbon("You have made it to the stars!", 900).Whole.Top(230).Off(),
             goOn = Button("Continue", OnClickContinueButton, Green, 520, 170).SceneObject.Bottom(40),
             collect = Button("Collect all", OnClickOnClaimAllButton, Orange, 520, 170).SceneObject.Bottom(40).Off(),

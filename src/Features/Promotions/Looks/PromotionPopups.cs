@@ -151,7 +151,7 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
     [Template("PromotionTabsPopup")]
     public OfferTabsPopup()
     {
-        const float seen = 880;
+        const float seen = 610;
         var (offers, scroll, tabs) = (OfferShelf.Offers(), Group(OfferCard.Width, seen), Row(18));
         PromotionPanel.Make(
             "Days of adventure", "map", Sky, PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
@@ -222,6 +222,8 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
                 Line("clock", "Be quick: all of it is gone when the time is up.").Top(770),
                 Label("Tap to go on", SmallInk, 800).Bottom(40)))
             .With(this);
+        // Also on what he has just read.
+        Pressable(panel, "explanation", OnTapToContinueClicked).GivesWay = false;
         _showScenario = [Meanwhile(Fade(shade, 0.85f, from: 0)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }

@@ -150,7 +150,10 @@ public sealed partial class TournamentFlowController(
         if (views.UIPublicInfoHasEntered())
             EnrollToRound(source);
         else
+        {
+            common.LastAskedForName = _eventId;
             views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
+        }
     }
 
     private void OnBadgeClicked()
@@ -223,7 +226,7 @@ public sealed partial class TournamentFlowController(
     {
         if (_data.EventType == TournamentLiveOpConst.Tournament)
             TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
-        else if (_data.IsRace && source == TournamentLiveOpConst.RaceBadgeClick)
+        else if (source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == _eventId)
             views.ShowJoin(LiveOpConst.BadgeClicked);
     }
 
@@ -315,9 +318,10 @@ public sealed partial class TournamentFlowController(
         RefreshBadge();
     }
 
+    /// <summary>A round that was lost isn't the end of the event: only from there on the levels count.</summary>
     private void OnFinishedStatusDisplayed()
     {
-        if (_data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels)
+        if (model.UserLevelProgressAtEndEvent > 0 && _data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels)
             EndEvent();
     }
 

@@ -17,9 +17,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<TournamentEndRoundPopupViewData>
 {
     private AvatarDisplayer? _avatar;
-    private LocalizedText? rankText, topXText, _pointsText;
+    private LocalizedText? rankText, topXText, _pointsText, _next;
     private RewardsHolderView? rewardsHolder;
-    private SceneObject? xButton;
+    private SceneObject? xButton, _rank;
     private ScenarioBase? playAnimatorsScenario, _showClaimScenario, _showContinueScenario;
     private bool _isAnswered;
 
@@ -49,7 +49,10 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         _avatar?.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         rankText?.SetNonLocalizedText($"{Data.UserRank}");
         topXText?.SetLocalization("The first {0} win a prize", "The first {0} win a prize", Data.AmountOfUsersInTopPlayers);
-        _pointsText?.SetLocalization("You have {0} points", "You have {0} points", Data.UserScore);
+        if (Data.UserScore > 0 || Data.RoundRewards is { Rewards.Count: > 0 })
+            _pointsText?.SetLocalization("You have {0} points", "You have {0} points", Data.UserScore);
+        else
+            ShowThatHeWasAway();
         rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
         Tell(TournamentAnalyticTriggerType.EndPopupAppeared, source);
     }
@@ -90,22 +93,31 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
 
     protected void Tell(TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
 
+    /// <summary>A place and points would be news of a race that he never ran.</summary>
+    private void ShowThatHeWasAway()
+    {
+        _rank?.Active = false;
+        _pointsText?.SetLocalization("You weren't in this round.", "You weren't in this round.");
+        _next?.SetLocalization("Win levels in the next one, and join in!", "Win levels in the next one, and join in!");
+    }
+
     private void Build()
     {
-        SceneObject shade, panel, prize, claim, goOn, none;
+        SceneObject shade, panel, prize, claim, goOn;
         rewardsHolder = new RewardsHolderView(860) { PictureSize = 190 };
         Screen(
             shade = Shade(),
             panel = Popup("Round over", 1420, null,
                 Header(560, Twinkles(900, 420), (_avatar = new AvatarDisplayer(210)).Top(80),
-                    Card(Gold, 330, 150, (rankText = Label("", LargeInk.At(100), 300)).At(0, 0)).Top(320)),
+                    _rank = Card(Gold, 330, 150, (rankText = Label("", LargeInk.At(100), 300)).At(0, 0)).Top(320)),
                 topXText = Label("", LargeInk, 860, lines: 2).Top(600),
                 _pointsText = Label("", Ink, 860).Top(740),
-                Group(860, 360, prize = Group(860, 360, rewardsHolder.At(0, 0)), none = Label("Next time!", LargeInk, 860)).Top(800),
-                Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(60),
-                xButton = IconButton("close", OnXButtonDown, Red, 108).Corner(System.Numerics.Vector2.One, -16, -26)).At(0, 0))
+                Group(860, 360, prize = Group(860, 360, rewardsHolder.At(0, 0)), (_next = Label("Next time!", LargeInk, 860, lines: 2)).SceneObject).Top(800),
+                Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(60)).At(0, 0))
             .With(this);
-        (_showClaimScenario, _showContinueScenario) = ([Only(claim), Only(prize)], [Only(goOn), Only(none)]);
+        // Last, or it would lie behind the ribbon.
+        panel.Add(xButton = IconButton("close", OnXButtonDown, Red, 108).Corner(System.Numerics.Vector2.One, -16, -26));
+        (_showClaimScenario, _showContinueScenario) = ([Only(claim), Only(prize)], [Only(goOn), Only(_next)]);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         playAnimatorsScenario = [Hide(rankText), Wait(0.3f), Pop(rankText), Pulse(prize, 1.15f)];

@@ -59,7 +59,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         {
             _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter),
             _activationRewards = new RewardsHolderView { PictureSize = 130 },
-            descriptionText = Label("Be the first of five to win the levels!", LargeInk, 860, lines: 2),
+            descriptionText = Label("Be the first of five to win {1} levels!", LargeInk, 860, lines: 2),
         };
         join.Build("Meadow Dash", 1180,
             Header(430, Twinkles(800, 260), Runner.Of(3, 0).At(-250, -70), Runner.Of(0, 1).At(0, -50), Runner.Of(1, 2).At(250, -70), join._timer.Whole.Top(56)),
@@ -82,7 +82,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _timer?.BindTimer(data.ViewData.TimeLeft);
         // What joining brings, or else what winning does.
         _activationRewards?.SetRewards(data.ActivationRewards ?? data.Rounds.Find(round => round.Index == data.CurrentRound)?.RoundRewards?.FirstOrDefault()?.Rewards, default);
-        descriptionText?.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes);
+        descriptionText?.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes, data.TargetPoint);
     }
 
     public virtual void OnPlayButtonDown()

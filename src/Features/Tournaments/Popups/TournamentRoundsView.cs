@@ -31,7 +31,7 @@ public sealed class TournamentRoundsView : Component
             Group(width, 90, counter = (_roundCounterCurrentText = Label("", LargeInk, 600)).At(0, 0), (_roundCounterNextText = Label("", LargeInk, 600)).At(0, 0).Off()).Top(0),
             _mark = Card(Orange, SlotWidth + 26, 306).Top(97, -pitch),
             Row(Gap, _slots[0], _slots[1], _slots[2]).Top(110),
-            _roundGoalText = Label("Get {0} points to join the board!", Ink, width, lines: 2).Bottom(0))
+            _roundGoalText = Label("Win levels for points! {0} points bring you onto the board.", Ink, width, lines: 2).Bottom(0))
             .With(this);
         (_leftCurrentRound, _middleCurrentRound, _rightCurrentRound) = ([Move(_mark, seconds: 0)], [Move(_mark, x: pitch, seconds: 0)], [Move(_mark, x: 2 * pitch, seconds: 0)]);
         (_leftToMiddleRound, _middleToRightRound) = ([Wait(0.5f), Move(_mark, x: pitch, seconds: 0.6f)], [Wait(0.5f), Move(_mark, x: 2 * pitch, seconds: 0.6f)]);

@@ -78,6 +78,9 @@ public sealed class TournamentCommonData : LiveOpModelData
 /// <summary>What the player has been told about each kind of event.</summary>
 public sealed class TournamentCommonDataModel(ILogger? logger) : LiveOpModel<TournamentCommonData>(logger)
 {
+    /// <summary>Of all events, the one whose icon the player tapped before he was asked for a name: it goes on with that.</summary>
+    public string? LastAskedForName { get; set; }
+
     /// <summary>A streak quest explains itself in the lobby.</summary>
     public bool ShouldShowFtue(string? eventType, string? eventSubType) =>
         eventType != TournamentLiveOpConst.StreakQuest && Data.ShownFtueKeys?.Contains(KeyOf(eventType, eventSubType)) != true;

@@ -61,6 +61,9 @@ public static class TournamentSamples
     [Sample("tournamentEndWithoutPrize")]
     public static SceneObject EndWithoutPrize() => Ending(TournamentEndRoundPopup.OfTournament(), [.. Enumerable.Range(1, 20).Select(static place => 420L - 20 * place)], ownPlace: 17, null);
 
+    [Sample("tournamentEndOfOthers")]
+    public static SceneObject EndOfOthers() => Ending(TournamentEndRoundPopup.OfTournament(), [40, 20, 0], ownPlace: 3, null);
+
     [Sample("questEnd")]
     public static SceneObject QuestEnd() => Ending(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 14)], ownPlace: 1, Coins(5000));
 

@@ -1,9 +1,11 @@
+using Core.Signal;
 using FeatureToggles.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.GenericProgress.Runtime;
@@ -275,6 +277,9 @@ public sealed class StreakQuestLobbyTutorialStepAction : LiveOpGameAction
     {
         _ftueStepAsset = ftueAsset;
         _signals.Listen<CrocFirstStepTutorialCompletedSignal>(OnStepCompleted);
+        // It may close without a tap, as when its icon goes: the lobby must not wait for ever.
+        _signals.Listen<LobbyTutorialCompletedSignal>(OnTutorialClosed);
+        _signals.Listen<AbortTutorialSignal>(() => OnTutorialClosed(eventId), eventId);
     }
 
     public override void Run()
@@ -287,6 +292,12 @@ public sealed class StreakQuestLobbyTutorialStepAction : LiveOpGameAction
         base.Run();
         SignalBus.Get<TriggerStreakQuestTutorialCanvasSignal>().Invoke(_ftueStepAsset);
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Invoke(false);
+    }
+
+    private void OnTutorialClosed(string id)
+    {
+        if (id == EventId && IsRunning)
+            OnStepCompleted();
     }
 
     /// <summary>The event is over: nobody will complete the step any more.</summary>

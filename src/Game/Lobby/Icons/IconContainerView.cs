@@ -1,4 +1,3 @@
-using System.Numerics;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -14,8 +13,6 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <param name="more">Stands for the icons beyond the first few, until the player asks for them.</param>
 public sealed class IconContainerView(IconContainerType containerType, MoreIcons? more = null) : GameView, IIconContainerView
 {
-    private const float LongestColumn = 5.3f;
-
     private sealed record Load(CancellationTokenSource Cancellation)
     {
         public TaskCompletionSource<bool> IsShown { get; } = new();
@@ -38,6 +35,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         Listen<GameRestartSignal>(OnGameRestart);
         Listen<LegacyIconStateChangedSignal>(ApplyVisibility);
         Listen<IconClickedSignal>((string _) => Fold());
+        Listen<IconsUnfoldedSignal>((IconContainerType side) => SetFolded(side != containerType));
         Listen<ReturnToLobbySignal>(Fold);
     }
 
@@ -104,7 +102,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
 
     protected override void OnWake()
     {
-        more?.Asked += Unfold;
+        more?.Asked += FoldOrUnfold;
         _service?.AssignIconContainerView(this, containerType);
     }
 
@@ -126,6 +124,8 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
             _activeIcons[iconData.Id] = icon;
             Refresh(icon, iconData);
             await icon.Show().WaitAsync(cancelled);
+            // Its show may have brought one out that has no place.
+            Arrange();
             return icon;
         }
         catch (Exception error)
@@ -199,13 +199,18 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
             }
             shown += fits ? 1 : 0;
         }
-        more?.StandFor(fitting - places, hidden);
-        // All together they reach down to the buttons beside "play".
-        Transform.LocalScale = new Vector3(MathF.Min(1, LongestColumn / MathF.Max(shown, 1)));
+        more?.StandFor(fitting - MoreIcons.PlacesFor(fitting), _isUnfolded, hidden);
     }
 
     /// <summary>Older buttons switch themselves off.</summary>
     private static bool WantsPlace(SceneObject child) => child.Active || child.Get<IconView>() != null;
+
+    private void FoldOrUnfold()
+    {
+        SetFolded(_isUnfolded);
+        if (_isUnfolded)
+            SignalBus.Get<IconsUnfoldedSignal>().Invoke(containerType);
+    }
 
     private void Fold() => SetFolded(true);
 

@@ -8,14 +8,12 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Where icons gather on the lobby's main page. A row grows away from the edge that holds it.</summary>
 public static class IconPlaces
 {
-    /// <summary>Room for a tile's name and its note.</summary>
-    private const float TileGap = 98, UpperEnd = 372;
+    private const float UpperEnd = 372;
     private static readonly Vector2 LeftTop = new(0, 1), RightTop = new(1, 1);
 
     public static SceneObject[] All() =>
     [
-        Place(IconContainerType.LobbyLeft, Column(TileGap), new MoreIcons()).Corner(LeftTop, 28, UpperEnd),
-        Place(IconContainerType.LobbyRight, Column(TileGap), new MoreIcons()).Corner(RightTop, 28, UpperEnd),
+        .. Fan(IconContainerType.LobbyLeft, LeftTop), .. Fan(IconContainerType.LobbyRight, RightTop),
         Place(IconContainerType.LowerMiddle, Row(24)).Bottom(760),
         Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
         Place(IconContainerType.LobbyBottomLeft, Column(24)).Corner(Vector2.Zero, 28, 420),
@@ -23,6 +21,13 @@ public static class IconPlaces
 
     /// <summary>Hangs on the strip of counters, and comes and goes with it.</summary>
     public static SceneObject TopBadges() => Place(IconContainerType.LobbyTop, Row(0));
+
+    private static SceneObject[] Fan(IconContainerType type, Vector2 corner)
+    {
+        var (icons, tray, more) = (Group(0, 0), Panel(0, 0), new MoreIcons());
+        icons.Add(new IconFan(type == IconContainerType.LobbyRight, more, tray));
+        return [Group(0, 0, tray).Corner(corner, 28, UpperEnd), Place(type, icons, more).Corner(corner, 28, UpperEnd)];
+    }
 
     private static SceneObject Place(IconContainerType type, SceneObject row, MoreIcons? more = null)
     {

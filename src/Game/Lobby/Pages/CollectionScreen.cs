@@ -50,7 +50,8 @@ public sealed class CollectionScreen : Screen
     {
         contentBlockList.ScrollTo(_contentBlockService?.GetNextIndex() ?? 0, ScrollOffset, ScrollOffset);
         GameStatsManager.OnCollectionView(impressionSource, _contentBlockService?.GetUnclaimedCollectionRewardsCount() ?? 0);
-        if (_contentBlocksDataModel?.GetNotificationStatus() != true)
+        // The mark stays until the last prize has been fetched.
+        if (_contentBlocksDataModel?.GetNotificationStatus() != true || _contentBlockService?.GetUnclaimedCollectionRewardsCount() > 0)
             return;
         _contentBlocksDataModel.SetNotificationStatus(false);
         SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(false);

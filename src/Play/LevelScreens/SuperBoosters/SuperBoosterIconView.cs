@@ -31,6 +31,9 @@ public sealed class SuperBoosterIconView : IconView
     public SuperBoosterIconView()
     {
         var tile = Tile("flame", "Speed", _count = TileNote(""), OnClick, Orange).SceneObject;
+        var hole = HolePicture(130, 48).At(0, -26);
+        tile.Add(hole);
+        hole.SiblingIndex = 0;
         tile.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
         tile.With(this);
         _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(tile)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];
@@ -66,6 +69,9 @@ public sealed class SuperBoosterIconView : IconView
     private void UpdateViewInstant()
     {
         _streakCache = _wins.Streak;
-        _count.SetNonLocalizedText($"{_wins.Streak}/{_wins.MaxStreak}");
+        if (_wins.Streak < _wins.MaxStreak)
+            _count.SetLocalization("{0}/{1} wins", "{0}/{1} wins", _wins.Streak, _wins.MaxStreak);
+        else
+            _count.SetLocalization("On!", "On!");
     }
 }

@@ -68,18 +68,18 @@ public static partial class Pieces
     public static Button Pressable(SceneObject part, string name, Action click)
     {
         part.Name = name;
-        if (part.Get<Graphic>() is { } graphic)
-            graphic.RaycastTarget = true;
-        else
-            Touchable(part);
-        var button = part.Add(new Button());
+        var button = Touchable(part).Add(new Button());
         button.Clicked += click;
         return button;
     }
 
+    /// <summary>A finger feels it; what happens is up to the button above it.</summary>
     private static SceneObject Touchable(SceneObject part)
     {
-        part.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        if (part.Get<Graphic>() is { } graphic)
+            graphic.RaycastTarget = true;
+        else
+            part.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         return part;
     }
 

@@ -23,8 +23,8 @@ public static partial class Pieces
     public static Button Tile(string icon, string name, LocalizedText note, Action click, Look? look = null) =>
         Pressable(Card(look ?? Sky, TileSize, TileSize, Icon(icon, 112).At(0, 8), TileName(name), BelowName(NotePlate(note))), icon, click);
 
-    public static SceneObject TileName(string name) => Tag(name, TileSize + 4, Violet, 54).Whole.Bottom(-24);
-    public static SceneObject BelowName(SceneObject note) => note.Bottom(-72);
+    public static SceneObject TileName(string name) => Touchable(Tag(name, TileSize + 4, Violet, 54).Whole).Bottom(-24);
+    public static SceneObject BelowName(SceneObject note) => Touchable(note).Bottom(-72);
 
     /// <summary>The words under a tile.</summary>
     public static LocalizedText TileNote(string text) => Label(text, SmallWords, TileSize - 16);

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Lobby.Icons;
+
+/// <summary>Icons below each other. They end above the win streak: what has no room in the last two rows stands beside them, towards the middle.</summary>
+/// <param name="isAtTheRight">Of the lobby.</param>
+/// <param name="more">Keeps its place while the others come and go, so that the same tap folds them again.</param>
+/// <param name="tray">Lies under those that the player has asked for.</param>
+public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray) : Layout
+{
+    private const int Alone = MoreIcons.AtAGlance - 1, SharedRows = 2;
+    private const float Tile = 160;
+
+    /// <summary>Room for a tile's name and its note, and for the prize at its side.</summary>
+    private static readonly Vector2 Pitch = new(Tile + 76, Tile + 98);
+
+    /// <summary>For what sits on the upper corners of a tile.</summary>
+    private const float Above = 50, Aside = 18;
+
+    private readonly Vector2 _corner = new(isAtTheRight ? 1 : 0, 1);
+
+    private readonly List<RectTransform> _icons = [];
+
+    /// <summary>It hangs at its corner, and needs no size.</summary>
+    protected override void Measure() { }
+
+    protected override void Arrange()
+    {
+        Collect();
+        var inARow = Math.Max((_icons.Count - Alone + SharedRows - 1) / SharedRows, 1);
+        PutTray(inARow);
+        for (var place = 0; place < _icons.Count; place++)
+        {
+            var shared = place - Alone;
+            Put(_icons[place], shared < 0 ? new Vector2(0, place) : new Vector2(shared % inARow, Alone + shared / inARow), Vector2.Zero);
+        }
+    }
+
+    private void Collect()
+    {
+        _icons.Clear();
+        foreach (var child in SceneObject)
+        {
+            if (child.Active && child != more.SceneObject)
+                _icons.Add(Placing.RectOf(child));
+        }
+        if (more.SceneObject.Active)
+            _icons.Insert(Math.Min(Alone, _icons.Count), Placing.RectOf(more));
+    }
+
+    private void PutTray(int inARow)
+    {
+        tray.Active = more.AreSeen;
+        var rect = Placing.RectOf(tray);
+        rect.SizeDelta = new Vector2(inARow, SharedRows) * Pitch + new Vector2(Aside, Above + 14);
+        Put(rect, new Vector2(0, Alone), new Vector2(-Aside, -Above));
+    }
+
+    /// <param name="offset">Towards the middle, and down.</param>
+    private void Put(RectTransform part, Vector2 cell, Vector2 offset)
+    {
+        part.SetAnchor(_corner);
+        part.Hold = _corner;
+        part.AnchoredPosition = (cell * Pitch + offset) * new Vector2(isAtTheRight ? -1 : 1, -1);
+    }
+}

@@ -1,0 +1,48 @@
+using Data;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Rewards.Runtime;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Returning;
+
+/// <summary>Shows presents that fly to their places when the player takes them.</summary>
+public abstract class PresentPopUp : PopUp
+{
+    private readonly RewardsHolderView _row = new(820) { PictureSize = 190 };
+    private bool _isOpen;
+
+    protected PresentPopUp(string title, string text, SceneObject picture, float cardHeight) =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup(title, cardHeight + 885, null,
+                Header(380, picture.At(0, -24)),
+                Label(text, LargeInk, 820, lines: 2).Top(420),
+                Card(Cream, 860, cardHeight, _row.At(0, 14)).Top(580),
+                Button("Claim", OnContinueButtonDown, Green, 560, 180).Bottom(60)))
+            .With(this);
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        _isOpen = true;
+    }
+
+    /// <summary>A second tap while it closes gives nothing more.</summary>
+    public void OnContinueButtonDown()
+    {
+        if (!_isOpen)
+            return;
+        _isOpen = false;
+        Take();
+        Presents.Leave(GetName(), _screenArguments).Forget();
+    }
+
+    protected void Show(List<GiftData> gifts) => _row.Show(gifts);
+
+    /// <summary>Where the presents are only given now.</summary>
+    protected virtual void Take() { }
+}
