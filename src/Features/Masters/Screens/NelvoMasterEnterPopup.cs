@@ -44,7 +44,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
             PopUpContainer = Group(PopupWidth, 1900,
                 Card(Orange, 2 * DoorWidth + 90, DoorHeight + 90).Top(250), Card(Dark, 2 * DoorWidth + 16, DoorHeight + 16).Top(287), doors.Top(295),
                 title = Ribbon("Hole Master", PopupWidth, height: 190).Top(30).Whole,
-                words = Label("JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED", Words.At(54), 900, lines: 2).Top(1270),
+                words = Card(Dark, 1000, 200, Label("JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED", Words.At(54), 900, lines: 2).At(0, 0)).Top(1236),
                 welcome = Label("MASTERS_WELCOME", Title.On(Orange), 960, lines: 2).Top(1270).SceneObject.Off(),
                 enterButton.Bottom(130), _close.Corner(new(1, 1), 0, -10)),
             paper = Confetti().Off())
