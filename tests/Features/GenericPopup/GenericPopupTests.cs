@@ -24,10 +24,7 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         });
         events.Game.Host.Run(1);
 
-        var listeners = new Listeners();
-        listeners.Listen<GenericPopupButtonClickedSignal>((GenericPopupButtonClickedSignal.Payload clicked) => _heard.Add(clicked.ClickedButton));
-        listeners.Listen<GenericPopupClosedSignal>((Reason reason, string _) => _heard.Add($"{reason}"));
-        listeners.Listen<GenericPopupClosedByUserSignal>((GenericPopupClosedByUserSignal.Payload _) => _heard.Add("by user"));
+        Hear();
         events.Finger.Tap("To the shop");
         events.Until(() => !events.Finger.Sees("Welcome!"));
         Assert.Equal(["Main_button", "by user", "User"], _heard);
@@ -36,10 +33,19 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         events.Until(() => events.Finger.TryTap(nameof(GenericPopupIcon)));
         events.Until(() => events.Finger.Sees("Welcome!"));
         _heard.Clear();
+        Hear();
         events.Change("newcomers", "end");
         events.Until(() => !events.Finger.Sees("Welcome!") && !events.Finger.Sees(nameof(GenericPopupIcon)));
         Assert.Equal(["Other"], _heard);
-        listeners.End();
+    }
+
+    /// <summary>Until the game ends: a listener hears only one run.</summary>
+    private void Hear()
+    {
+        var listeners = new Listeners();
+        listeners.Listen<GenericPopupButtonClickedSignal>((GenericPopupButtonClickedSignal.Payload clicked) => _heard.Add(clicked.ClickedButton));
+        listeners.Listen<GenericPopupClosedSignal>((Reason reason, string _) => _heard.Add($"{reason}"));
+        listeners.Listen<GenericPopupClosedByUserSignal>((GenericPopupClosedByUserSignal.Payload _) => _heard.Add("by user"));
     }
 
     [Fact]

@@ -18,8 +18,6 @@ public sealed class WholeStageTests : IDisposable
     private readonly Listeners _signals = new();
     private SaveThePiggyStageState? _stage;
 
-    public WholeStageTests() => _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
-
     public void Dispose()
     {
         _signals.End();
@@ -106,6 +104,9 @@ public sealed class WholeStageTests : IDisposable
 
     private void Play(int stage, Func<SaveThePiggyStageState, List<Vector2>> line)
     {
+        // A restart ends what listens.
+        _signals.End();
+        _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
         _stage = null;
         _events.TapUntil(() => _stage != null, "Play");
         Assert.Equal(stage, _stage!.StageData.StageIndex);

@@ -60,6 +60,7 @@ public sealed class GoalBlockerViewTests : IDisposable
         _level.Blockers.Groups[(HoleGameBlockerType.Gate, 4)] = new HoleGameGoalBlockerGroupData { BlockerGoalAmount = 1, GoalProgress = 1, AnimationShown = true };
         _level.LayFloor();
         Assert.All(_level.Floor.BlockerGroupsViews[ModularSurfaceType.Gate][4], piece => Assert.False(piece.SceneObject.Active));
+        Assert.DoesNotContain(Walls(), wall => wall.Enabled);
     }
 
     private List<Engine.Physics.Collider> Walls() =>
