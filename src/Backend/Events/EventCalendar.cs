@@ -76,6 +76,22 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             return Event($"{Name}-{number}", start, start + Lasts);
         }
 
+        /// <summary>What its players have earned is paid for some days after its end, to who comes back late, too.</summary>
+        public IEnumerable<TimedEvent> PayingAt(DateTimeOffset now, Change? change)
+        {
+            var grace = TimeSpan.FromDays((double?)Data.SelectToken("settings.rewardExpirationDays") ?? 0);
+            if (grace <= TimeSpan.Zero)
+                return [];
+            List<TimedEvent> ended = change == null ? [] : [Event(change.Id, change.Start, change.End)];
+            if (Every is { } every)
+            {
+                var first = DateTimeOffset.UnixEpoch + After;
+                var number = (long)((now - first) / every);
+                ended.AddRange(new[] { number - 1, number }.Select(each => Event($"{Name}-{each}", first + each * every, first + each * every + Lasts)));
+            }
+            return ended.Where(timed => timed.End <= now && timed.End + grace > now);
+        }
+
         private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { FromLevel = FromLevel, Rounds = Math.Max(Rounds, 1) };
     }
 
@@ -83,6 +99,9 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     public IEnumerable<(string Name, TimedEvent? Event)> All => _plans.Value.Select(plan => (plan.Name, plan.At(clock.GetUtcNow(), ChangeOf(plan.Name))));
 
     public IEnumerable<TimedEvent> Events => All.Select(static entry => entry.Event).OfType<TimedEvent>();
+
+    /// <summary>Over, but for the prizes.</summary>
+    public IEnumerable<TimedEvent> Paying => _plans.Value.SelectMany(plan => plan.PayingAt(clock.GetUtcNow(), ChangeOf(plan.Name)));
 
     public TimedEvent Begin(string name)
     {

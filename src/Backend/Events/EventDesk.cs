@@ -101,8 +101,12 @@ internal sealed partial class EventDesk(
         var level = states.Level(player);
         return Events.Where(timed => timed.Type != Promotion && timed.FromLevel <= level)
             .Select(timed => timed.AllRounds.Select(round => (Timed: round, Status: StatusOf(player, round))).FirstOrDefault(static round => round.Status != Over))
-            .Where(entry => entry.Timed?.IsFor(entry.Status, clock.GetUtcNow()) == true);
+            .Where(entry => entry.Timed?.IsFor(entry.Status, clock.GetUtcNow()) == true)
+            .Concat(calendar.Paying.Select(timed => (Timed: timed, Status: StatusOf(player, timed))).Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
     }
+
+    /// <summary>Some events are entered by whoever hears of them.</summary>
+    private static bool IsStillPaid(TimedEvent ended, string status) => status == Active || (status != Over && (string?)ended.Template["status"] == Active);
 
     private TimedEvent? Find(string player, string id) => EventsFor(player).FirstOrDefault(entry => entry.Timed.Id == id).Timed;
 

@@ -68,7 +68,9 @@ public class MiniGameDynamicCurrencyController(
             var left = Settings.MoveCurrencyBetweenComboEvents && MiniGameUtils.GetIteration(_data.EventId) > 1 ? CurrencyAmount : 0;
             currencies.SetCurrencyAmount(Name, Math.Max(state.Currency, left));
         }
-        currencies.SetTTL(Name, _data.RewardsExpiration);
+        // One that is over only pays: the currency is the next one's already.
+        if (time.ServerTimeInMilliseconds < _data.EndDate)
+            currencies.SetTTL(Name, _data.RewardsExpiration);
     }
 }
 

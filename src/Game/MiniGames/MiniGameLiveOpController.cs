@@ -76,6 +76,9 @@ public sealed class MiniGameLiveOpController(
     /// <returns>False if there is nothing to play any more; then all was paid.</returns>
     public async Task<bool> Initialize(MiniGameLiveOpData data, EventIconData icon)
     {
+        // Nobody comes into an event that is over.
+        if (icon.TimeLeft.Value <= TimeSpan.Zero && balance.GetState(data.EventId) == null)
+            return false;
         if (!TryToUpdatedData(data))
             return false;
         if (IsCompletedAllStages || icon.TimeLeft.Value <= TimeSpan.Zero)

@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.MergeGame.Tests;
 
@@ -85,6 +86,28 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(atFirst - 1, Energy(events));
         events.LetPass(TimeSpan.FromDays(7));
         events.Until(() => Energy(events) == atFirst || (events.Finger.TryTap("Continue") && false));
+    }
+
+    [Fact]
+    public void WhoComesBackAfterTheEndIsPaidWhatHeHadEarned()
+    {
+        using var events = new EventGame(level: 12);
+        var coins = PlayerData.Coin;
+        Open(events);
+        var atFirst = Energy(events);
+        Grow(events);
+        Grow(events);
+        var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(new(6, 1), null));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(new(6, 1), new(6, 5)));
+        events.Game.Host.Run(0.5f);
+        events.Game.End();
+        // Each begins on a Thursday.
+        var week = TimeSpan.FromDays(Days);
+        events.LetPass(week - new TimeSpan((DeviceClock.UtcNow - DateTime.UnixEpoch).Ticks % week.Ticks) + TimeSpan.FromDays(1));
+        events.Game.OpenLobby();
+        events.Until(() => PlayerData.Coin >= coins + 20 || (events.Finger.TryTap("Continue") && false));
+        events.Until(() => Energy(events) == atFirst);
     }
 
     [Fact]
