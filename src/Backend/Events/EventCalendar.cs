@@ -68,28 +68,31 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
                 return Event(change.Id, change.Start, change.End);
             if (Every is not { } every)
                 return null;
-            var first = DateTimeOffset.UnixEpoch + After;
-            var number = (long)((now - first) / every);
-            var start = first + number * every;
-            if (start + Lasts <= now || start < change?.End)
-                (number, start) = (number + 1, start + every);
-            return Event($"{Name}-{number}", start, start + Lasts);
+            var number = NumberAt(now, every);
+            var latest = Regular(number, every);
+            return latest.End <= now || latest.Start < change?.End ? Regular(number + 1, every) : latest;
         }
 
         /// <summary>What its players have earned is paid for some days after its end, to who comes back late, too.</summary>
         public IEnumerable<TimedEvent> PayingAt(DateTimeOffset now, Change? change)
         {
             var grace = TimeSpan.FromDays((double?)Data.SelectToken("settings.rewardExpirationDays") ?? 0);
-            if (grace <= TimeSpan.Zero)
-                return [];
             List<TimedEvent> ended = change == null ? [] : [Event(change.Id, change.Start, change.End)];
             if (Every is { } every)
             {
-                var first = DateTimeOffset.UnixEpoch + After;
-                var number = (long)((now - first) / every);
-                ended.AddRange(new[] { number - 1, number }.Select(each => Event($"{Name}-{each}", first + each * every, first + each * every + Lasts)));
+                var number = NumberAt(now, every);
+                ended.AddRange([Regular(number - 1, every), Regular(number, every)]);
             }
-            return ended.Where(timed => timed.End <= now && timed.End + grace > now);
+            // One that was ended by hand stands here twice.
+            return ended.DistinctBy(static timed => timed.Id).Where(timed => timed.End <= now && timed.End + grace > now);
+        }
+
+        private long NumberAt(DateTimeOffset now, TimeSpan every) => (long)((now - DateTimeOffset.UnixEpoch - After) / every);
+
+        private TimedEvent Regular(long number, TimeSpan every)
+        {
+            var start = DateTimeOffset.UnixEpoch + After + number * every;
+            return Event($"{Name}-{number}", start, start + Lasts);
         }
 
         private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { FromLevel = FromLevel, Rounds = Math.Max(Rounds, 1) };

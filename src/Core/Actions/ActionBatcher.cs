@@ -62,9 +62,14 @@ public sealed class ActionBatcher(IActionSequencerService actionSequencer, IConf
             actionSequencer.AddAction(sequenceKind, action);
             return;
         }
+        bool isFirst;
         lock (_lock)
+        {
+            isFirst = _batchedActions.Count + _suffixActions.Count == 0;
             list.Add(action);
-        FlushSoon().Forget();
+        }
+        if (isFirst)
+            FlushSoon().Forget();
     }
 
     /// <summary>Who brings something while the player is in the lobby already would else wait for his next return.</summary>

@@ -28,6 +28,7 @@ public abstract class Signal<T> : BaseSignal
     private Action<T>? _callback;
     private T? _lastArgument;
     private bool _hasLast;
+    private CancellationToken _run;
 
     /// <summary>Whether a send would reach anybody.</summary>
     public bool IsHeard => _callback != null;
@@ -53,8 +54,8 @@ public abstract class Signal<T> : BaseSignal
     public void Invoke(T argument)
     {
         // Another run of the game must not begin with what the last one was told, nor keep it in memory.
-        if (!_hasLast && GameHost.Latest is { RunToken: { IsCancellationRequested: false } run })
-            run.Register(Forget);
+        if (GameHost.Latest is { RunToken: { IsCancellationRequested: false } run } && run != _run)
+            (_run = run).Register(Forget);
         (_lastArgument, _hasLast) = (argument, argument is not null);
         _callback?.Invoke(argument);
         CachedOneEntryObjectArr[0] = argument;

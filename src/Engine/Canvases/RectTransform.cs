@@ -26,17 +26,7 @@ public sealed class RectTransform : Transform
     public Vector2 SizeDelta { get => _sizeDelta; set => Change(ref _sizeDelta, value); }
 
     /// <summary>However wide its parent is, it isn't wider: what belongs together stays together in a wide window.</summary>
-    public float Widest
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            MarkMoved();
-        }
-    } = float.PositiveInfinity;
+    public float Widest { get; set => Change(ref field, value); } = float.PositiveInfinity;
 
     /// <summary>Away from its place, by the steps of a script.</summary>
     public Vector2 MotionOffset { get => _motionOffset; set => Change(ref _motionOffset, value); }
@@ -44,17 +34,7 @@ public sealed class RectTransform : Transform
     public float MotionAlpha { get; set; } = 1;
 
     /// <summary>In degrees, on top of the rotation.</summary>
-    public float MotionAngle
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            MarkMoved();
-        }
-    }
+    public float MotionAngle { get; set => Change(ref field, value); }
 
     /// <summary>The point of the rectangle that hangs at the anchor, if it isn't the pivot: an edge keeps its distance when the size changes.</summary>
     public Vector2? Hold
@@ -169,9 +149,9 @@ public sealed class RectTransform : Transform
 
     public override Transform NewOfSameKind() => new RectTransform();
 
-    private void Change(ref Vector2 field, Vector2 value)
+    private void Change<T>(ref T field, T value) where T : struct, IEquatable<T>
     {
-        if (field == value)
+        if (field.Equals(value))
             return;
         field = value;
         MarkMoved();

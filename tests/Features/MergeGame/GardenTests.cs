@@ -41,12 +41,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var events = new EventGame(level: 12);
         var coins = PlayerData.Coin;
         Open(events);
-        Grow(events);
-        Grow(events);
-        var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
-        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(new(6, 1), null));
-        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(new(6, 1), new(6, 5)));
-        events.Game.Host.Run(0.5f);
+        EarnAPrize(events);
         var energy = Energy(events);
 
         events.Restart();
@@ -95,12 +90,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var coins = PlayerData.Coin;
         Open(events);
         var atFirst = Energy(events);
-        Grow(events);
-        Grow(events);
-        var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
-        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(new(6, 1), null));
-        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(new(6, 1), new(6, 5)));
-        events.Game.Host.Run(0.5f);
+        EarnAPrize(events);
         events.Game.End();
         // Each begins on a Thursday.
         var week = TimeSpan.FromDays(Days);
@@ -118,6 +108,17 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var (purse, before) = (events.Get<IDynamicCurrencyService>(), Energy(events));
         events.WinLevel();
         events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
+    }
+
+    /// <summary>Two seeds, which become a sprout.</summary>
+    private static void EarnAPrize(EventGame events)
+    {
+        Grow(events);
+        Grow(events);
+        var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(new(6, 1), null));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(new(6, 1), new(6, 5)));
+        events.Game.Host.Run(0.5f);
     }
 
     private static void Grow(EventGame events)

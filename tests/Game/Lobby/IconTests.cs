@@ -113,14 +113,20 @@ public sealed class IconTests : IDisposable
         Assert.Equal(3, _maker.Alive);
     }
 
-    [Fact]
-    public async Task WhatNobodyTakesInAtAGlanceIsSeenUntilOneIsChosen()
+    private (IconContainerView Place, MoreIcons More) OpenPlace()
     {
         var more = new MoreIcons();
         var place = new IconContainerView(IconContainerType.LobbyRight, more);
         _row.Add(place);
         _row.Add(more.SceneObject);
         _host.World.Add(_row);
+        return (place, more);
+    }
+
+    [Fact]
+    public async Task WhatNobodyTakesInAtAGlanceIsSeenUntilOneIsChosen()
+    {
+        var (place, more) = OpenPlace();
         foreach (var id in (string[])["a", "b", "c", "d"])
             Assert.NotNull(await place.ShowIcon(new Data(id, 0), null));
         Assert.Equal((2, true), Seen());
@@ -135,11 +141,7 @@ public sealed class IconTests : IDisposable
     [Fact]
     public async Task APrizeBehindAHiddenIconIsTold()
     {
-        var more = new MoreIcons();
-        var place = new IconContainerView(IconContainerType.LobbyRight, more);
-        _row.Add(place);
-        _row.Add(more.SceneObject);
-        _host.World.Add(_row);
+        var (place, more) = OpenPlace();
         var gift = new Gift("gift", 9);
         foreach (var data in (IIconData[])[new Data("a", 0), new Data("b", 0), new Data("c", 0), gift])
             Assert.NotNull(await place.ShowIcon(data, null));

@@ -35,7 +35,7 @@ public sealed partial class AlbumScreenView
         SceneObject prize, done;
         var ground = Group(0, 0).Fill();
         ground.Add(new Image { Sprite = Picture("albumCampGround") });
-        var scenery = Group(0, 0, [ground, .. new[] { -2, 2, -1, 1, 0 }.Select(Scenery)]).Fill();
+        var scenery = Group(0, 0, ground, Panorama("albumCamp", SceneHeight)).Fill();
         // In a narrow window its neighbours would lie on the lobby's other pages.
         scenery.Add(new Mask());
         Group(0, 0,
@@ -55,16 +55,6 @@ public sealed partial class AlbumScreenView
             .Fill().With(this);
         prize.Add(new TutorialObject(CardsLiveOpConst.TutorialStep5));
         _albumCompletedScenario = [Hide(prize), Show(done), Pop(done)];
-    }
-
-    /// <summary>In a wide window its neighbours continue it, mirrored.</summary>
-    private static SceneObject Scenery(int place)
-    {
-        var scene = Group(DesignWidth, SceneHeight).Top(0, place * DesignWidth);
-        scene.Add(new Image { Sprite = Picture("albumCamp") });
-        if (place % 2 != 0)
-            scene.Transform.LocalScale = new Vector3(-1, 1, 1);
-        return scene;
     }
 
     [Sample("album")]

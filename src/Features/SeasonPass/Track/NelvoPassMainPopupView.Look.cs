@@ -44,7 +44,7 @@ public sealed partial class NelvoPassMainPopupView
         track.Child(0).Add(_list);
         _tipWords = Pieces.Tooltip("", 460);
         Screen(
-            Ground(), Scenery(-2), Scenery(2), Scenery(-1), Scenery(1), Scenery(0),
+            Ground(), Panorama("passCove", SceneHeight),
             Sheet(PanelTop, 0),
             Column(Blue, -1), Column(Orange, 1),
             Between(track, ListTop, LowerHeight - 30),
@@ -104,17 +104,6 @@ public sealed partial class NelvoPassMainPopupView
         var ground = Group(0, 0).Fill();
         ground.Add(new Image { Tint = Violet.Bottom, RaycastTarget = true });
         return ground;
-    }
-
-    /// <summary>In a wide window its neighbours continue it, mirrored.</summary>
-    private static SceneObject Scenery(int place)
-    {
-        var scene = Group(DesignWidth, SceneHeight).Top(0, place * DesignWidth);
-        scene.Name = "passCove";
-        scene.Add(new Image { Sprite = Picture("passCove") });
-        if (place % 2 != 0)
-            scene.Transform.LocalScale = new Vector3(-1, 1, 1);
-        return scene;
     }
 
     private static SceneObject Sheet(float top, float bottom)

@@ -32,6 +32,23 @@ public static partial class Pieces
         return beams;
     }
 
+    /// <summary>A picture across the top of a screen. In a wide window it goes on at both sides, mirrored.</summary>
+    public static SceneObject Panorama(string picture, float height)
+    {
+        var panorama = Group(0, 0).Fill();
+        // The nearer ones lie above their neighbours.
+        foreach (var place in (int[])[-2, 2, -1, 1, 0])
+        {
+            var part = Group(CanvasRenderer.DesignWidth, height).Top(0, place * CanvasRenderer.DesignWidth);
+            part.Name = picture;
+            part.Add(new Image { Sprite = Picture(picture) });
+            if (place % 2 != 0)
+                part.Transform.LocalScale = new Vector3(-1, 1, 1);
+            panorama.Add(part);
+        }
+        return panorama;
+    }
+
     /// <summary>The island that floats in the lobby. The hole lies 90 above its middle.</summary>
     public static SceneObject FloatingIsland(IslandLook look)
     {
