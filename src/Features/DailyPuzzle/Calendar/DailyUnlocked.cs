@@ -20,9 +20,9 @@ public sealed class DailyUnlocked : Component
         Glass(),
         Ribbon("Daily puzzle", 760, Orange, 130).Top(420),
         Icon("calendar", 420).At(0, 100), Icon("lock", 190).At(150, -50),
-        Panel(900, 520,
+        Panel(900, 580,
             informationText.Top(60), Label("A new puzzle every day, and a prize for a full month", LargeInk, 780, lines: 3).Top(160),
-            Button("OK", GoHome, Green, 420, 140).Bottom(44)).At(0, -480)).Fill().With(this);
+            Button("OK", GoHome, Green, 420, 140).Bottom(44)).At(0, -510)).Fill().With(this);
 
     public static void GoHome() => UIContainer.Instance?.menuManager.OpenPageSlowly(MenuManager.MainScreenIndex);
 
