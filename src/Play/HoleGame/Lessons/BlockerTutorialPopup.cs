@@ -57,6 +57,8 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         if (_isInputLocked)
             return;
         _isInputLocked = true;
+        // Whoever loses the level needn't read it again.
+        _popupData?.CompleteTutorial(BlockerName);
         Close();
     }
 
