@@ -33,7 +33,7 @@ public sealed class LoggedHaptics : IHaptics
 }
 
 /// <summary>What the device does for the game beside drawing and sound.</summary>
-public sealed class DeviceServices : IHostPart
+public sealed class DeviceServices : IRunPart
 {
     public const int NeverSleep = -1;
 
@@ -81,6 +81,7 @@ public sealed class DeviceServices : IHostPart
     public void HideSplashFromEngine() => SplashesHidden++;
 
     public void Attach(GameHost host) => _hasWindow = host.Window != null;
+    public void EndRun() => NotShown = null;
 
     /// <summary>Other apps that can be given something. On a desktop there are none: all links lead into the browser.</summary>
     public HashSet<string> Apps { get; } = [];

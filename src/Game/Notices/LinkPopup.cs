@@ -70,18 +70,10 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
 /// <summary>Where no browser opens a page, the player learns at least where it is.</summary>
 public sealed class PagesWithoutBrowser(IPopupService popups, ILocalizationService words) : GameService
 {
-    private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
-
     public override Task InitializeAsync()
     {
-        Device.NotShown += Show;
+        GameHost.Current.Part<DeviceServices>().NotShown += Show;
         return Task.CompletedTask;
-    }
-
-    public override Task DeinitializeAsync()
-    {
-        Device.NotShown -= Show;
-        return base.DeinitializeAsync();
     }
 
     private void Show(Uri page)

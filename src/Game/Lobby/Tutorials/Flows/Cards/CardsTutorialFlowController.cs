@@ -36,6 +36,7 @@ public sealed class CardsTutorialFlowController(
     {
         Listen<ShowAlbumFtueSignal>(TryShowCardsFtue);
         Listen<TutorialStepCompletedAnalyticSignal>(OnStepComplete);
+        Listen<TutorialLeftSignal>(OnLeft);
         Listen<CardsCancelFtueSignal>(OnEventEnd);
         return Task.CompletedTask;
     }
@@ -78,11 +79,24 @@ public sealed class CardsTutorialFlowController(
                 AddStep(Step5, Step5);
                 break;
             case Step5:
-                SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
-                cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
-                SetNavigation(isEnabled: true);
+                Finish();
                 break;
         }
+    }
+
+    private void OnLeft(string stepId)
+    {
+        if (!_tutorialStepCompletePayloadMap.ContainsKey(stepId))
+            return;
+        Finish();
+        AbortTutorialSequence();
+    }
+
+    private void Finish()
+    {
+        SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
+        cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
+        SetNavigation(isEnabled: true);
     }
 
     private void OnEventEnd()

@@ -33,6 +33,7 @@ public sealed class CardsTutorialFlowStepAction(int priority, Action tutorialAct
         tutorialAction();
     }
 
+    public override void OnInterrupted() => Complete();
     public override void Dispose() => _signals.End();
 
     private void OnStepCompleted(string tutorialId, string stepDescription, string source)
