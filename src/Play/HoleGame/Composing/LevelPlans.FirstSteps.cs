@@ -9,11 +9,11 @@ public static partial class LevelPlans
             "strawberry donut duck", """
             1221
             2102
-            0C20
-            1AC0
+            0CB1
+            0A0C
             0@01
+            0001
             1B01
-            0101
             1010
             """) { Format = 1, IsKind = true },
         new("Sweet garden", "grass",
