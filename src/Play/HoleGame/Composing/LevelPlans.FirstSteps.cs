@@ -49,7 +49,7 @@ public static partial class LevelPlans
             23132
             12121
              CAB2
-            0AC02
+            0A0C2
             10@01
             10GG0
             0BGG1
@@ -62,7 +62,7 @@ public static partial class LevelPlans
             13322
             21B1
              111
-            00BC0
+            0B0C0
             1A@01
             GGA00
             GG010
@@ -100,7 +100,7 @@ public static partial class LevelPlans
             1112A
             A1212
              B1A1
-            10C10
+            1C010
             01@01
             10A0B
             01110
