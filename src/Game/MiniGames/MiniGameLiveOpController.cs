@@ -118,10 +118,6 @@ public sealed class MiniGameLiveOpController(
             HandleEndEvent().Forget();
             SignalBus.Get<EndMiniGameLiveOpSignal>().Invoke(EventId);
         }
-        else
-        {
-            _game.ClaimRewards().Forget();
-        }
     }
 
     private void TellNextPrize() => _icon.Prize.Value = _game!.NextPrize ?? _stages!.GetStagesViewData().Find(static stage => stage.IsCurrentStage)?.Rewards;
