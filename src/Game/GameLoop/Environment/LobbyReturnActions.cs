@@ -53,10 +53,7 @@ public sealed class LobbyReturnActions : IDisposable
         foreach (var action in _container.ResolveAll<ILobbyActionSource>().OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
         {
             holdsPlay |= action is IHoldsPlay { ShouldBlockFlow: true };
-            if (action is IBadgeAndPopupActionHandler { HandlerKind: HandlerKind.Badge })
-                _actionBatcher.BatchAction(action, SequenceKind.Lobby);
-            else
-                _actionSequencerService.AddAction(SequenceKind.Lobby, action);
+            _actionSequencerService.AddAction(SequenceKind.Lobby, action);
         }
         if (!_actionBatcher.IsActive)
         {
