@@ -44,9 +44,9 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             crown = Group(560, 560, Glow(980).At(0, 0), Icon("crown", 450).At(0, 0)).Top(320),
             praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Orange, 190).Whole.Top(880),
             earned = Row(24,
-                Card(Gold, 360, 170, Row(14, Icon("star", 120), _starsText).At(0, 0)),
-                coinCard = Card(Gold, 410, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),
-                _cupCard = Card(Sky, 260, 170, Row(14, Icon("trophy", 110), _cups).At(0, 0))).Top(1140),
+                Card(Gold, 330, 170, Row(14, Icon("star", 120), _starsText).At(0, 0)),
+                coinCard = Card(Gold, 386, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),
+                _cupCard = Card(Sky, 236, 170, Row(10, Icon("trophy", 100), _cups).At(0, 0))).Top(1140),
             multiplied = Tag("x2", 110, Pink, 70).Top(1110, 400).Whole.Off(),
             Column(26, [.. _widgets.Select(static widget => widget.SceneObject)]).Top(1390),
             Buttons)
