@@ -59,8 +59,7 @@ public sealed class CardsTutorialFlowController(
             SignalBus.Get<CardsTutorialStepCompletedSignal>().Invoke(payload);
         if (_isTutorialEndRequested)
         {
-            SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
-            SetNavigation(isEnabled: true);
+            Finish();
             return;
         }
         switch (stepId)
@@ -79,6 +78,7 @@ public sealed class CardsTutorialFlowController(
                 AddStep(Step5, Step5);
                 break;
             case Step5:
+                cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
                 Finish();
                 break;
         }
@@ -88,15 +88,8 @@ public sealed class CardsTutorialFlowController(
     {
         if (!_tutorialStepCompletePayloadMap.ContainsKey(stepId))
             return;
-        Finish();
-        AbortTutorialSequence();
-    }
-
-    private void Finish()
-    {
-        SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
         cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
-        SetNavigation(isEnabled: true);
+        AbortTutorialSequence();
     }
 
     private void OnEventEnd()
@@ -109,6 +102,12 @@ public sealed class CardsTutorialFlowController(
     protected override void AbortTutorialSequence()
     {
         base.AbortTutorialSequence();
+        Finish();
+    }
+
+    private void Finish()
+    {
+        SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
         SetNavigation(isEnabled: true);
     }
 
