@@ -40,9 +40,6 @@ public interface IMiniGameStrategy
     /// <summary>What its popup shows.</summary>
     object? GetViewData();
 
-    /// <summary>What the player wins next, unless it is the prize of a stage.</summary>
-    GenericRewardsData? NextPrize => null;
-
     /// <summary>Before the event shows itself.</summary>
     Task<bool> TryPreloadAssets() => Task.FromResult(true);
 
