@@ -2,7 +2,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
-using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 

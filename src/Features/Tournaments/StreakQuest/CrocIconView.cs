@@ -7,8 +7,6 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
-using Quillfen.ScenarioEditor;
-using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;

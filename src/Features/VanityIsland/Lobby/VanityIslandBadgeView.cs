@@ -1,5 +1,4 @@
 using Nelvora.Game.Presentation.Scenarios;
-using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -8,7 +7,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UIAnimationUtillies.Runtime;
 using Quillfen.ScenarioEditor;

@@ -54,7 +54,7 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
     {
         tray.Active = more.AreSeen;
         var rect = Placing.RectOf(tray);
-        rect.SizeDelta = new Vector2(inARow, SharedRows) * Pitch + new Vector2(Aside, Above + 12);
+        rect.SizeDelta = new Vector2(inARow, SharedRows) * Pitch + new Vector2(Aside, Above + 20);
         Put(rect, new Vector2(0, Alone), new Vector2(-Aside, -Above));
     }
 

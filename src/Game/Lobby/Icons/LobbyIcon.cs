@@ -1,6 +1,5 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
