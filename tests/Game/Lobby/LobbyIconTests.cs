@@ -25,11 +25,11 @@ public class LobbyIconTests
     }
 
     [Theory]
-    [InlineData("Join", false, 2, "Race Join")]
-    [InlineData("Claim", true, 2, "Race Claim !")]
-    [InlineData("", false, 2, "Race New!")]
-    [InlineData("", true, 2, "Race 2h !")]
-    [InlineData("", true, 25, "Race !")]
+    [InlineData("Join", false, 2, "Race|Join")]
+    [InlineData("Claim", true, 2, "Race|Claim|!")]
+    [InlineData("", false, 2, "Race|New!")]
+    [InlineData("", true, 2, "Race|2h 0m|!")]
+    [InlineData("", true, 25, "Race|!")]
     public void BelowItsNameStandsOneNoteAtMost(string toDo, bool isDue, double hours, string seen)
     {
         using var host = new ScreenHost();
@@ -38,9 +38,9 @@ public class LobbyIconTests
         foreach (var part in icon.SceneObject.GetAllInChildren<IIconViewComponent>())
             part.Initialize(new News(isDue, hours));
         host.Run(0.1f);
-        Assert.Equal(seen, string.Join(" ", icon.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value)));
-        foreach (var part in seen.Split(' '))
+        Assert.Equal(seen, string.Join("|", icon.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value)));
+        foreach (var part in seen.Split('|'))
             host.Tap(part);
-        Assert.Equal(seen.Split(' ').Length, icon.Taps);
+        Assert.Equal(seen.Split('|').Length, icon.Taps);
     }
 }
