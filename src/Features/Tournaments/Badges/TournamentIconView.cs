@@ -69,6 +69,9 @@ public class TournamentIconView : LobbyIcon
 
     public override bool IsDue => ToDo is Claim or Finished;
 
+    /// <summary>Whoever takes part knows it.</summary>
+    protected override bool IsNew => base.IsNew && Data?.CurrentUserStateData is null or { Status: <= LeaderboardUserStatus.BeforeLb };
+
     protected override string ToDo => Data is not { } data ? "" : HowItEnded(data) is { Length: > 0 } end ? end : CanJoin(data) ? Join : "";
 
     [Template("TournamentIcon")]

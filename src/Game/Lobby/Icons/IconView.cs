@@ -27,7 +27,7 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     public virtual bool IsDue => IconData is IGenericBadgeIndicatorData { IsDue: true, BadgeIndicatorEnabled.Value: true };
 
     /// <summary>Until the player has looked.</summary>
-    protected bool IsNew => IconData is IGenericBadgeIndicatorData { IsDue: false, BadgeIndicatorEnabled.Value: true };
+    protected virtual bool IsNew => IconData is IGenericBadgeIndicatorData { IsDue: false, BadgeIndicatorEnabled.Value: true };
 
     public virtual void Initialize(IIconData data)
     {

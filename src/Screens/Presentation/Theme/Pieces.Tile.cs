@@ -19,13 +19,13 @@ public static partial class Pieces
 
     /// <summary>Stands below the name, and is as good a place to tap.</summary>
     public static SceneObject TileNote(LocalizedText words) =>
-        Touchable(Plate(Surfaces.Sunk(Dark with { Name = "note", Top = Violet.Rim, Bottom = Violet.Rim }, 20), TileSize, 50, words.At(0, 1))).Bottom(-80);
+        Touchable(Plate(Surfaces.Sunk(Dark with { Name = "note", Top = Violet.Rim, Bottom = Violet.Rim }, 20), TileSize, 50, words.At(0, 1))).Bottom(-76);
 
     /// <summary>A note that asks for a tap.</summary>
     public static LocalizedText TileCall(string words, Look look)
     {
         var call = Tag(words, TileSize, look, 56);
-        Touchable(call.Whole).Bottom(-84);
+        Touchable(call.Whole).Bottom(-79);
         return call;
     }
 
