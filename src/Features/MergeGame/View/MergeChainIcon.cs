@@ -19,12 +19,13 @@ public sealed class MergeChainIcon : MiniGameIcon
 
     private Preferences? _preferences;
     private MergeChainGameViewData? _mergeChainGameViewData;
-    private bool _isPopupOpen;
+    private bool _isPopupOpen, _isNew;
 
     [Template(Address)]
     public MergeChainIcon() : base("gardenDaisy", "Garden", "lightning") { }
 
     public override bool IsDue => CanPlay || _mergeChainGameViewData?.Garden.Orders.UnclaimedOrdersAmount > 0;
+    protected override bool IsNew => _isNew && !IsDue;
 
     [Inject]
     public void Remember(Preferences? preferences = null) => _preferences = preferences;
@@ -39,7 +40,7 @@ public sealed class MergeChainIcon : MiniGameIcon
         Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.Id);
         Listen<MiniGameCurrencyCollectedSignal>((int _) => OnEnergy(), data.Id);
         Listen<DynamicCurrencyInventoryUpdatedSignal>((ISignal _) => OnEnergy());
-        CanPlay = game.Garden.IsNew || HasEnergy;
+        (_isNew, CanPlay) = (game.Garden.IsNew, HasEnergy);
     }
 
     private bool CanPlay
@@ -55,7 +56,7 @@ public sealed class MergeChainIcon : MiniGameIcon
     private void OnPopupClosed(MiniGamePopupClosedPayload closed)
     {
         _isPopupOpen = closed.PageName != MergeChainMainPopupView.Page;
-        CanPlay = false;
+        _isNew = CanPlay = false;
     }
 
     private void OnEnergy() => CanPlay = !_isPopupOpen && HasEnergy;
