@@ -68,7 +68,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private void SetFace(bool isLocked)
     {
         _lock.Active = _lockedText.SceneObject.Active = isLocked;
-        _prizePlate.Active = !isLocked;
+        _prizePlate.Active = _timer.SceneObject.Active = !isLocked;
     }
 
     private void ShowFilling(GoldenTileFilling filling)

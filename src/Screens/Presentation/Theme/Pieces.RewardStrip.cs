@@ -69,7 +69,7 @@ public sealed class RewardStrip : Component
         if (ahead < 0 && !prize.IsPlace)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
         else if (prize.Amount.Length > 0)
-            slot.Add(Pieces.Label(prize.Amount, prize.IsPlace ? Pieces.Number : Pieces.SmallWords, 70, align: 1).At(20, -42));
+            slot.Add(Pieces.Label(prize.Amount, prize.IsPlace ? Pieces.Number : Pieces.SmallWords, 70, align: 1).At(20, -38));
         return slot;
     }
 }
