@@ -47,6 +47,8 @@ public sealed class SuperBoosterIconView : LobbyIcon
             UpdateViewInstant();
     }
 
+    public bool CanShow(SuperBoosterAccumulationData wins) => wins.Streak > _streakCache;
+
     public async Task UpdateViewWithAnimationAsync()
     {
         var earned = _wins.Streak - _streakCache;
