@@ -10,12 +10,13 @@ public static partial class Pieces
     public static RewardStrip RewardStrip(float width) => new(width);
 }
 
-/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Without a picture it is only a step on the way, with its number.</summary>
-public readonly record struct Prize(string Icon, string Amount);
+/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Without a picture it is only a step on the way.</summary>
+/// <param name="IsPlace">No prize, but where the player stands.</param>
+public readonly record struct Prize(string Icon, string Amount, bool IsPlace = false);
 
 public sealed class RewardStrip : Component
 {
-    private const float Height = 172, Slot = 112, Step = 80, Margin = 52;
+    private const float Height = 172, Slot = 112, Step = 50, Margin = 52;
 
     private readonly float _width;
     private readonly SceneObject _slots;
@@ -63,12 +64,12 @@ public sealed class RewardStrip : Component
     {
         var look = ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
         if (prize.Icon.Length == 0)
-            return Pieces.Card(look, Step, Step, ahead < 0 ? Pieces.Icon("check", 50).At(0, 0) : Pieces.Label(prize.Amount, Pieces.Number, Step - 16).At(0, 0));
+            return Pieces.Card(look, Step, Step);
         var slot = Pieces.Card(look, Slot, Slot, Pieces.Icon(prize.Icon, 70).At(0, 2));
-        if (ahead < 0)
+        if (ahead < 0 && !prize.IsPlace)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
         else if (prize.Amount.Length > 0)
-            slot.Add(Pieces.Label(prize.Amount, Pieces.SmallWords, 70, align: 1).At(20, -42));
+            slot.Add(Pieces.Label(prize.Amount, prize.IsPlace ? Pieces.Number : Pieces.SmallWords, 70, align: 1).At(20, -38));
         return slot;
     }
 }
