@@ -2,8 +2,11 @@ using Data.DataBaseNS;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.MergeGame.Tests;
@@ -110,6 +113,28 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var (purse, before) = (events.Get<IDynamicCurrencyService>(), Energy(events));
         events.WinLevel();
         events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(8, 2)]
+    public void WhoRunsOutOfEnergyLosesHisBoost_UnlessAnOfferBringsMore(int bought, int boost)
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 2, UnlockedMultiplier = 2 } }) { CurrencyAmount = 1 };
+        var view = new MergeChainMainPopupView();
+        host.World.Add(view.SceneObject);
+        view.Initialize(new("garden", 0, 1, [], new MergeChainGameViewData(player.Garden, static _ => { }), new BindableProperty<TimeSpan>(), false, true, ""));
+        var offers = new Listeners();
+        offers.Listen<OutOfEnergyTriggerSignal>(() => SignalBus.Get<PromotionTriggeredSignal>().Invoke(new(null!)));
+        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke("garden", new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+        host.Run(1);
+        Assert.Equal(2, player.Garden.Multiplier.SelectedMultiplier);
+        player.CurrencyAmount += bought;
+        SignalBus.Get<PromotionPopupClosedSignal>().Invoke(new(null!, []));
+        host.Run(0.1f);
+        Assert.Equal(boost, player.Garden.Multiplier.SelectedMultiplier);
+        offers.End();
     }
 
     /// <summary>Two seeds, which become a sprout.</summary>

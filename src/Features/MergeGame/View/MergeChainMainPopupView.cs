@@ -108,7 +108,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Hear()
     {
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.Orders, _garden.Multiplier);
-        Action<MergeGameEntity> full = _ => _info.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => RunOut();
+        Action<MergeGameEntity> full = _ => _info.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => RunOut().Forget();
         Action<int> unlocked = boost => CelebrateBoost(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<MergeGameEntity> collected = _ => _arrival.ShowPurse();
@@ -152,11 +152,31 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_data.Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
     }
 
-    private void RunOut()
+    /// <summary>An offer may bring some. Whoever has no more after it goes on with a smaller boost.</summary>
+    private async Task RunOut()
     {
-        SignalBus.Get<OutOfEnergyTriggerSignal>().Invoke();
+        var (before, offers, closed) = (_garden.Energy.CurrencyAmount, new Listeners(), new TaskCompletionSource());
+        var isOffered = false;
+        offers.Listen<PromotionTriggeredSignal>((PromotionTriggeredPayload _) => { isOffered = true; });
+        offers.Listen<PromotionPopupClosedSignal>((PromotionImpressionPayload _) => { closed.TrySetResult(); });
+        try
+        {
+            SignalBus.Get<OutOfEnergyTriggerSignal>().Invoke();
+            await Delay.EndOfFrame(Token);
+            if (isOffered)
+                await closed.Task.WaitAsync(Token);
+        }
+        finally
+        {
+            offers.End();
+        }
+        if (_garden.Energy.CurrencyAmount <= before)
+            _garden.Multiplier.SetMaxMultiplier(_garden.Energy.CurrencyAmount);
+        Refresh();
+        if (isOffered)
+            return;
         TellOfEnergy();
-        PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
+        _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
     private void TellOfEnergy() => _info.Tell("MERGE_ENERGY", "Win levels: they bring energy!");
