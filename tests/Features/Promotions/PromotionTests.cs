@@ -81,7 +81,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Game.Host.Run(2);
         // Nothing is paid before it is fetched.
         Assert.InRange(PlayerData.Coin, coins, coins + 10);
-        events.TapUntil(() => PlayerData.Coin >= coins + earned, "Claim", "tab");
+        // One tap fetches all that waits.
+        events.Until(() => events.Finger.TryTap("Claim"));
+        events.Until(() => PlayerData.Coin >= coins + earned);
         events.Game.Host.Run(2);
         // The last level's ten may come meanwhile.
         Assert.InRange(PlayerData.Coin, coins + earned, coins + earned + 10);
