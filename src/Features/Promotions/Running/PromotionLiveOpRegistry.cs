@@ -88,6 +88,8 @@ public sealed class PromotionsInstaller : IInstaller
         container.Bind<DefaultPromotionTriggersValidator>().AsInterfaces().Single();
         container.Bind<PromotionsRemoteSpriteConfig>().AsInterfaces().AsSelf().Single();
         container.Bind<PromotionGroupValidatorProvider>().Single();
+        container.Bind<PromotionOfferDescriber>().Single();
+        container.Bind<PromotionPresentations>().Single();
         container.Bind<PromotionTriggersValidatorProvider>().Single();
         container.Bind<PromotionOffersHandlingStrategyFactory>().Single();
         container.Bind<BoosterPromotionDataAdapter>().As<BasePromotionDataAdapter>();
