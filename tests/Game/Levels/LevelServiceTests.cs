@@ -93,7 +93,7 @@ public sealed class LevelServiceTests
     public void AmongTheMastersTheirLevelsAreFetchedFirst()
     {
         using var levels = new LevelsFixture("level_progression_by_segment");
-        PlayerData.Progress = 60;
+        (PlayerData.Progress, PlayerData.Round) = (60, 0);
         levels.Container.Resolve<EndlessLevels>().IsAlreadyEnteredEGT = true;
         levels.Container.Resolve<Preferences>().Set("offline_mode_toggle", 1);
         levels.Host.Finish(levels.Container.Resolve<OfflineService>().InitializeAsync());
