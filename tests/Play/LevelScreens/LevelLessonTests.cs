@@ -9,7 +9,6 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Hole;
-using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Tutorial;
 
