@@ -29,6 +29,17 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
+    public void WhoJoinsARaceSeesHisRivalsHoweverManyPopupsLedThere()
+    {
+        using var events = new EventGame(level: 18);
+        events.Change("meadowDash", "begin");
+        events.TapUntil(() => events.Finger.Sees("Your profile"), "RaceIcon");
+        events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
+        events.TapUntil(() => events.Finger.Sees("Be the first of five to win 5 levels!"), "close");
+        events.TapUntil(() => events.Finger.Sees("New here? Tap to see how it works!"), "Join");
+    }
+
+    [Fact]
     public void WhoLosesARaceCanRunAgain()
     {
         using var events = Begin("meadowDash");

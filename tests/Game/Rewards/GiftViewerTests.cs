@@ -28,7 +28,7 @@ public sealed class GiftViewerTests : WidgetsFixture
     }
 
     [Theory]
-    [InlineData(3725, "1HOUR_SHORT2MINUTE_SHORT5SECOND_SHORT")]
+    [InlineData(3725, "1HOUR_SHORT 2MINUTE_SHORT 5SECOND_SHORT")]
     [InlineData(45, "45SECOND_SHORT")]
     [InlineData(3600, "1HOUR_SHORT")]
     public void EndlessLivesAreToldInHoursWithoutWhatIsZero(int seconds, string expected)

@@ -101,7 +101,6 @@ public sealed class TournamentViewDataController(
         GrandPrizeDisplay = Settings.GrandPrizeDisplay,
         CurrentRound = states.CurrentRoundIndex,
         TargetPoint = Round?.TargetPoint ?? 0,
-        IsOnLobby = _viewData.TournamentBadge is { IsDestroyed: false, IsActiveAndEnabled: true },
         IsForceJoin = Settings.JoinsByForce,
         PreLeaderboardFtueAsset = views.GetFtueAsset(2),
         RoundRewards = Settings.RoundRewards,

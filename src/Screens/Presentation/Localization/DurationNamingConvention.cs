@@ -49,7 +49,8 @@ public static class DurationNamingConvention
         (time / Durations.DAY_AS_SECONDS, time % Durations.DAY_AS_SECONDS / Durations.HOUR_AS_SECONDS,
             time % Durations.HOUR_AS_SECONDS / Durations.MINUTE_AS_SECONDS, time % Durations.MINUTE_AS_SECONDS);
 
-    private static string InUnit(int amount, string unit) => $"{amount} {Translate(unit)}";
+    /// <summary>With a space where the language wants one.</summary>
+    public static string InUnit(int amount, string unit) => Translate("STORE_LIFE_DURATION").Replace("{[TIME]}", $"{amount}").Replace("{[TIME_NAME]}", Translate(unit));
 
     private static string InTwoUnits(int big, string bigUnit, int small, string smallUnit) => Translate("DURATION_NAMING_CONVENTION")
         .Replace("{[BIG_TIME]}", $"{big}")
