@@ -31,7 +31,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void WhoJoinsARaceSeesHisRivalsHoweverManyPopupsLedThere()
     {
-        using var events = new EventGame(level: 18);
+        using var events = new EventGame(level: 21);
         events.Change("meadowDash", "begin");
         events.TapUntil(() => events.Finger.Sees("Your profile"), "RaceIcon");
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
