@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class StoreTiles
 {
     public const float Width = 1045, LargeHeight = 630, MediumHeight = 424, SmallHeight = 322, WideHeight = 270;
-    private const float MarkWidth = 290, MarkHeight = 76;
+    private const float MarkWidth = 290, MarkHeight = 68;
 
     private const int MostRewards = 4;
     private static readonly TextStyle OldAmount = RibbonWords.At(40).On(Pink) with { Top = Color.Hex("FFDCE6"), Bottom = Color.Hex("FFC2D4") };
@@ -117,7 +117,7 @@ public static class StoreTiles
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height)
     {
         if (MarkOf(offer) is { } mark)
-            tile.Add(mark.At(0, height / 2 + 14));
+            tile.Add(mark.At(0, height / 2 + 16));
         return tile;
     }
 

@@ -81,6 +81,11 @@ public class TournamentIconView : IconView
     /// <summary>Points are on their way: until they have come, the old rank stands.</summary>
     public bool IsGathering { get; set; }
 
+    public override bool IsPrizeWaiting => IsOver && Data is { CurrentUserStateData: { Rank: >= 1 } user, RoundConfigData: { } round }
+        && (round.CompensationRewards is { Rewards.Count: > 0 } || round.RoundRewards?.Count >= user.Rank);
+
+    private bool IsOver => Data is { } data && (data.CurrentUserStateData?.IsFinal == true || data.ViewData.TimeLeft.Value.TotalSeconds <= 0);
+
     /// <summary>Below the picture: the time, or what there is to do.</summary>
     protected SceneObject? Notes { get; }
 
@@ -124,14 +129,12 @@ public class TournamentIconView : IconView
         if (Data is not { } data)
             return;
         ShowHideToggleIconLoader(false);
-        var (user, round) = (data.CurrentUserStateData, data.RoundConfigData);
-        var hasReward = user?.Rank >= 1 && (round?.CompensationRewards is { Rewards.Count: > 0 } || round?.RoundRewards?.Count >= user.Rank);
-        var isOver = user?.IsFinal == true || data.ViewData.TimeLeft.Value.TotalSeconds <= 0;
+        var user = data.CurrentUserStateData;
         if (data.TournamentLiveOpData?.Status == LiveOpConst.CompensationPeriod && user?.Status == LeaderboardUserStatus.BeforeLb)
             ShowFinished(data.Id);
-        else if (isOver && hasReward)
+        else if (IsPrizeWaiting)
             _showClaimedScenario.ExecuteSafe();
-        else if (isOver)
+        else if (IsOver)
             ShowFinished(data.Id);
         else if (user?.Status == LeaderboardUserStatus.PreEnroll && data.EventType == TournamentLiveOpConst.Tournament)
             _hideTimerScenario.ExecuteSafe();
