@@ -1,4 +1,3 @@
-using Core.GameLoop;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -6,7 +5,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
