@@ -1,6 +1,8 @@
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
+using Nelvora.Core.Signals;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Tournament.Runtime;
 using RealtimeNotification.Runtime.WebsocketRequests;
@@ -31,11 +33,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void WhoJoinsARaceSeesHisRivalsHoweverManyPopupsLedThere()
     {
-        using var events = new EventGame(level: 21);
-        events.Change("meadowDash", "begin");
-        events.TapUntil(() => events.Finger.Sees("Your profile"), "RaceIcon");
-        events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
-        events.TapUntil(() => events.Finger.Sees("Be the first of five to win 5 levels!"), "close");
+        using var events = Begin("meadowDash");
+        events.TapUntil(() => events.Finger.Sees("Be the first of five to win 5 levels!"), "RaceIcon");
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.TapUntil(() => events.Finger.Sees("New here? Tap to see how it works!"), "Join");
     }
 
