@@ -81,11 +81,6 @@ public class TournamentIconView : IconView
     /// <summary>Points are on their way: until they have come, the old rank stands.</summary>
     public bool IsGathering { get; set; }
 
-    public override bool IsPrizeWaiting => IsOver && Data is { CurrentUserStateData: { Rank: >= 1 } user, RoundConfigData: { } round }
-        && (round.CompensationRewards is { Rewards.Count: > 0 } || round.RoundRewards?.Count >= user.Rank);
-
-    private bool IsOver => Data is { } data && (data.CurrentUserStateData?.IsFinal == true || data.ViewData.TimeLeft.Value.TotalSeconds <= 0);
-
     /// <summary>Below the picture: the time, or what there is to do.</summary>
     protected SceneObject? Notes { get; }
 
@@ -129,12 +124,14 @@ public class TournamentIconView : IconView
         if (Data is not { } data)
             return;
         ShowHideToggleIconLoader(false);
-        var user = data.CurrentUserStateData;
+        var (user, round) = (data.CurrentUserStateData, data.RoundConfigData);
+        var hasReward = user?.Rank >= 1 && (round?.CompensationRewards is { Rewards.Count: > 0 } || round?.RoundRewards?.Count >= user.Rank);
+        var isOver = user?.IsFinal == true || data.ViewData.TimeLeft.Value.TotalSeconds <= 0;
         if (data.TournamentLiveOpData?.Status == LiveOpConst.CompensationPeriod && user?.Status == LeaderboardUserStatus.BeforeLb)
             ShowFinished(data.Id);
-        else if (IsPrizeWaiting)
+        else if (isOver && hasReward)
             _showClaimedScenario.ExecuteSafe();
-        else if (IsOver)
+        else if (isOver)
             ShowFinished(data.Id);
         else if (user?.Status == LeaderboardUserStatus.PreEnroll && data.EventType == TournamentLiveOpConst.Tournament)
             _hideTimerScenario.ExecuteSafe();

@@ -32,8 +32,6 @@ public sealed class CrocIconView : TournamentIconView
         (cooldownScenario, beforeEnrollScenario, afterEnrollScenario) = ([Only(waiting)], [Only(join)], [Only(climbing)]);
     }
 
-    public override bool IsPrizeWaiting => Shown?.CurrentUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
-
     private TournamentBadgeViewData? Shown => Data;
 
     public override void Initialize(IIconData data)
