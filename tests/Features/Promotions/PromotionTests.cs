@@ -62,8 +62,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Theory]
-    [InlineData("twoBaskets", "Two baskets", 50)]
-    [InlineData("daysOfAdventure", "Days of adventure", 20 + 40)]
+    [InlineData("twoBaskets", "Two Baskets", 50)]
+    [InlineData("daysOfAdventure", "Days of Adventure", 20 + 40)]
     public void WonLevelsEarnWhatBasketsAndStagesHold(string name, string title, int earned)
     {
         using var events = Begin(name);

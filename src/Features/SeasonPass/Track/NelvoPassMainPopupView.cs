@@ -34,6 +34,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _data = data;
         _timer.BindTimer(data.TimeLeft);
         ShowBought(data.IsPurchased);
+        _price.SetNonLocalizedText(data.Price ?? "");
+        _price.Whole.Active = data.Price is { Length: > 0 };
         var before = GetSavedProgress();
         // What is earned from here on is for the next time, even if this one is cut short.
         PlayerPrefs.Current.Set(ProgressKey, JsonConvert.SerializeObject(Now));
