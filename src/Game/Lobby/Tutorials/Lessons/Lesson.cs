@@ -154,10 +154,4 @@ public sealed class Lesson : Component, IEachFrame
             SceneObject.GetOrAdd<CanvasGroup>().BlocksRaycasts = false;
         _tappedAnywhere?.TrySetResult();
     }
-
-    private sealed class AnyTouch(Action touched) : Component, IPressTarget
-    {
-        public void OnPointerDown(PointerEvent pointer) => touched();
-        public void OnPointerUp(PointerEvent pointer) { }
-    }
 }
