@@ -54,9 +54,14 @@ public sealed class IapService(InAppConfigDataService inAppConfigDataService, IL
     {
         foreach (var product in config.HardCurrencyProducts?.RealCurrencyProducts?.Values ?? Enumerable.Empty<HardCurrencyProductConfig>())
         {
-            // What the store has said of one that is known holds on.
-            if (product.SKU is not { Length: > 0 } sku || _inAppModels.ContainsKey(sku))
+            if (product.SKU is not { Length: > 0 } sku)
                 continue;
+            // What the store has said of one that is known holds on.
+            if (_inAppModels.ContainsKey(sku))
+            {
+                inAppConfigDataService.RegisterRemoteProduct(sku, product.Price);
+                continue;
+            }
             RegisterRemoteProduct(sku, product.Price);
             _inAppModels[sku].name = product.Description;
         }

@@ -2,8 +2,11 @@ using Data.DataBaseNS;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.MergeGame.Tests;
@@ -41,22 +44,24 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var events = new EventGame(level: 12);
         var coins = PlayerData.Coin;
         Open(events);
+        var atFirst = Energy(events);
         EarnAPrize(events);
         var energy = Energy(events);
 
         events.Restart();
         Open(events);
         Assert.Equal(energy, Energy(events));
-        Grow(events);
+        Plant(events);
         Assert.Equal(energy - 1, Energy(events));
         events.Until(() => events.Finger.TryTap("Prizes"));
         events.Until(() => events.Finger.TryTap("Claim"));
-        Close(events);
-        events.Until(() => PlayerData.Coin == coins + 20 || (events.Finger.TryTap("Continue") && false));
-        Open(events);
-        Close(events);
-        events.Game.Host.Run(2);
-        Assert.False(events.Finger.Sees("Continue"));
+        events.Until(() => PlayerData.Coin == coins + 20);
+
+        events.Restart();
+        Assert.Equal(coins + 20, PlayerData.Coin);
+        events.LetPass(TimeSpan.FromDays(Days));
+        events.Until(() => Energy(events) == atFirst);
+        Assert.Equal(coins + 20, PlayerData.Coin);
     }
 
     [Fact]
@@ -64,7 +69,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var events = new EventGame(level: 12);
         Open(events);
-        Grow(events);
+        Plant(events);
         Close(events);
         string[] expected = ["badge_clicked", "special_event_popup_displayed", "merge_board_opened", "new_item_created", "special_event_popup_closed", "merge_board_closed", "new_producer_created"];
         Assert.Equal(expected, expected.Where(events.Game.Told.Contains));
@@ -76,7 +81,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var events = new EventGame(level: 12);
         Open(events);
         var atFirst = Energy(events);
-        Grow(events);
+        Plant(events);
         Close(events);
         Assert.Equal(atFirst - 1, Energy(events));
         events.LetPass(TimeSpan.FromDays(7));
@@ -110,21 +115,43 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(8, 2)]
+    public void WhoRunsOutOfEnergyLosesHisBoost_UnlessAnOfferBringsMore(int bought, int boost)
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 2, UnlockedMultiplier = 2 } }) { CurrencyAmount = 1 };
+        var view = new MergeChainMainPopupView();
+        host.World.Add(view.SceneObject);
+        view.Initialize(new("garden", 0, 1, [], new MergeChainGameViewData(player.Garden, static _ => { }), new BindableProperty<TimeSpan>(), false, true, ""));
+        var offers = new Listeners();
+        offers.Listen<OutOfEnergyTriggerSignal>(() => SignalBus.Get<PromotionTriggeredSignal>().Invoke(new(null!)));
+        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke("garden", new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+        host.Run(1);
+        Assert.Equal(2, player.Garden.Multiplier.SelectedMultiplier);
+        player.CurrencyAmount += bought;
+        SignalBus.Get<PromotionPopupClosedSignal>().Invoke(new(null!, []));
+        host.Run(0.1f);
+        Assert.Equal(boost, player.Garden.Multiplier.SelectedMultiplier);
+        offers.End();
+    }
+
     /// <summary>Two seeds, which become a sprout.</summary>
     private static void EarnAPrize(EventGame events)
     {
-        Grow(events);
-        Grow(events);
+        Plant(events);
+        Plant(events);
         var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(new(6, 1), null));
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(new(6, 1), new(6, 5)));
         events.Game.Host.Run(0.5f);
     }
 
-    private static void Grow(EventGame events)
+    private static void Plant(EventGame events)
     {
         events.Game.Host.Run(1);
-        events.Finger.Tap("Grow");
+        events.Finger.Tap("Plant");
         events.Game.Host.Run(0.5f);
     }
 
@@ -133,9 +160,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     private static void Open(EventGame events)
     {
         events.Until(() => events.Finger.TryTap(MergeChainIcon.Address));
-        events.Until(() => events.Finger.Sees("Grow"));
+        events.Until(() => events.Finger.Sees("Plant"));
     }
 
     /// <summary>Whatever stands before it, too.</summary>
-    private static void Close(EventGame events) => events.Until(() => !events.Finger.Sees("Grow") || (events.Finger.TryTap("close") && false));
+    private static void Close(EventGame events) => events.Until(() => !events.Finger.Sees("Plant") || (events.Finger.TryTap("close") && false));
 }

@@ -98,9 +98,10 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         _game.Finger.Tap("Claim");
         UntilOpen(PurchaseCompletedPopUp.ScreenName);
         Assert.Equal(before + 100, PlayerData.Coin);
+        Assert.True(_game.Finger.Sees("0/2"));
         _game.Finger.Tap("Continue");
         _game.Host.Run(1);
-        Assert.True(_game.Finger.Sees("0/2"));
+        Assert.False(Screens.IsScreenActive(StorePopUp.ScreenName));
     }
 
     /// <summary>However often it was asked for.</summary>

@@ -79,7 +79,7 @@ public sealed class WeekTests : IDisposable
     private const string PassProduct = "nelvo.nelvopass";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
-    private readonly GameHost _host = new();
+    private GameHost _host = new();
     private readonly Payments _payments = new();
     private readonly NelvoPassController _pass;
 
@@ -146,6 +146,18 @@ public sealed class WeekTests : IDisposable
         _pass.Complete();
         _pass.Deliver(PassProduct);
         Assert.Equal((2, 8), (_pass.Loyalty.earnedTickets, _pass.LifeCount));
+    }
+
+    [Fact]
+    public void AWeekOpensByItselfOnlySoOften_WhoeverStartsTheGame()
+    {
+        for (var i = 0; i < NelvoPassConfigData.Instance.model.nTimesShowAtSessionStartPerEvent; i++)
+            Assert.True(_pass.TryTakeTurn(isSessionStart: true));
+        _host.Run(1);
+        _host.Dispose();
+        _host = new GameHost();
+        _host.Part<GameFolders>().Use(_folder);
+        Assert.False(new NelvoPassController(_payments, new PremiumPass()).TryTakeTurn(isSessionStart: true));
     }
 
     [Fact]

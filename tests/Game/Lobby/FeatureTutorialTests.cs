@@ -114,6 +114,16 @@ public sealed class FeatureTutorialTests : IDisposable
         Assert.Equal(["finished", "started"], _shown);
     }
 
+    /// <summary>While it runs, the album can't be scrolled.</summary>
+    [Fact]
+    public void WithoutALineTheAlbumIsFreeAgain()
+    {
+        _signals.Listen<CardsTutorialFinishedSignal>(() => _shown.Add("finished"));
+        Begin(new CardsTutorialFlowController(new Sequencer(), null!, new MenuNavigationService()));
+        SignalBus.Get<OfflineModeChangedSignal>().Invoke(GameplayMode.Offline);
+        Assert.Equal(["finished"], _shown);
+    }
+
     [Theory]
     [InlineData(SequenceKind.Level, true)]
     [InlineData(SequenceKind.Lobby, false)]

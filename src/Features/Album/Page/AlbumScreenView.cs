@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using Quillfen.ScenarioEditor;
 
 namespace Modules.CardsLiveOp.Runtime.View;
@@ -53,6 +54,8 @@ public sealed partial class AlbumScreenView : GameView
         Listen<CardsEventEndedSignal>((string _) => _info.Hide());
         Listen<CardsTutorialStartedSignal>(BeginLesson);
         Listen<CardsTutorialFinishedSignal>(() => { _sets.DragEnabled = true; });
+        // It points at something in the list.
+        Listen<ShowTooltipSignal>((ShowTooltipSignalPayload _) => { _sets.Axis.Velocity = 0; });
     }
 
     /// <summary>What it explains lies here, whether or not the player was led over the page's own tab.</summary>

@@ -26,7 +26,8 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
 {
     public const string ScreenName = "NelvoMasterWinScreen";
 
-    private readonly LocalizedText _roundText = Tag("", 340, Orange), _starsText = Hugging(Label("", Title.On(Orange), 0), 160);
+    private readonly LocalizedText _roundText = Tag("", 340, Orange), _starsText = Hugging(Label("", Title.On(Orange), 0), 160), _cups = Hugging(Label("", Title.On(Blue), 0), 100);
+    private readonly SceneObject _cupCard;
     private readonly CurrencyController _coins;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
     private readonly ScenarioBase _congratulations, _earnings, _multiplied, _buttonsAppear;
@@ -42,9 +43,10 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             _roundText.Top(200),
             crown = Group(560, 560, Glow(980).At(0, 0), Icon("crown", 450).At(0, 0)).Top(320),
             praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, Orange, 190).Whole.Top(880),
-            earned = Row(40,
-                Card(Gold, 380, 170, Row(14, Icon("star", 120), _starsText).At(0, 0)),
-                coinCard = Card(Gold, 420, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0))).Top(1140),
+            earned = Row(24,
+                Card(Gold, 330, 170, Row(14, Icon("star", 120), _starsText).At(0, 0)),
+                coinCard = Card(Gold, 386, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),
+                _cupCard = Card(Sky, 236, 170, Row(10, Icon("trophy", 100), _cups).At(0, 0))).Top(1140),
             multiplied = Tag("x2", 110, Pink, 70).Top(1110, 400).Whole.Off(),
             Column(26, [.. _widgets.Select(static widget => widget.SceneObject)]).Top(1390),
             Buttons)
@@ -56,7 +58,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
 
     [Sample("mastersWin")]
     public static SceneObject Sample() =>
-        SampleOpening.Open(new NelvoMasterWinScreen(), new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false) { InLevelCoins = 12 });
+        SampleOpening.Open(new NelvoMasterWinScreen(), new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(3, 1), 1, false) { InLevelCoins = 12 });
 
     protected override CurrencyController Coins => _coins;
 
@@ -69,6 +71,9 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
     {
         _roundText.SetNonLocalizedText(LocalizationUtil.GetLocalizedNelvoMasterLevelText(Math.Max(PlayerData.Round, 1)));
         _starsText.SetNonLocalizedText($"+{_stars?.CurrentStarsAmount ?? 3}");
+        var cups = won.CupReward.GetTotalAmount();
+        _cups.SetNonLocalizedText($"{cups}");
+        _cupCard.Active = cups > 0;
         if (won.Multiplier > 1)
             _coins.Initialize(won.coinReward.Amount);
         foreach (var widget in _widgets)

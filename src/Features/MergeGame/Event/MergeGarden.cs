@@ -37,7 +37,6 @@ public sealed class MergeGarden : IMultiplierProvider
         board.EntityProduced += produced => OnItemCreated(produced.ProducedEntity);
         board.EntitiesMerged += merged => OnItemCreated(merged.Result);
         board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(OnItemCreated);
-        board.OutOfEnergyAlert += _ => Multiplier.SetMaxMultiplier(Energy.CurrencyAmount);
         return true;
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -10,7 +9,6 @@ using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
-using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -216,7 +214,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         var (id, place) = (item.id.Id, item.position.Position);
         if (!_items.TryGetValue(id, out var picture))
         {
-            _items.Add(id, picture = new MergeItemPicture(item.asset.AssetKey ?? "", PrizeOf(item), Glitters(item)));
+            _items.Add(id, picture = new MergeItemPicture(item.asset.AssetKey ?? "", MergeItemPicture.PrizeOf(_board.Items.Find(item.itemId.Id)), Glitters(item)));
             _things.Add(picture.Part);
             picture.StandAt(place, PointOf(place));
             if (_origins.TryGetValue(id, out var origin))
@@ -262,14 +260,6 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         _items.Remove(id, out var picture);
         var home = Placing.RectOf(picture!.Part).AnchoredPosition;
         picture.Leave(_exits.TryGetValue(id, out var exit) ? exit - home : Vector2.Zero, _results.Count > 0 ? 0.12f : 0.35f);
-    }
-
-    /// <summary>Nothing for what can't be collected.</summary>
-    private string PrizeOf(MergeGameEntity item)
-    {
-        var prize = item.isCollectable ? _board.Items.Find(item.itemId.Id)?.ResourceCapability?.Rewards : null;
-        var first = prize == null ? null : RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(prize).FirstOrDefault();
-        return first == null ? "" : first.giftType == GiftType.Coin ? $"{first.amount}" : GiftPictures.AmountOf(first);
     }
 
     private bool Glitters(MergeGameEntity item) =>

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The whole chain of an item. What the player hasn't made yet is only a shadow.</summary>
+/// <summary>The whole chain of an item, and what it pays. What the player hasn't made yet is only a shadow.</summary>
 internal sealed class MergeChainPanel : Component
 {
     private const float Step = 196;
@@ -45,9 +45,11 @@ internal sealed class MergeChainPanel : Component
         steps.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(26), FitsHeight = true });
         foreach (var (index, item) in items.Index())
         {
-            var picture = Icon(garden.PictureOf(item), 136);
-            picture.Tint = garden.IsKnown(item) ? Color.White : Shadow;
+            var (picture, isKnown) = (Icon(garden.PictureOf(item), 136), garden.IsKnown(item));
+            picture.Tint = isKnown ? Color.White : Shadow;
             var card = Card(isChain && item == chosen ? Chosen : Cream, Step, Step, picture);
+            if (isKnown)
+                card.Add(Label(MergeItemPicture.PrizeOf(garden.Engine.Board.Items.Find(item)), Number, Step).Bottom(8));
             if (isChain && index < items.Count - 1)
                 card.Add(Icon("becomes", 50).Right(-38));
             steps.Add(card);

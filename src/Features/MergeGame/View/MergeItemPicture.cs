@@ -1,10 +1,12 @@
 using System.Numerics;
+using Modules.Gift.Scripts;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -33,6 +35,13 @@ internal sealed class MergeItemPicture
             _extras.Add(Twinkles(Size, Size));
         Part = Group(Size, Size, _picture, _lock, _extras);
         Part.Name = name;
+    }
+
+    /// <summary>What collecting such an item pays, as the player reads it; nothing for what can't be collected.</summary>
+    public static string PrizeOf(BoardItemData? item)
+    {
+        var prize = item?.ResourceCapability is { Enabled: true, Rewards: { } rewards } ? RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(rewards).FirstOrDefault() : null;
+        return prize == null ? "" : prize.giftType == GiftType.Coin ? $"{prize.amount}" : GiftPictures.AmountOf(prize);
     }
 
     public SceneObject Part { get; }

@@ -1,8 +1,6 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -11,17 +9,16 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Every wish that pays: the grand prize first, then the latest ones. What has been earned can be taken here.</summary>
 internal sealed class MergePrizes : Component
 {
-    private const float Width = 900, PrizeSize = 220, SecondsToSee = 0.6f;
+    private const float Width = 900;
 
     private readonly Action _closed;
 
-    public MergePrizes(MergeGarden garden, Action<OrderData> claim, Action closed)
+    public MergePrizes(MergeGarden garden, Action<OrderData, SceneObject> claim, Action closed)
     {
         _closed = closed;
         var orders = Enumerable.Reverse(garden.Orders.OrdersWithRewards).ToList();
-        var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
-        var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim, flight));
-        Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
+        var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim));
+        Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120))).Fill().With(this);
         list.SetItems(orders);
         // What has waited longest lies lowest.
         var latest = orders.FindLastIndex(garden.Orders.CanClaim);
@@ -34,7 +31,7 @@ internal sealed class MergePrizes : Component
     public static SceneObject HalfWay()
     {
         var garden = SampleGarden.Grown(150);
-        return Screen(new MergePrizes(garden, order => garden.Orders.TryClaimOrder(order), static () => { }));
+        return Screen(new MergePrizes(garden, (order, _) => garden.Orders.TryClaimOrder(order), static () => { }));
     }
 
     private void Leave()
@@ -46,13 +43,12 @@ internal sealed class MergePrizes : Component
     private sealed class PrizeRow : Component, IRow<OrderData>
     {
         private readonly MergeGarden _garden;
-        private readonly Action<OrderData> _claim;
-        private readonly CollectablesView _flight;
+        private readonly Action<OrderData, SceneObject> _claim;
         private readonly SceneObject _card;
 
-        public PrizeRow(MergeGarden garden, Action<OrderData> claim, CollectablesView flight)
+        public PrizeRow(MergeGarden garden, Action<OrderData, SceneObject> claim)
         {
-            (_garden, _claim, _flight) = (garden, claim, flight);
+            (_garden, _claim) = (garden, claim);
             Group(Width, 200, _card = Group(Width, 200)).With(this);
         }
 
@@ -75,9 +71,7 @@ internal sealed class MergePrizes : Component
 
         private void Claim(OrderData order)
         {
-            _claim(order);
-            _flight.PlayCollectAnimation(Transform.Position, order.Rewards!).Forget();
-            SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
+            _claim(order, SceneObject);
             SetData(order);
         }
     }

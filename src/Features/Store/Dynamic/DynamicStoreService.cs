@@ -20,7 +20,7 @@ public sealed class DynamicStoreService(IReadOnlyConfigurationResolver configura
 
     private static List<BuyHistoryItem> History => StoreData.PlayerActivityTrackRecord.buyHistory;
 
-    /// <summary>Passes stay away until there are some.</summary>
+    /// <summary>But for passes: they stand above all others, as banners.</summary>
     public List<InAppBundleParam> GetBundleParams(bool isPreview)
     {
         if (configuration.AdminConfiguration?.DynamicStoreConfigDisplayDataModel?.ToObject<DynamicStoreConfigDisplayDataModel>() is not { } config)

@@ -13,7 +13,9 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
 using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.OfflineMode;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Screens;
@@ -26,14 +28,16 @@ public sealed class StorePopUp : StoreScreen
     private IIapService? _products;
     private IInAppModelConverterService? _converter;
     private IStoreGrants? _grants;
-    private IRewardedAdsService? _videos;
+    private IAdsManager? _ads;
+    private IOfflineService? _offline;
 
     [Template(ScreenName)]
     public StorePopUp() { }
 
     [Inject]
-    public void ConstructStore(IIapService? products = null, IInAppModelConverterService? converter = null, IStoreGrants? grants = null, IRewardedAdsService? videos = null) =>
-        (_products, _converter, _grants, _videos) = (products, converter, grants, videos);
+    public void ConstructStore(
+        IIapService? products = null, IInAppModelConverterService? converter = null, IStoreGrants? grants = null, IAdsManager? ads = null, IOfflineService? offline = null) =>
+        (_products, _converter, _grants, _ads, _offline) = (products, converter, grants, ads, offline);
 
     public override string GetName() => ScreenName;
 
@@ -69,21 +73,31 @@ public sealed class StorePopUp : StoreScreen
     {
         if (InAppWithRewardedData.IsInAppWithRewardedCompleted(offer.ID))
             return Button("Claim", () => Claim(offer), Green, 300, 124).SceneObject;
-        var button = VideoButton(() => Watch(offer).Forget(), out var count, 300, 124);
+        var button = VideoButton(() => Watch(offer), out var count, 300, 124);
         count.SetNonLocalizedText(InAppWithRewardedData.GetCompleteRatioString(offer.ID));
         return button.SceneObject;
     }
 
-    private async Task Watch(InAppBundleParam offer)
+    private void Watch(InAppBundleParam offer)
     {
-        if (_videos != null && (await _videos.ShowAd(offer.ID.Replace("nelvo.", "ad."), Token)).IsShown)
-        {
-            InAppWithRewardedData.IncreaseInAppModelWatchCount(offer.ID);
-            OpenAgain();
-        }
+        if (_offline?.IsOffline == true)
+            Warn("NO_INTERNET_WARNING");
+        else if (_ads is { IsRewardedAdLoaded: true })
+            Watch(_ads, offer).Forget();
         else
-            SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("NO_REWARDED_WARNING"));
+            Warn("NO_REWARDED_WARNING");
     }
+
+    /// <summary>One that wasn't seen to its end changes nothing.</summary>
+    private async Task Watch(IAdsManager ads, InAppBundleParam offer)
+    {
+        if (!(await ads.ShowRewardedVideo(offer.ID.Replace("nelvo.", "ad."))).IsEarned)
+            return;
+        InAppWithRewardedData.IncreaseInAppModelWatchCount(offer.ID);
+        OpenAgain();
+    }
+
+    private static void Warn(string key) => SignalBus.Get<WarningSignal>().Invoke(new WarnMessage(key));
 
     private void Claim(InAppBundleParam offer)
     {
@@ -93,7 +107,11 @@ public sealed class StorePopUp : StoreScreen
             _grants?.ApplyPurchase(offer.ID);
         });
         OpenAgain();
-        UIContainer.Instance?.screenManager?.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { purchasedImageSprite = Picture(CoinPictures.Of(offer.CoinSpriteType)) });
+        UIContainer.Instance?.screenManager?.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments
+        {
+            purchasedImageSprite = Picture(CoinPictures.Of(offer.CoinSpriteType)),
+            onCompleteAction = static () => new CloseStoreCommand(CloseStoreReason.Purchase).Execute(),
+        });
     }
 
     private void Buy(InAppBundleParam offer)

@@ -28,8 +28,6 @@ public sealed class NelvoPassLobby(NelvoPassController pass, NelvoPassScreens sc
     private NelvoPassState _toldState;
     private bool _isOpening;
 
-    private static NelvoPassConfigDataModel Config => NelvoPassConfigData.Instance.model;
-
     public override Task InitializeAsync()
     {
         UpdateRunner.SecondsUpdate += Update;
@@ -58,9 +56,7 @@ public sealed class NelvoPassLobby(NelvoPassController pass, NelvoPassScreens sc
             return false;
         if (pass.State == NelvoPassState.ResultState)
             return true;
-        return requestFrom == RequestFrom.SessionStart
-            ? pass.Week.currentShownCountAtSessionStart++ < Config.nTimesShowAtSessionStartPerEvent
-            : !pass.HasSeenBank && pass.Week.currentShownCountAtLobbyReturn++ < Config.nTimesShowAtLobbyReturnPerEvent;
+        return requestFrom == RequestFrom.SessionStart ? pass.TryTakeTurn(isSessionStart: true) : !pass.HasSeenBank && pass.TryTakeTurn(isSessionStart: false);
     }
 
     private void Update()

@@ -122,6 +122,16 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
         return taken;
     }
 
+    /// <summary>It opens by itself only so many times a week.</summary>
+    public bool TryTakeTurn(bool isSessionStart)
+    {
+        var isFree = isSessionStart
+            ? Week.currentShownCountAtSessionStart++ < Config.nTimesShowAtSessionStartPerEvent
+            : Week.currentShownCountAtLobbyReturn++ < Config.nTimesShowAtLobbyReturnPerEvent;
+        Save();
+        return isFree;
+    }
+
     /// <summary>The player has seen all that is new.</summary>
     public void MarkShown()
     {

@@ -30,9 +30,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
     public LevelWinStreakInfoPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Lucky start", 0, Close,
+            PopUpContainer = Popup("Lucky start", 0, () => Close("X_button"),
                 Header(Violet, 340, Glow(460).At(0, -30), Icon("gift", 210).At(0, -34), Twinkles(760, 180)),
-                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(380), _steps.Top(StepsPlace), Button("OK", Close, Green, 560, 170).Bottom(64)))
+                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(380), _steps.Top(StepsPlace), Button("OK", () => Close("Play_button"), Green, 560, 170).Bottom(64)))
             .With(this);
 
     [Sample("luckyStart")]
@@ -67,9 +67,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         PreBoosterKind.None or _ => "",
     }, Ink.At(36), 140, align: -1, lines: 2).Left(100));
 
-    private void Close()
+    private void Close(string button)
     {
-        _reporter?.PresentsClosed();
+        _reporter?.PresentsClosed(button);
         UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
     }
 }

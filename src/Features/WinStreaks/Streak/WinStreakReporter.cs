@@ -65,7 +65,7 @@ public sealed class WinStreakReporter(
         Report("level_streak_pre_booster_info_popup_opened");
     }
 
-    public void PresentsClosed() => Report("level_streak_pre_booster_info_popup_clicked", static told => told.AddParam("clicked_button", "X_button"));
+    public void PresentsClosed(string button) => Report("level_streak_pre_booster_info_popup_clicked", told => told.AddParam("clicked_button", button));
 
     /// <summary>The player is asked whether to give up, and the streak with it. Where it also brings boosters, those are told of instead.</summary>
     private void AtRisk(string name)

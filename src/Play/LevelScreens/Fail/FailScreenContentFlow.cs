@@ -61,8 +61,8 @@ public sealed class FailScreenContentFlowController
         FailScreenContent[] normal =
         [
             .. first, new GoldenTileFailScreenContent(mission, tournament), mission, tournament,
-            new CoreWinStreakFailScreenContent(), new WinStreakMissedOpportunityFailScreenContent(), new WinStreakFailScreenContent(), new SuperBoosterFailScreenContent(),
-            new LifeFailScreenContent(),
+            new LevelWinStreakFailScreenContent(), new CoreWinStreakFailScreenContent(), new WinStreakMissedOpportunityFailScreenContent(), new WinStreakFailScreenContent(),
+            new SuperBoosterFailScreenContent(), new LifeFailScreenContent(),
         ];
         var ticket = new LifeFailScreenContent("ticket", "You will lose a ticket!");
         foreach (var content in normal.Append(ticket))

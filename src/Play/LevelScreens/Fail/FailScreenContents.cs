@@ -73,6 +73,28 @@ public sealed class CoreWinStreakFailScreenContent() : StreakFailScreenContent("
         kind == WinStreakKind.Calendric && (streak.IsAboutToGetReward || streak.GetCurrentWinStreakCount() > 0);
 }
 
+/// <summary>The streak that brings help into the next level.</summary>
+public sealed class LevelWinStreakFailScreenContent : FailScreenContent
+{
+    private readonly LocalizedText _step;
+    private ILevelWinStreakService? _streak;
+
+    public LevelWinStreakFailScreenContent() : this(Label("", PlayWords.On(Orange), 260)) { }
+
+    private LevelWinStreakFailScreenContent(LocalizedText step) : base(Group(350, 350, Icon("gift", 350).At(0, 0), step.At(0, -50)), "You will lose your win streak!") => _step = step;
+
+    [Inject]
+    public void Construct(ILevelWinStreakService? streak = null) => _streak = streak;
+
+    public override bool ShouldDisplay() => _streak?.HasRewardsToLoose() == true;
+
+    public override void Activate()
+    {
+        _step.SetNonLocalizedText($"{_streak?.InitialProgress}");
+        base.Activate();
+    }
+}
+
 /// <summary>Gives way to an event that has something to lose.</summary>
 public sealed class GoldenTileFailScreenContent : FailScreenContent
 {

@@ -58,8 +58,7 @@ public sealed class CardsTutorialFlowController(
             SignalBus.Get<CardsTutorialStepCompletedSignal>().Invoke(payload);
         if (_isTutorialEndRequested)
         {
-            SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
-            SetNavigation(isEnabled: true);
+            Finish();
             return;
         }
         switch (stepId)
@@ -78,9 +77,8 @@ public sealed class CardsTutorialFlowController(
                 AddStep(Step5, Step5);
                 break;
             case Step5:
-                SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
                 cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
-                SetNavigation(isEnabled: true);
+                Finish();
                 break;
         }
     }
@@ -95,6 +93,12 @@ public sealed class CardsTutorialFlowController(
     protected override void AbortTutorialSequence()
     {
         base.AbortTutorialSequence();
+        Finish();
+    }
+
+    private void Finish()
+    {
+        SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
         SetNavigation(isEnabled: true);
     }
 
