@@ -195,10 +195,4 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             SceneObject.GetOrAdd<CanvasGroup>().BlocksRaycasts = false;
         _tappedAnywhere?.TrySetResult();
     }
-
-    private sealed class AnyTouch(Action touched) : Component, IPressTarget
-    {
-        public void OnPointerDown(PointerEvent pointer) => touched();
-        public void OnPointerUp(PointerEvent pointer) { }
-    }
 }
