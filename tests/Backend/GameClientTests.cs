@@ -7,6 +7,7 @@ using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
@@ -118,7 +119,7 @@ public sealed class GameClientTests : IDisposable
             ["offline_to_online_delay_seconds"] = "1",
             ["websocket_analytics_whitelist"] = "won,offline_cache_cleared",
         };
-        using (var game = new NetworkFixture(_server.Address, _folder, toggles, defaults, new OfflineModeAnalyticsInstaller()))
+        using (var game = new NetworkFixture(_server.Address, _folder, toggles, defaults, new OfflineModeAnalyticsInstaller(), new CatchingUp()))
         {
             ServiceLocator.Add(game.Get<WebSocketAnalyticsWrapper>());
             Connect(game);
@@ -224,4 +225,9 @@ public sealed class GameClientTests : IDisposable
     }
 
     private sealed record Said(string Word);
+
+    private sealed class CatchingUp : IInstaller
+    {
+        public void InstallBindings(Container container) => container.Bind<OfflineOnlineSyncHandler>().AsInterfaces().Single();
+    }
 }
