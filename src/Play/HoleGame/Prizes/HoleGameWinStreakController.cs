@@ -33,6 +33,7 @@ public sealed class HoleGameWinStreakController(
 
     private readonly Listeners _signals = new();
     private HoleGameSettingsConfig? _gameSettings;
+    private HoleGameLevelState? _levelState;
     private bool _winStreakPreboostersCreated;
     private int _extraHourglass;
 
@@ -49,10 +50,14 @@ public sealed class HoleGameWinStreakController(
     public void SetAdditionalAmount(int amount) => _extraHourglass = amount;
     public void Clear() => (AnalyticsData, _extraHourglass) = ([], 0);
     public Dictionary<string, JToken>? GetWinStreakConfig(PreBoosterKind kind) => _gameSettings?.BubbleStreak?.GetValueOrDefault(kind)?.Metadata;
-    public bool GetWinStreakPreboostersCreated() => _winStreakPreboostersCreated;
+
+    /// <summary>A level that is broken off while they still fall has them, too.</summary>
+    public bool GetWinStreakPreboostersCreated() =>
+        _winStreakPreboostersCreated || StreakRewardAnimationData.RewardsData.Count is > 0 and var presents && _levelState?.Items.Values.Count(IsPresent) >= presents;
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
+        _levelState = state;
         var kept = state.IsRecoveryMode ? recoveryController.Value.RecoverySnapshot?.HoleGameRecoverySnapshotData : null;
         _winStreakPreboostersCreated = kept?.WinStreakPreboostersCreated == true;
         _signals.Listen<LevelWinStreakAnimationCompleteSignal>(OnWinStreakAnimationComplete);
@@ -67,6 +72,7 @@ public sealed class HoleGameWinStreakController(
     public void DeinitializeLevel() => _signals.End();
 
     private static string ItemOf(PreBoosterKind kind) => $"{Prefix}{kind}";
+    private static bool IsPresent(HoleGameLevelItemState item) => !item.IsDlbTreatment && item.Id.StartsWith(Prefix, StringComparison.Ordinal);
 
     private void OnUpdateAdminOnlyRuntimeData(GameConfig? gameConfig) => _gameSettings = gameConfig?.HoleGameSettings;
     private void OnWinStreakAnimationComplete() => _winStreakPreboostersCreated = true;

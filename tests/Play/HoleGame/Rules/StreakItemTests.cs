@@ -1,5 +1,6 @@
 using Core.NewInitializationFlow;
 using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -67,5 +68,17 @@ public sealed class StreakItemTests : RulesFixture
         Assert.Equal(isBonusLevel ? [] : [PreBoosterKind.Lightning, PreBoosterKind.XpExtra], _streak.StreakRewardAnimationData.RewardsData.Select(present => present.Kind));
         Assert.All(State.Items.Values, item => Assert.True(item is { Id: "PreboosterHourglass", ShouldRandomizeAroundPlayer: true, IsDlbTreatment: true }));
         Assert.Equal(2, State.Items.Count);
+    }
+
+    /// <summary>Or who starts the game anew before he has moved would get them twice.</summary>
+    [Fact]
+    public void PresentsThatLieOnTheBoardCountAsGiven()
+    {
+        _brought.Add(PreBoosterKind.Lightning, PreBoosterSource.LevelWinStreak);
+        _streak.SetAdditionalAmount(1);
+        Start(_streak);
+        Assert.False(_streak.GetWinStreakPreboostersCreated());
+        State.AddItem(new HoleGameLevelItemState("PreboosterLightning", default, default, 1, false, -1, -1, 0, shouldRandomizePosition: false));
+        Assert.True(_streak.GetWinStreakPreboostersCreated());
     }
 }
