@@ -1,11 +1,18 @@
 namespace Nelvora.Engine.Hosting;
 
 /// <summary>A static value that belongs to one run of the game: after a soft restart it is made anew.</summary>
-public sealed class PerRun<T>(Func<T> create)
+public sealed class PerRun<T>
 {
+    private readonly Func<T> _create;
     private readonly Lock _lock = new();
     private T? _value;
     private int _run = -1;
+
+    public PerRun(Func<T> create)
+    {
+        _create = create;
+        PerRun.Begun += Forget;
+    }
 
     public T Value
     {
@@ -14,7 +21,7 @@ public sealed class PerRun<T>(Func<T> create)
             lock (_lock)
             {
                 if (_run != PerRun.Current)
-                    (_value, _run) = (create(), PerRun.Current);
+                    (_value, _run) = (_create(), PerRun.Current);
                 return _value!;
             }
         }
@@ -24,11 +31,24 @@ public sealed class PerRun<T>(Func<T> create)
                 (_value, _run) = (value, PerRun.Current);
         }
     }
+
+    /// <summary>If nobody asked again, the old run would stay in memory.</summary>
+    private void Forget()
+    {
+        lock (_lock)
+            (_value, _run) = (default, -1);
+    }
 }
 
 public static class PerRun
 {
     internal static int Current { get; private set; }
 
-    internal static void Begin() => Current++;
+    internal static event Action? Begun;
+
+    internal static void Begin()
+    {
+        Current++;
+        Begun?.Invoke();
+    }
 }

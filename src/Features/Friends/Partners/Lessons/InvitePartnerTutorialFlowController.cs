@@ -13,6 +13,7 @@ using Nelvora.Game.Settings;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.InvitePartner.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.Nelvora.Tutorial;
@@ -45,7 +46,7 @@ public sealed class InvitePartnerTutorialFlowController(
     IActionSequencerService actionSequencer, TutorialFlowController<InvitePartnerTutorialFlowService> tutorialFlowController, TutorialsDataModel tutorials, ILogger logger)
     : TutorialFlowControllerBase(actionSequencer), IInvitePartnerTutorialFlowController
 {
-    private const int DefaultPriority = 10000, StepsWithLock = 4;
+    private const int StepsWithLock = 4;
 
     private static readonly string[] StepIds =
     [
@@ -138,7 +139,8 @@ public sealed class InvitePartnerTutorialFlowController(
         AddTutorialAction(SequenceKind.Lobby, popUp);
     }
 
-    private int TutorialPriority => provider.Data?.Priority ?? DefaultPriority;
+    /// <summary>After the day's gift, and all else that waits for the player.</summary>
+    private int TutorialPriority => LiveOpConst.FTUE_PRIORITY + (provider.Data?.Priority ?? 0);
 
     /// <summary>Not when the lessons were called off while the popup was still on its way.</summary>
     private void ShowCanvas(IAsset asset)

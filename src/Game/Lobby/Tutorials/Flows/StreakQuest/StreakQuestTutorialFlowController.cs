@@ -51,6 +51,8 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
         private void ShowStreakQuestFtue(StartStreakQuestFtueSignalPayload data)
         {
             _data = data;
+            // Who has been met by two popups already hears of it the next time.
+            InitializeTutorialSequence(new ActionSequence { CanWait = true });
             StartTutorialSequence(data.SequenceKind, data.FirstAction, data.OverridePriority);
         }
 
