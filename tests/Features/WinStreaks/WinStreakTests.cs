@@ -76,7 +76,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Finger.Tap("Play");
         events.Until(() => events.Finger.Sees("Lucky start"));
         // The streak is explained once.
-        events.Until(() => events.Finger.TryTap("Tap to go on"));
+        events.Until(() => events.Finger.Sees("Tap to go on"));
+        events.TapUntil(() => !events.Finger.Sees("Tap to go on"), "Tap to go on");
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
         // Belts are new to the player, too.

@@ -1,6 +1,7 @@
 using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.Lobby.Icons;
@@ -36,6 +37,14 @@ public sealed class SuperBoosterIconView : LobbyIcon
         _flame = flame;
         SceneObject.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
         _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(SceneObject)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];
+    }
+
+    [Sample("superBoosterIcon")]
+    public static SceneObject OneOfThree()
+    {
+        var icon = new SuperBoosterIconView { _wins = new(1, 1, 3) };
+        icon.UpdateViewInstant();
+        return icon.SceneObject;
     }
 
     public override void Initialize(IIconData data)
