@@ -22,7 +22,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 public sealed partial class PickingGamePopupViewController
 {
-    private const string FirstTap = "ftue_02";
+    private const string FirstTap = "ftue_02", TapTheWall = "Tap the wall: treasures lie behind it!";
 
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
@@ -54,7 +54,7 @@ public sealed partial class PickingGamePopupViewController
             _stages,
             info = Group(0, 0, Shade(), Popup("Treasure dig", height: 1130, OnInfoCloseClicked,
                 Explain("hammer", "Win levels: they bring hammers!").Top(150),
-                Explain("gem", "Tap the wall: treasures lie behind it!").Top(450),
+                Explain("gem", TapTheWall).Top(450),
                 Explain("gift", "Find them all: each wall has its prize!").Top(750))).Fill().Off())
             .With(this);
         _showScenario = [Meanwhile(ComeFrom(strip, y: -600)), Meanwhile(ComeFrom(counter, y: -600)), Pop(panel)];
@@ -90,10 +90,12 @@ public sealed partial class PickingGamePopupViewController
             ShowPrizes();
             return;
         }
-        _task.SetLocalization("PICKING_FIND", "Find all {0} treasures!", _game.BoardsConfig[_stageIndex].StageItemDataList!.Count);
+        ShowTask();
         _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.Stages.Count);
         ShowPrizes();
     }
+
+    private void ShowTask() => _task.SetLocalization("PICKING_FIND", "Find all {0} treasures!", _game.BoardsConfig[_stageIndex].StageItemDataList!.Count);
 
     /// <summary>As many as there is room for, with that of this wall as far in the middle as it goes.</summary>
     private void ShowPrizes()
@@ -122,6 +124,7 @@ public sealed partial class PickingGamePopupViewController
     {
         if (_stageIndex > 0 || _game.BrokenTiles.Count > 0 || _board.GetItemForTutorial() is not { } tile)
             return;
+        _task.SetLocalization(TapTheWall, TapTheWall);
         _hand.Active = true;
         _hand.Transform.Position = tile.Transform.Position + new Vector3(0.22f, -0.3f, 0);
         _handScenario.ExecuteSafe();
@@ -131,7 +134,10 @@ public sealed partial class PickingGamePopupViewController
     private void HideHand()
     {
         if (_hand.Active)
+        {
             SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_data!.Id, FirstTap);
+            ShowTask();
+        }
         _handScenario.CancelExecution();
         _hand.Active = false;
     }

@@ -67,6 +67,8 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
     /// <summary>The coin store belongs to the lobby, and lies behind the island.</summary>
     private void MakeWay(bool isForStore)
     {
+        if (IsClosed)
+            return;
         SceneObject.Active = !isForStore;
         SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Invoke(isForStore);
     }
