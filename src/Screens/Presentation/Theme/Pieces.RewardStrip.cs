@@ -10,8 +10,11 @@ public static partial class Pieces
     public static RewardStrip RewardStrip(float width) => new(width);
 }
 
-/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Without a picture it is only a step on the way, with its number.</summary>
-public readonly record struct Prize(string Icon, string Amount);
+/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it.</summary>
+/// <param name="Icon">Without one, it is only a step on the way.</param>
+/// <param name="Amount">Or the step's number.</param>
+/// <param name="Explain">Called by a tap, until the prize is reached.</param>
+public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null);
 
 public sealed class RewardStrip : Component
 {
@@ -69,6 +72,8 @@ public sealed class RewardStrip : Component
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
         else if (prize.Amount.Length > 0)
             slot.Add(Pieces.Label(prize.Amount, Pieces.SmallWords, 70, align: 1).At(20, -42));
+        if (ahead >= 0 && prize.Explain is { } explain)
+            Pieces.Pressable(slot, prize.Icon, () => explain(slot));
         return slot;
     }
 }
