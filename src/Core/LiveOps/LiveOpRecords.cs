@@ -37,7 +37,11 @@ namespace Quillfen.Nelvora.LiveOps.Runtime.Data
 namespace Quillfen.Nelvora.LiveOps.Runtime
 {
     /// <summary>What the backend tells of an event, for the class that runs it.</summary>
-    public interface ILiveOpData;
+    public interface ILiveOpData
+    {
+        /// <summary>The player's part in it, for events that the backend lets players into.</summary>
+        string? Status => null;
+    }
 
     /// <summary>News of one event, for whoever watches it.</summary>
     public interface ILiveOpsData

@@ -53,13 +53,17 @@ public abstract class Signal<T> : BaseSignal
 
     public void Invoke(T argument)
     {
-        // Another run of the game must not begin with what the last one was told, nor keep it in memory.
-        if (GameHost.Latest is { RunToken: { IsCancellationRequested: false } run } && run != _run)
-            (_run = run).Register(Forget);
         (_lastArgument, _hasLast) = (argument, argument is not null);
         _callback?.Invoke(argument);
         CachedOneEntryObjectArr[0] = argument;
         Invoke(CachedOneEntryObjectArr);
+        // Another run of the game must not begin with what the last one was told, nor keep it in memory.
+        if (GameHost.Latest is not { RunToken: var run })
+            return;
+        if (run.IsCancellationRequested)
+            Forget();
+        else if (run != _run)
+            (_run = run).Register(Forget);
     }
 
     private void Forget() => (_lastArgument, _hasLast, CachedOneEntryObjectArr[0]) = (default, false, null);

@@ -25,7 +25,9 @@ internal sealed class BoardGpu : IDisposable
 
     /// <summary>The inside of the hole, for a radius of 1.</summary>
     public GpuMesh Tube { get; } = new(TubeMesh());
-    public GpuMesh Ring { get; } = new(RingMesh(0.975f, 1.13f));
+
+    /// <summary>Wider than the rim, whose edges are soft.</summary>
+    public GpuMesh Ring { get; } = new(RingMesh(0.94f, 1.17f));
 
     public unsafe void DrawIntoShadows(int size, Action draw)
     {

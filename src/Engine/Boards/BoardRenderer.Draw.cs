@@ -92,9 +92,14 @@ public sealed partial class BoardRenderer
         Begin(gpu.Hole, view);
         gpu.Hole.Set("holeTop", Look.HoleTop);
         Draw(gpu.Tube, [new Instance(place, Color.White)]);
+        Rlgl.EnableColorBlend();
+        // The shader comes after it: a change of the blending switches any shader off.
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         Begin(gpu.Rim, view);
         gpu.Rim.Set("gauge", Gauge);
         Draw(gpu.Ring, [new Instance(place * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
+        Raylib.EndBlendMode();
+        Rlgl.DisableColorBlend();
     }
 
     private void DrawItems(Matrix4x4 view)
@@ -140,7 +145,6 @@ public sealed partial class BoardRenderer
         if (_blobs.Count == 0)
             return;
         Rlgl.EnableColorBlend();
-        // The shader comes after it: a change of the blending switches any shader off.
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableDepthMask();
         Begin(_gpu!.Blobs, view);

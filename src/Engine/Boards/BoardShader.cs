@@ -204,8 +204,11 @@ internal sealed unsafe class BoardShader : IDisposable
             float turn = atan(away.x, away.y) / 6.2831853;
             turn = turn < 0.0 ? turn + 1.0 : turn;
             vec3 c = turn < gauge ? vec3(1.0, 0.824, 0.227) : vec3(0.97, 0.97, 1.0);
-            float shade = 0.92 + 0.08 * smoothstep(0.95, 1.1, length(away) / hole.w);
-            result = vec4(c * shade, 1.0);
+            float way = length(away) / hole.w;
+            float shade = 0.92 + 0.08 * smoothstep(0.95, 1.1, way);
+            float soft = 0.7 * fwidth(way);
+            float alpha = smoothstep(0.975 - soft, 0.975 + soft, way) * (1.0 - smoothstep(1.13 - soft, 1.13 + soft, way));
+            result = vec4(c * shade, 1.0) * alpha;
         }
         """;
 

@@ -14,7 +14,9 @@ public sealed class GameWindow : IDisposable
         // does: a virtual screen starts anew when its last guest leaves, and would be gone for a moment.
         using var probe = OperatingSystem.IsLinux() ? new ScreenProbe() : null;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        // Smooth edges cost nothing on a graphics card, and half as much again without one.
+        var hasCard = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (hasCard ? ConfigFlags.Msaa4xHint : 0));
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();

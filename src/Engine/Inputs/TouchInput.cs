@@ -7,7 +7,11 @@ namespace Nelvora.Engine.Inputs;
 public enum TouchPhase { Began, Moved, Resting, Ended, Canceled }
 
 /// <summary>One finger on the glass; the mouse is finger 0. In pixels from the lower left corner.</summary>
-public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Delta);
+public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Delta)
+{
+    /// <summary>Where it came down.</summary>
+    public Vector2 Start { get; init; }
+}
 
 /// <summary>
 /// The fingers of this frame. They come from the mouse and the touch screen, or from a test or scripted player
@@ -99,7 +103,7 @@ public sealed class TouchInput : IHostPart
         {
             if (index >= 0)
                 return false;
-            _touches.Add(new Touch(finger, phase, position, Vector2.Zero));
+            _touches.Add(new Touch(finger, phase, position, Vector2.Zero) { Start = position });
             return true;
         }
         if (index < 0)
@@ -108,7 +112,7 @@ public sealed class TouchInput : IHostPart
             return false;
         var delta = position - _touches[index].Position;
         if (phase != TouchPhase.Moved || delta != Vector2.Zero)
-            _touches[index] = new Touch(finger, phase, position, delta);
+            _touches[index] = _touches[index] with { Phase = phase, Position = position, Delta = delta };
         return true;
     }
 

@@ -45,8 +45,11 @@ public sealed class Body
     internal RigidBody Inner => _body;
     internal Vector3 Middle { get; private set; }
 
-    /// <summary>Off: it passes through everything unnoticed, and still falls.</summary>
+    /// <summary>Off: it passes through everything unnoticed, and still falls. Casts still meet it.</summary>
     public bool DetectCollisions { get; set { field = value; _body.ClearContactCache(); } } = true;
+
+    /// <summary>Off: nothing meets it, nor does any cast. It follows the object that it belongs to.</summary>
+    public bool Enabled { get; set { field = value; _body.ClearContactCache(); } } = true;
 
     /// <summary>Something touched it for the first time; told after the step.</summary>
     public event Action<Contact>? CollisionEnter;

@@ -47,7 +47,7 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
 
     protected override void OnEnable()
     {
-        Body.DetectCollisions = true;
+        Body.Enabled = true;
         if (HasMoved())
             PlaceBody();
         _world.Views.Add(this);
@@ -55,7 +55,7 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
 
     protected override void OnDisable()
     {
-        Body.DetectCollisions = false;
+        Body.Enabled = false;
         _world.Views.Remove(this);
     }
 
@@ -98,7 +98,7 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
         var body = _world.CreateBody();
         body.Tag = SceneObject;
         build(body);
-        body.DetectCollisions = IsActiveAndEnabled;
+        body.Enabled = IsActiveAndEnabled;
         return body;
     }
 

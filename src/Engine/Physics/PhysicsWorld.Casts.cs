@@ -61,7 +61,7 @@ public sealed partial class PhysicsWorld
         Vector3.DistanceSquared(collider.ClosestPoint(center), center) <= radius * radius;
 
     private static bool Counts(IDynamicTreeProxy proxy, uint mask, bool hitsTriggers) =>
-        proxy is Collider { Enabled: true } collider && (mask >> collider.Layer & 1) == 1 && (hitsTriggers || !collider.IsTrigger);
+        proxy is Collider { Enabled: true, Owner.Enabled: true } collider && (mask >> collider.Layer & 1) == 1 && (hitsTriggers || !collider.IsTrigger);
 
     /// <summary>What it begins in doesn't count, so that nobody sees himself.</summary>
     private static bool IsAhead(DynamicTree.RayCastResult result) => result.Lambda > 0;

@@ -72,7 +72,19 @@ public static class GameStatsManager
     public static void OnLevelRevived(FailReason failReason) => Tell(statistics => statistics.OnLevelRevived(failReason));
     public static void PreBoosterPopUpOpened(int progress, LevelDifficulty levelDifficulty, bool isRvEligible) =>
         Send("PreBoosterPopUpOpened", ("level", progress), ("level_difficulty", $"{levelDifficulty}"), ("rv_eligible_ind", isRvEligible ? 1 : 0));
-    public static void RefillPopupOpened(int progress) => Send("refill_popup_opened", ("level", progress));
+    public static void RefillPopupOpened(int progress) => Send("refill_popup_opened", ("progress", progress));
+
+    public static void RefillBundleSeen()
+    {
+        Send("RefillBannerPackImpression");
+        Tell<LiveEventAnalyticsService>(static reporter => reporter.SendRefillBannerPackImpressionStat());
+    }
+
+    public static void RefillBundleChosen()
+    {
+        Send("RefillBannerPackClick");
+        Tell<LiveEventAnalyticsService>(static reporter => reporter.SendRefillBannerPackClickStat());
+    }
 
     public static void OnLobbyScreenLevelButtonDown()
     {

@@ -14,12 +14,13 @@ public static class LocalConfigAsset
     public static IReadOnlyDictionary<string, JToken> Sections => Content.LoadTable<JToken>("configuration/sections");
 
     /// <summary>Values that belong to no section.</summary>
-    public static IReadOnlyDictionary<string, JToken> Singles => Content.Load<Dictionary<string, JToken>>("configuration/singles") ?? [];
+    public static Dictionary<string, string> Singles =>
+        (Content.Load<RootLevelObjects>("configuration/singles") ?? new()).GetConfigDictionary().Where(static single => single.Value.Length > 0).ToDictionary();
 
     /// <summary>All of it as keys and texts.</summary>
     public static Dictionary<string, string> ReadTexts()
     {
-        var texts = Singles.ToDictionary(static single => single.Key, static single => TextOf(single.Value));
+        var texts = Singles;
         foreach (var (key, section) in Sections)
         {
             if (GameConfigKeys.All.TryGetValue(key, out var property) && GameConfigKeys.IsGroup(property))

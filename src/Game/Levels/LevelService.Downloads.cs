@@ -83,16 +83,13 @@ public sealed partial class LevelService
 
     private async Task<bool> DownloadLevelsTask(int normalAttempts, int nelvoMastersAttempts)
     {
-        var required = levelProgressService.GetRequiredLevelsIds(normalAttempts, nelvoMastersAttempts);
+        var required = LevelsInTheirOrder(normalAttempts, nelvoMastersAttempts);
         if (levelStateService.SegmentedLevelsEnabled && required.Count == 0)
             return false;
-        var count = offlineService.IsEnable ? Math.Min(required.Count, AmountOfLevelDownloadImmediately) : required.Count;
-        var regular = levelProgressService.GetRequiredLevelsRegular(normalAttempts).Count;
-        var firstIndex = contentBlockService.IsAlreadyEnteredEGT && regular < count ? regular : 0;
+        var coming = required.Take(offlineService.IsEnable ? AmountOfLevelDownloadImmediately : required.Count).ToList();
         var isHere = true;
-        if (count >= 1)
+        if (coming is [var first, ..])
         {
-            var first = required[firstIndex];
             isHere = await GetSingleLevel(first, logger);
             if (!isHere && !_unreadableLevels.Contains(first))
             {
@@ -103,9 +100,16 @@ public sealed partial class LevelService
                 return false;
         }
         await _dailyLevels;
-        var results = await Task.WhenAll(required.Take(count).Where((_, i) => i != firstIndex).Select(id => GetSingleLevel(id, logger)).ToList());
+        var results = await Task.WhenAll(coming.Skip(1).Select(id => GetSingleLevel(id, logger)).ToList());
         DownloadLevelsForOfflineMode();
         return isHere && !results.Contains(false) && await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts(GetListOfLevelsToAssetsPreload()), Shutdown);
+    }
+
+    /// <summary>Among the masters the regular levels wait: each that is loaded takes the room of the next one that is played.</summary>
+    private List<int> LevelsInTheirOrder(int normalAttempts, int nelvoMastersAttempts)
+    {
+        var (regular, masters) = (levelProgressService.GetRequiredLevelsRegular(normalAttempts), levelProgressService.GetRequiredLevelsNelvoMaster(nelvoMastersAttempts));
+        return contentBlockService.IsAlreadyEnteredEGT ? [.. masters, .. regular] : [.. regular, .. masters];
     }
 
     private List<int> GetListOfLevelsToAssetsPreload() => [.. _isDayNext ? levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate) : [], .. contentBlockService switch

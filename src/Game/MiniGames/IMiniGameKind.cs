@@ -46,9 +46,6 @@ public interface IMiniGameStrategy
     /// <summary>Before the event shows itself.</summary>
     Task<bool> TryPreloadAssets() => Task.FromResult(true);
 
-    /// <summary>The popup was closed: pays what has been earned in it.</summary>
-    Task ClaimRewards() => Task.CompletedTask;
-
     /// <summary>The event is over: pays all that is left.</summary>
     Task ClaimUnclaimedRewards() => Task.CompletedTask;
 

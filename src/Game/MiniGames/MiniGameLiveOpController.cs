@@ -105,6 +105,7 @@ public sealed class MiniGameLiveOpController(
         var data = new MiniGamePopupViewData(
             EventId, _stages!.StageIndex, _currency!.CurrencyAmount, _stages.GetStagesViewData(), _game!.GetViewData(), _icon.TimeLeft,
             _triggers!.HasLesson, _triggers.IsLessonSeen, impressionSource);
+        _triggers.RememberVisit();
         return _popup = await popups.ShowAsync(stage.Find(_data.Theme, LiveOpConst.Popup, Kind.PopupAddress), data);
     }
 
@@ -117,10 +118,6 @@ public sealed class MiniGameLiveOpController(
         {
             HandleEndEvent().Forget();
             SignalBus.Get<EndMiniGameLiveOpSignal>().Invoke(EventId);
-        }
-        else
-        {
-            _game.ClaimRewards().Forget();
         }
     }
 

@@ -11,6 +11,8 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 public sealed class MiniGameTriggerController(
     MiniGameLiveOpController game, IActionSequencerService sequencer, IActionBatcher batcher, ITriggersBus triggers, TutorialsDataModel tutorials) : ITriggerListener
 {
+    private const string Visited = "visited";
+
     private readonly Listeners _signals = new();
     private MiniGameLiveOpData? _data;
     private IMiniGameCurrencyController _currency = null!;
@@ -18,6 +20,9 @@ public sealed class MiniGameTriggerController(
     /// <summary>Until it was seen, nothing else may open the popup.</summary>
     public bool HasLesson => _data!.Config!.GeneralSettings!.MiniGameFtue;
     public bool IsLessonSeen => tutorials.IsSeenFtue(LessonKey);
+
+    /// <summary>Who has been there finds the way himself: from then on the game doesn't open by itself, nor at its next event.</summary>
+    public void RememberVisit() => tutorials.SetMetaData(LessonKey, Visited, true);
 
     private string Id => _data!.EventId;
     private int Priority => _data!.Priority ?? 0;
@@ -49,7 +54,7 @@ public sealed class MiniGameTriggerController(
 
     public void OnTriggerInvoked(string triggerName)
     {
-        if (HasLesson || game.IsPopupOpen || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
+        if (HasLesson || game.IsPopupOpen || tutorials.GetMetaData(LessonKey, Visited, false) || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
             return;
         sequencer.AddAction(SequenceKind.Lobby, new MiniGamePopupFrequencyGameAction(
             $"{Id}_{triggerName}", Popup(triggerName), trigger.Frequency, trigger.FirstRun, trigger.Capping, Priority, _data.EventSubType));

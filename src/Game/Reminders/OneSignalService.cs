@@ -9,6 +9,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Settings;
+using Newtonsoft.Json;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using System.Globalization;
@@ -91,7 +92,7 @@ public sealed class OneSignalService(
     {
         if (!NotificationManager.NotificationsEnabled)
             return;
-        outside.Report(Service, "tags", new Dictionary<string, string>
+        var tags = new Dictionary<string, string>
         {
             ["first_install_date"] = Seconds(PlayerData.FirstSession),
             ["app_version"] = EngineApplication.Version,
@@ -104,8 +105,12 @@ public sealed class OneSignalService(
             ["lives"] = $"{LifeSystemData.CurrentLifeCount}",
             ["lotuses"] = $"{PlayerData.Lotus}",
             ["nelvo_master_level"] = masters.HasJoined() ? $"{masters.GetProgress() + 1}" : "0",
-        });
-        if (source.Length > 0)
-            events.CreateEvent("onesignal_data_updated").AddParam("source", source).AddParam("reason", "success").Send();
+        };
+        outside.Report(Service, "tags", tags);
+        if (source.Length == 0)
+            return;
+        events.CreateEvent("onesignal_data_updated").AddParam("source", source).AddParam("reason", "success")
+            .AddParam("is_new_one_signal_player_id", _isNewSubscription).AddParam("user_segment", JsonConvert.SerializeObject(tags)).Send();
+        _isNewSubscription = false;
     }
 }

@@ -12,6 +12,9 @@ public interface IVanityIslandDataProvider
     void ClearAll();
     bool HasVanityFtueBeenShown { get; }
     void MarkVanityFtueAsShown();
+
+    /// <summary>The event of the island that the player has built on, until he knows that it is gone.</summary>
+    string? Home { get; set; }
 }
 
 /// <summary>What the player has on one island. Each change is kept at once.</summary>
@@ -29,6 +32,7 @@ public sealed class VanityIslandsDataModel : DataModel
 {
     public Dictionary<string, VanityIslandDataModel> Islands = [];
     [RemoteDataIgnore] public bool HasVanityFtueBeenShown;
+    [RemoteDataIgnore] public string? Home;
 }
 
 public sealed class VanityIslandDataModel
@@ -43,6 +47,8 @@ public sealed class VanityIslandDataModel
 public sealed class VanityIslandsData : BaseData<VanityIslandsDataModel, VanityIslandsData>, IVanityIslandDataProvider, IExpiredData
 {
     public bool HasVanityFtueBeenShown => model.HasVanityFtueBeenShown;
+
+    public string? Home { get => model.Home; set => Set(ref model.Home, value); }
 
     public bool GetOrCreate(string eventId, long expirationTime, out IVanityIslandData data)
     {

@@ -195,5 +195,5 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         catalogue.GetConfig(item.Id)?.XpGrantCapability is { Enabled: true } grant ? HoleGameXpUtility.ConvertToXp(grant.XpGrantClass) : 0;
 
     private int NeededSize(HoleGameLevelItemState item) =>
-        catalogue.GetConfig(item.Id) is { } config ? HoleGameItemsUtilities.CalculateItemHoleSize(config, catalogue.ScaleUpMultiplier, item.SpawnScale) : int.MaxValue;
+        catalogue.GetConfig(item.Id) is { } config ? item.GetNeededHoleSize(config, catalogue.ScaleUpMultiplier) : int.MaxValue;
 }

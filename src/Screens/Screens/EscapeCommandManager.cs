@@ -1,22 +1,30 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
+using UI.PopUpNs;
 
 namespace Nelvora.Game.Screens;
 
-/// <summary>The device's back key closes a popup or the settings, and leaves the game from the lobby.</summary>
+/// <summary>The device's back key closes what lies in front. In the lobby it asks whether to leave the game.</summary>
 public sealed class EscapeCommandManager : Component, IEachFrame
 {
+    /// <summary>The popup that asks.</summary>
+    public const string Question = "LeaveGamePopUp";
+
     private const float ClickPeriod = 0.4f;
 
-    private static readonly PerRun<IClosedByBackKey?> Covering = new(static () => null);
+    private static readonly PerRun<List<IClosedByBackKey>> Covering = new(static () => []);
+    private static readonly string[] WaysBack = ["close", "back"];
 
+    private readonly List<Graphic> _touched = [];
     private double _lastClickTime;
-    private bool _hasClosedPopup;
+    private bool _hasAnswered;
 
-    /// <summary>What covers all screens, and so hears the key before them.</summary>
-    public static IClosedByBackKey? InFront { get => Covering.Value; set => Covering.Value = value; }
+    /// <summary>It covers all screens, and so hears the key before them, until it is uncovered again.</summary>
+    public static void Cover(IClosedByBackKey covering) => Covering.Value.Add(covering);
+    public static void Uncover(IClosedByBackKey covering) => Covering.Value.Remove(covering);
 
     protected override void OnWake() => _lastClickTime = GameHost.Current.Clock.Now;
 
@@ -24,27 +32,48 @@ public sealed class EscapeCommandManager : Component, IEachFrame
     {
         var now = GameHost.Current.Clock.Now;
         var isHeld = GameHost.Current.Part<KeyInput>().IsBackHeld;
-        // Who holds the key a little longer than a popup takes to close doesn't want to leave the game.
-        _hasClosedPopup &= isHeld;
-        if (!isHeld || _hasClosedPopup || now - _lastClickTime < ClickPeriod)
+        // Who holds the key a little longer than a popup takes to close has had his answer.
+        _hasAnswered &= isHeld;
+        if (!isHeld || _hasAnswered || now - _lastClickTime < ClickPeriod)
             return;
-        _lastClickTime = now;
-        if (InFront is { } covering)
+        (_lastClickTime, _hasAnswered) = (now, true);
+        GoBack();
+    }
+
+    private void GoBack()
+    {
+        if (Covering.Value is [.., var covering])
         {
             covering.OnExitButtonDown();
             return;
         }
-        if (UIContainer.Instance?.PopupInFront is { } popup)
+        var screens = UIContainer.Instance?.screenManager;
+        if (FindPopup() is { } popup)
+            Leave(popup);
+        else if (screens?.Peek() is { } top && top.GetName() != ScreenManager.LobbyScreen)
+            Leave(top.SceneObject);
+        else if (screens?.IsScreenActive(ScreenManager.LobbyScreen) == true)
+            screens.OpenScreen(Question);
+    }
+
+    /// <summary>There are two kinds of popups: what a touch in the middle reaches tells which of them lies in front.</summary>
+    private SceneObject? FindPopup()
+    {
+        HitTest.FindAll(GameHost.Current.Part<CanvasRenderer>().ScreenSize / 2, _touched);
+        for (var node = _touched.FirstOrDefault()?.SceneObject; node != null; node = node.Parent)
         {
-            // One without a cross waits for an answer.
-            _hasClosedPopup = true;
-            popup.GetAllInChildren<Button>().Find(static button => button.SceneObject.Name == "close")?.Click();
-            return;
+            if (node.Get<IPopupView>() != null || node.Get<PopUp>() != null)
+                return node;
         }
-        var top = UIContainer.Instance?.screenManager?.Peek();
-        if (top?.GetName() == ScreenManager.LobbyScreen)
-            GameHost.Current.Quit();
-        else if (top is IClosedByBackKey closed)
+        return UIContainer.Instance?.PopupInFront;
+    }
+
+    /// <summary>One without a cross waits for an answer.</summary>
+    private static void Leave(SceneObject front)
+    {
+        if (front.Get<IClosedByBackKey>() is { } closed)
             closed.OnExitButtonDown();
+        else
+            front.GetAllInChildren<Button>().Find(static button => WaysBack.Contains(button.SceneObject.Name))?.Click();
     }
 }

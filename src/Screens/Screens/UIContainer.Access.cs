@@ -31,19 +31,17 @@ public sealed partial class UIContainer
         }
     }
 
-    /// <summary>No touch reaches anything until each key has been given back.</summary>
+    /// <summary>No touch reaches anything but lessons until each key has been given back.</summary>
     public void BlockInput(object? key = null)
     {
         _inputBlockLocks.Add(key ?? _defaultLockKey);
-        if (_inputBlockLocks.Count == 1)
-            curtain.BlockInput();
+        _inputBlocker.RaycastTarget = true;
     }
 
     public void DontBlockInput(object? key = null)
     {
         _inputBlockLocks.Remove(key ?? _defaultLockKey);
-        if (_inputBlockLocks.Count == 0)
-            curtain.DontBlockInput();
+        _inputBlocker.RaycastTarget = _inputBlockLocks.Count > 0;
     }
 
     /// <summary>The lobby neither swipes nor reacts until each key has been given back.</summary>

@@ -1,6 +1,7 @@
 using FeatureToggles.Runtime;
 using Modules.UI.DynamicPopupModule.Container;
 using Nelvora.Core;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -19,6 +20,7 @@ namespace Nelvora.Game.Screens;
 public sealed partial class UIContainer : SceneSingleton<UIContainer>
 {
     private readonly SceneObject _generalParent, _systemParent, _popups;
+    private readonly Image _inputBlocker;
     private readonly OfflineFloatingMessageView _offlineFloatingMessageView = new();
     private UIData uiData = null!;
     private IAssetManager _assetManager = null!;
@@ -36,6 +38,11 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
             .Add(_offlineFloatingMessageView.SceneObject)
             .Add(_popups = Layer("PopupsContainer").With(new PopupsContainer()))
             .With(this);
+        // Below the lessons: whoever reads one can always go on, whatever the lobby waits for meanwhile.
+        var blocker = Layer("InputBlocker");
+        blocker.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.Tutorial, Order = -1 });
+        _inputBlocker = blocker.Add(new Image { Tint = Color.Clear });
+        root.Add(blocker);
     }
 
     public SceneObject GeneralParent => _generalParent;

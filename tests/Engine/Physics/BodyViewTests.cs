@@ -34,7 +34,7 @@ public sealed class BodyViewTests : IDisposable
     public void WhatIsSwitchedOffIsNotInTheWay_EvenIfItsBodyIsAskedFor()
     {
         var wall = _host.World.Add(new SceneObject("wall") { Active = false });
-        var body = wall.Add(new BodyView(static body =>
+        _ = wall.Add(new BodyView(static body =>
         {
             body.Kind = BodyKind.Static;
             body.Add(new Collider(new ColliderShape.Box(new Vector3(10, 1, 10))));
@@ -43,7 +43,11 @@ public sealed class BodyViewTests : IDisposable
         ball.Transform.Position = new Vector3(0, 2, 0);
         ball.Add(new BodyView(static body => body.Add(new Collider(new ColliderShape.Sphere(0.5f)))));
         _host.Run(2);
-        Assert.False(body.DetectCollisions);
         Assert.InRange(ball.Transform.Position.Y, -30, -2);
+        Assert.False(SeesWall());
+        wall.Active = true;
+        Assert.True(SeesWall());
+
+        bool SeesWall() => _host.Part<PhysicsWorld>().Raycast(new Vector3(0, 2, 0), -Vector3.UnitY, 2, out _);
     }
 }

@@ -44,22 +44,24 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var events = new EventGame(level: 12);
         var coins = PlayerData.Coin;
         Open(events);
+        var atFirst = Energy(events);
         EarnAPrize(events);
         var energy = Energy(events);
 
         events.Restart();
         Open(events);
         Assert.Equal(energy, Energy(events));
-        Grow(events);
+        Plant(events);
         Assert.Equal(energy - 1, Energy(events));
         events.Until(() => events.Finger.TryTap("Prizes"));
         events.Until(() => events.Finger.TryTap("Claim"));
-        Close(events);
-        events.Until(() => PlayerData.Coin == coins + 20 || (events.Finger.TryTap("Continue") && false));
-        Open(events);
-        Close(events);
-        events.Game.Host.Run(2);
-        Assert.False(events.Finger.Sees("Continue"));
+        events.Until(() => PlayerData.Coin == coins + 20);
+
+        events.Restart();
+        Assert.Equal(coins + 20, PlayerData.Coin);
+        events.LetPass(TimeSpan.FromDays(Days));
+        events.Until(() => Energy(events) == atFirst);
+        Assert.Equal(coins + 20, PlayerData.Coin);
     }
 
     [Fact]
@@ -67,7 +69,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var events = new EventGame(level: 12);
         Open(events);
-        Grow(events);
+        Plant(events);
         Close(events);
         string[] expected = ["badge_clicked", "special_event_popup_displayed", "merge_board_opened", "new_item_created", "special_event_popup_closed", "merge_board_closed", "new_producer_created"];
         Assert.Equal(expected, expected.Where(events.Game.Told.Contains));
@@ -79,7 +81,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var events = new EventGame(level: 12);
         Open(events);
         var atFirst = Energy(events);
-        Grow(events);
+        Plant(events);
         Close(events);
         Assert.Equal(atFirst - 1, Energy(events));
         events.LetPass(TimeSpan.FromDays(7));
@@ -138,18 +140,18 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     /// <summary>Two seeds, which become a sprout.</summary>
     private static void EarnAPrize(EventGame events)
     {
-        Grow(events);
-        Grow(events);
+        Plant(events);
+        Plant(events);
         var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(new(6, 1), null));
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(new(6, 1), new(6, 5)));
         events.Game.Host.Run(0.5f);
     }
 
-    private static void Grow(EventGame events)
+    private static void Plant(EventGame events)
     {
         events.Game.Host.Run(1);
-        events.Finger.Tap("Grow");
+        events.Finger.Tap("Plant");
         events.Game.Host.Run(0.5f);
     }
 
@@ -158,9 +160,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     private static void Open(EventGame events)
     {
         events.Until(() => events.Finger.TryTap(MergeChainIcon.Address));
-        events.Until(() => events.Finger.Sees("Grow"));
+        events.Until(() => events.Finger.Sees("Plant"));
     }
 
     /// <summary>Whatever stands before it, too.</summary>
-    private static void Close(EventGame events) => events.Until(() => !events.Finger.Sees("Grow") || (events.Finger.TryTap("close") && false));
+    private static void Close(EventGame events) => events.Until(() => !events.Finger.Sees("Plant") || (events.Finger.TryTap("close") && false));
 }

@@ -25,7 +25,7 @@ public sealed class KilledGardenTests : IDisposable
     public void WheneverTheGameIsKilled_BoardWishesAndEnergyAgree()
     {
         _events.Until(() => _events.Finger.TryTap(MergeChainIcon.Address));
-        _events.Until(() => _events.Finger.Sees("Grow"));
+        _events.Until(() => _events.Finger.Sees("Plant"));
         var garden = _events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
         _events.Get<IDynamicCurrencyService>().SetCurrencyAmount(Energy, 300);
         SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(garden);

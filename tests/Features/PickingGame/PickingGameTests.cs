@@ -1,6 +1,8 @@
 using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.PickingGame.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Tests.PickingGame;
 
@@ -24,6 +26,26 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Tap(events, 1, 1, left: 9);
         Tap(events, 0, 2, left: 8);
         events.Until(() => PlayerData.Coin == coins + 50 && events.Finger.Sees("Wall 2 of 8"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyWhoHasNeverDugIsLedThere(bool hasDug)
+    {
+        using var events = new EventGame(level: 6);
+        if (hasDug)
+        {
+            Open(events);
+            events.Finger.Tap("close");
+        }
+        events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
+        for (var i = 0; i < 4; i++)
+        {
+            SignalBus.Get<ReturnToLobbySignal>().Invoke();
+            events.Game.Host.Run(2);
+        }
+        Assert.Equal(!hasDug, events.Finger.Sees("tile 0,0"));
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void WhoWantsMoreTokensBuysThemRightOnTheIsland()
+    public void WhoWantsMoreTokensBuysThemRightOnTheIsland_AndTheCoinsForThemToo()
     {
         using var events = new EventGame(level: 12);
         var island = events.Get<IVanityIslandActiveEvent>();
@@ -83,6 +83,25 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.Equal(before + 50, Tokens(island));
         events.Game.Host.Run(3);
         Assert.True(events.Finger.Sees($"{before + 50}"), $"{before + 50} of {string.Join(" | ", events.Finger.Texts())}");
+
+        PlayerData.Coin = 0;
+        events.TapUntil(() => events.Finger.Sees("More"), "500 \uFFFC", "plus");
+        Assert.False(events.Finger.Sees("Stage 1"));
+        events.TapUntil(() => events.Finger.Sees("Stage 1"), "close");
+    }
+
+    [Fact]
+    public void WhoHasBuiltOnAnIslandIsToldOnceThatANewOneHasCome()
+    {
+        const string news = "Your island has floated on with its tokens. Its prizes stay yours, and a new island is here!";
+        using var events = new EventGame(level: 12);
+        Begin(events);
+        Buy(Things[0]);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(30));
+        events.Game.OpenLobby();
+        events.TapUntil(() => events.Finger.Sees(news), "close", "OK", "Claim", "Continue");
+        events.TapUntil(() => VanityIslandsData.Instance.Home == null, "OK");
     }
 
     private static IVanityIslandActiveEvent Begin(EventGame events)

@@ -14,15 +14,15 @@ namespace Nelvora.Game.Tests.Levels;
 public sealed class LevelProgressTests
 {
     [Theory]
-    [InlineData(25, true, 125, 5)]
-    [InlineData(57, true, 207, 37)]
-    [InlineData(72, true, 202, 32)]
-    [InlineData(57, false, 127, 7)]
-    public void TheMastersGoOnAfterTheirLastGroup(int progress, bool hasLoopingGroup, int board, int number)
+    [InlineData(25, true, 125, 5, "NelvoMasterLevelOrderGroup_1")]
+    [InlineData(57, true, 207, 37, "NelvoMasterLoopingLevelOrderGroup")]
+    [InlineData(72, true, 202, 32, "NelvoMasterLoopingLevelOrderGroup")]
+    [InlineData(57, false, 127, 7, "NelvoMasterLevelOrderGroup_1")]
+    public void TheMastersGoOnAfterTheirLastGroup(int progress, bool hasLoopingGroup, int board, int number, string list)
     {
         var order = new MastersLevelOrder([Levels(100, 20), Levels(120, 30)], hasLoopingGroup ? Levels(200, 10) : null);
         Assert.Equal(board, order.LevelAt(progress).uniqTileBoardModels[0].id);
-        Assert.Equal(number, order.NumberAt(progress));
+        Assert.Equal((number, list), (order.NumberAt(progress), order.ListAt(progress)));
     }
 
     [Theory]

@@ -5,7 +5,9 @@ using Levels.FileSource;
 using Levels.Signals;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.Levels;
 
@@ -84,6 +86,26 @@ public sealed class LevelServiceTests
         var both = Task.WhenAll(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1), levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1));
         Assert.Equal([true, true], levels.Host.Finish(both));
         Assert.Equal([5], source.Asked);
+    }
+
+    /// <summary>Only the first few are fetched at once.</summary>
+    [Fact]
+    public void AmongTheMastersTheirLevelsAreFetchedFirst()
+    {
+        using var levels = new LevelsFixture("level_progression_by_segment");
+        PlayerData.Progress = 60;
+        levels.Container.Resolve<EndlessLevels>().IsAlreadyEnteredEGT = true;
+        levels.Container.Resolve<Preferences>().Set("offline_mode_toggle", 1);
+        levels.Host.Finish(levels.Container.Resolve<OfflineService>().InitializeAsync());
+        LevelServiceBootstrap.Install(levels.Container);
+        var source = new FakeLevels(index => levels.Host.Finish(new LevelBuildInSource().GetLevel(index)));
+        levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
+        ((LevelStateService)levels.Container.Resolve<ILevelStateService>()).OnMessageReceivedAction(new() { EventTimestamp = 1, ProgressionLevels = Row(60, 11), NelvoMasterLevels = Row(0, 31) });
+        levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(9, 9));
+        Assert.Equal([31, 32, 33, 34, 35, 36], source.Asked.Take(6));
+
+        static List<LevelConfig> Row(int place, int board) =>
+            [.. Enumerable.Range(0, 10).Select(i => new LevelConfig { LevelIndex = place + i, UniqTileBoardModels = [new() { LevelId = $"Level_{board + i}" }] })];
     }
 
     [Fact]

@@ -59,7 +59,7 @@ internal sealed class LevelsFixture : IDisposable
         Container.Bind<DeviceSecrets>().Single();
         Container.Bind<FakeLine>().AsInterfaces().AsSelf().Single();
         Container.Bind<NoSuperBooster>().AsInterfaces().Single();
-        Container.Bind<EndlessLevels>().AsInterfaces().Single();
+        Container.Bind<EndlessLevels>().AsInterfaces().AsSelf().Single();
         new LevelsInstaller().InstallBindings(Container);
         Container.Resolve<IConfigDefaultsService>().Init(toggles.ToDictionary(static name => name, static _ => true), []);
     }
@@ -80,12 +80,12 @@ internal sealed class LevelsFixture : IDisposable
     }
 }
 
-/// <summary>Nothing comes after the regular levels.</summary>
+/// <summary>Nothing comes after the regular levels, unless the player is among the masters.</summary>
 internal sealed class EndlessLevels : IContentBlockService, IContentPacksDataController
 {
-    public bool IsEndOfContent => false;
+    public bool IsEndOfContent => IsAlreadyEnteredEGT;
     public bool IsEligibleToEnterEGT => false;
-    public bool IsAlreadyEnteredEGT => false;
+    public bool IsAlreadyEnteredEGT { get; set; }
     public int LevelsRemainingUntilEGT => int.MaxValue;
     public CollectionScreenContentPackData? CurrentBlock => null;
     public int MaxContentPackLevel => int.MaxValue;

@@ -87,6 +87,27 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal("", Running());
     }
 
+    [Fact]
+    public void WhatIsPushedWhileAnOlderListIsReadGoesOn()
+    {
+        SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(("old", 3, 8)));
+        SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(("new", 4, 9)));
+        _host.WaitFor(() => _registry.Count == 2);
+        Assert.Equal("old 10, new 11", Running());
+    }
+
+    /// <summary>A list may have been asked for before the backend let the player in.</summary>
+    [Fact]
+    public void AnOlderListDoesNotTakeBackWhatTheEntranceHasBrought()
+    {
+        _service.RegisterEvent<Party>("a", new PartyData { Status = LiveOpConst.Eligible, EndDate = 5 });
+        Party.All["a"].Enter();
+        _service.RegisterEvent<Party>("a", new PartyData { Status = LiveOpConst.Eligible, EndDate = 6 });
+        Assert.Equal(5, Party.All["a"].EndTime);
+        _service.RegisterEvent<Party>("a", new PartyData { Status = LiveOpConst.Active, EndDate = 7 });
+        Assert.Equal(7, Party.All["a"].EndTime);
+    }
+
     private static LiveOpsResponse List(params (string Id, long Start, long End)[] events) => new()
     {
         events = [.. events.Select(static entry => new LiveOpResponse
@@ -119,6 +140,7 @@ public sealed class LiveOpsTests : IDisposable
         public long StartDate { get; init; }
         public long EndDate { get; init; } = LiveOpsUtility.EndlessTimeStamp;
         public int? Priority { get; set; }
+        public string? Status { get; set; }
         public bool Fails { get; init; }
     }
 
@@ -133,6 +155,8 @@ public sealed class LiveOpsTests : IDisposable
         public override long StartTime => Data.StartDate;
         public override long EndTime => Data.EndDate;
         protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
+
+        public void Enter() => Data.Status = LiveOpConst.Active;
 
         public override void Tick()
         {

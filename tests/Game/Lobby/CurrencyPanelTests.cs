@@ -79,6 +79,22 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.Equal(1, taps);
     }
 
+    /// <summary>A slow backend or a slow machine may hold everything else for a minute.</summary>
+    [Fact]
+    public void ALessonGoesOnWhileAllElseIsHeld()
+    {
+        using var hand = new ScreenHost(Host);
+        var read = new List<string>();
+        Container.BlockInput("a level that is still fetched");
+        Host.World.Add(new Lesson(Told("First"), Told("Second")).SceneObject);
+        Host.Run(2);
+        hand.Tap("Tap to go on");
+        hand.Tap("Tap to go on");
+        Assert.Equal(["First", "Second"], read);
+
+        LessonPoint Told(string words) => new("", words, "gift") { IsTapped = false, Done = () => read.Add(words) };
+    }
+
     [Fact]
     public void WhoWantsMoreCoinsIsLedToTheStore()
     {

@@ -1,7 +1,10 @@
+using System.Numerics;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
@@ -25,11 +28,16 @@ public sealed class BoosterLessonTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ABoosterIsExplainedOnceAtItsMoment_AndCostsNothingThen()
+    public void ABoosterIsExplainedOnceWhenNobodyDrags_AndCostsNothingThen()
     {
         Play();
         _game.ReadLessons();
+        var (touch, board) = (_game.Host.Part<TouchInput>(), _game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f));
+        touch.Press(board);
         Clock.StartLevel();
+        _game.Host.Run(8);
+        Assert.False(_game.Finger.Sees(Words));
+        touch.Release(board);
         _game.Until(() => _game.Finger.Sees(Words));
         var (owned, left) = (Magnet.BoosterViewData.Amount.Value, Get<ITimeBaseLevelDataController>().GetRemainingTime());
         _game.Host.Run(3);

@@ -3,6 +3,7 @@ using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Tests.LevelScreens;
@@ -34,6 +35,24 @@ public sealed class SuperBoosterLessonTests : IDisposable
         _game.Host.Run(1);
         Assert.False(Says(ItIsCharged));
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void WhoTapsItsBadgeTwiceIsToldOnce()
+    {
+        _game.Until(() => Says(ItIsCharged));
+        _game.Host.Run(1);
+        _game.Finger.Tap(GoOn);
+        _game.Host.Run(1);
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
+        var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterLobby>().Single();
+        lobby.QueueFeaturePopup();
+        lobby.QueueFeaturePopup();
+        _game.Host.Run(2);
+        _game.Finger.Tap("close");
+        _game.Host.Run(2);
+        Assert.False(_game.Finger.TryTap("close"));
     }
 
     [Fact]

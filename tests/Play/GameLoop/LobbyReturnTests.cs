@@ -46,6 +46,23 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal(0, PlayerData.Instance.model.coinQueue);
     }
 
+    [Fact]
+    public void TheWinningsArriveBeforeAnyNewsIsTold()
+    {
+        _game.OpenLobby();
+        Earn(20);
+        var waiting = -1;
+        // As in the game, where a frame has more to do after it.
+        _game.Host.Main.Post(_ =>
+        {
+            PlayTheSequence();
+            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
+                SequenceKind.Lobby, new RunCallbackGameAction(1000, () => waiting = PlayerData.Instance.model.coinQueue));
+        }, null);
+        _game.Until(() => waiting >= 0);
+        Assert.Equal(0, waiting);
+    }
+
     /// <summary>Coins still fly then.</summary>
     [Fact]
     public void TheNextLevelCanBeBegunWhenTheLastPopupHasGone()

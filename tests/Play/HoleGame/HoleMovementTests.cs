@@ -86,6 +86,18 @@ public sealed class HoleMovementTests : IDisposable
     }
 
     [Fact]
+    public void AFingerThatCameDownTooEarlyLeadsTheHoleOnceItMayMove()
+    {
+        _hole.Enabled = false;
+        Drag(Vector2.UnitX);
+        _host.Run(0.5f);
+        Assert.Equal(Vector3.Zero, Place);
+        _hole.Enabled = true;
+        _host.Run(1);
+        Assert.Equal(5, Place.X, 0.2f);
+    }
+
+    [Fact]
     public void AHoleThatIsPushedAslantAgainstAWallSlidesAlongItAndStopsInTheCorner()
     {
         Wall(new Vector3(2.3f, 0, 0), new Vector3(0.6f, 8, 20));

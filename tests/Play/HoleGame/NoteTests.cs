@@ -56,6 +56,23 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
+    public void WhoWaitsBelowAThingThatDoesntFitIsToldWhy()
+    {
+        var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
+        SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
+        Host.Run(0.3f);
+        SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
+        Host.Run(1);
+        Assert.Empty(told);
+        for (var i = 0; i < 2; i++)
+        {
+            SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
+            Host.Run(1);
+        }
+        Assert.Equal("Too big for now!", Assert.Single(told).Key);
+    }
+
+    [Fact]
     public void NotesThatFailDontTakeTheRoomOfOthers()
     {
         for (var i = 0; i < 3; i++)

@@ -56,6 +56,20 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
+    public void TheCompassLeadsToWhatFitsNow_AndToMoreOnceTheHoleHasGrown()
+    {
+        Play(progress: 8, "level_04");
+        var level = Level.CurrentLevelState!;
+        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Invoke(BoosterType.Compass, new(true, 10, 10));
+        Assert.Equal(["watermelon"], PointedTo());
+        level.PlayerLevel.Value = 2;
+        SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(2);
+        Assert.Contains("ball", PointedTo());
+
+        IEnumerable<string> PointedTo() => Host.World.FindAll<HoleGameCompassItemView>().Select(pointer => level.Items[pointer.TargetIndex].Id).Distinct();
+    }
+
+    [Fact]
     public void ABonusLevelCountsItsCoins()
     {
         Play(progress: 8, "level_08");

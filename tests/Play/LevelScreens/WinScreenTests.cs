@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data.DataBaseNS;
 using Data;
 using Modules.HoleGame.Runtime.Controllers;
@@ -9,6 +10,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.GameLoop;
@@ -35,6 +37,17 @@ public sealed class WinScreenTests
         screens.Run(4);
         Assert.True(screens.Shows("37"));
         Assert.True(screens.Shows("Continue"));
+    }
+
+    [Fact]
+    public void ATouchBringsTheWayOnSooner()
+    {
+        using var screens = new ScreenHost();
+        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        screens.Game.Part<TouchInput>().Press(new Vector2(225, 900));
+        screens.Run(1.2f);
+        Assert.True(screens.Shows("Continue"));
+        Assert.Equal(1, screens.Game.Clock.Scale);
     }
 
     [Theory]

@@ -12,31 +12,37 @@ namespace Nelvora.Game.Tests.Screens;
 
 public sealed class EscapeTests : ScreensFixture
 {
-    private const string Settings = "SettingsPopUpLifeSystem";
+    private const string Settings = "SettingsPopUpLifeSystem", Older = "PiggyBank";
 
     protected override UIData Registry()
     {
         var data = base.Registry();
-        data.uiDataModels.Add(Entry(Settings, "TestSettings", preload: false));
+        data.uiDataModels.AddRange([
+            Entry(Settings, "TestSettings", preload: false), Entry(Older, "TestOlder", preload: false), Entry(EscapeCommandManager.Question, "TestQuestion", preload: false)]);
         return data;
     }
 
-    [Fact]
-    public void TheBackKeyClosesTheSettingsAndThenLeavesTheLobby()
+    [Theory]
+    [InlineData(Settings)]
+    [InlineData(Older)]
+    public void TheBackKeyClosesWhatIsInFrontAndAsksBeforeItLeavesTheGame(string popup)
     {
         Host.World.Add(Area().Add(new EscapeCommandManager()));
         Screens.OpenScreen(Lobby);
-        Screens.OpenScreen(Settings);
+        Screens.OpenScreen(popup);
         Press();
-        Assert.True(Screens.IsScreenActive(Settings));
+        Assert.True(Screens.IsScreenActive(popup));
         Host.Run(0.4f);
         Press();
         Assert.Equal(Lobby, Screens.Peek()!.GetName());
         Press();
-        Assert.False(Host.IsQuitting);
+        Assert.Equal(Lobby, Screens.Peek()!.GetName());
         Host.Run(0.4f);
         Press();
-        Assert.True(Host.IsQuitting);
+        Assert.Equal((EscapeCommandManager.Question, false), (Screens.Peek()!.GetName(), Host.IsQuitting));
+        Host.Run(0.4f);
+        Press();
+        Assert.Equal((Lobby, false), (Screens.Peek()!.GetName(), Host.IsQuitting));
     }
 
     [Fact]
@@ -61,10 +67,25 @@ public sealed class EscapeTests : ScreensFixture
     }
 
     [Template("TestSettings")] public static SceneObject SettingsView() => Area().With(new TestSettings());
+    [Template("TestOlder")] public static SceneObject OlderView() => new WithCross(Older);
+    [Template("TestQuestion")] public static SceneObject QuestionView() => new WithCross(EscapeCommandManager.Question);
 
     private sealed class TestPopup : PopupViewBase
     {
         public TestPopup() => Pieces.Screen(Pieces.Popup("", 900, Close)).With(this);
+    }
+
+    private sealed class WithCross : PopUp
+    {
+        private readonly string _name;
+
+        public WithCross(string name)
+        {
+            _name = name;
+            Pieces.Screen(Pieces.Popup("", 900, () => UIContainer.Instance!.screenManager!.CloseScreen(name))).With(this);
+        }
+
+        public override string GetName() => _name;
     }
 
     private sealed class TestSettings : PopUp, IClosedByBackKey

@@ -39,9 +39,7 @@ public sealed partial class InvitePartnerPopupView
                 Button("Invite friends", OnInviteFriendsClicked, Green, 620, 150).Bottom(50)),
             infoHolder = Group(0, 0).Fill())
             .With(this);
-        _levelTitleContainer.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep4));
-        foreach (var lesson in (string[])[TutorialIdMap.InvitePartnerFtueStep3, TutorialIdMap.InvitePartnerFtueStep5])
-            scroll.Add(new TutorialObject(lesson));
+        scroll.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep5));
         (scrollRect, scrollRectArea) = (scroll.Add(new ScrollView { Content = Placing.RectOf(partners) }), Placing.RectOf(scroll));
         offerViewProvider = partners.Add(new OfferViewProvider { offersPoolData = [new() { displayType = Mission, viewTemplate = new PartnerPrize(), parent = partners }] });
         (offersBaseContainer, groupContainer, groupPrefab) = (partners, partners, new PartnerView());

@@ -22,14 +22,13 @@ public sealed class MergeChainGameStrategy(
     IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
-    private const string Tag = "chain_event";
+    private const string Tag = "chain_event", Ledger = "merge_game";
 
     private readonly Listeners _signals = new();
     private MiniGameLiveOpDataModel _model = null!;
     private MergeChainGameStateData _state = null!;
     private MergeGarden? _garden;
     private MergeGameAnalyticsController? _reports;
-    private Task? _claim;
     private bool _mustSave;
     private int _energyWorthPlaying;
 
@@ -75,16 +74,24 @@ public sealed class MergeChainGameStrategy(
 
     public object GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder, _energyWorthPlaying);
 
-    /// <summary>What was collected on the board, and the prizes of wishes.</summary>
-    public Task ClaimRewards() => Claim(Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsClaimed), Collected, data.EventId + Guid.NewGuid());
+    public async Task ClaimUnclaimedRewards()
+    {
+        var board = Garden.Engine.Board.Query;
+        var due = Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsCompleted).Select(order => (Id: IdOf(order), order.Rewards!.Rewards))
+            .Concat(board.GetCollectedResourcesEntities().Concat(board.GetUnclaimedResourcesEntities()).Select(resource => (Id: IdOf(resource), Rewards: PrizeOf(resource))))
+            .Where(entry => entry.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(entry.Id)).ToList();
+        if (due.Count == 0)
+            return;
+        var done = new TaskCompletionSource();
+        var request = MiniGameUtils.GetUnclaimedRewardsPayloadData(
+            data, MergeChainGame.RewardsWords, due.ConvertAll(static entry => new UnclaimedRewardsDataModel(new GenericRewardsData(entry.Rewards), null)), data.EventId, 0,
+            () => done.TrySetResult(), () => due.ForEach(entry => claimed.AddClaimedReward(entry.Id, data.RewardsExpiration, Ledger)));
+        AddTo(request.ExtraInfo!);
+        SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(request);
+        await done.Task;
+    }
 
-    /// <summary>Also what was never claimed.</summary>
-    public Task ClaimUnclaimedRewards() => Claim(
-        Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsCompleted), [.. Collected, .. Garden.Engine.Board.Query.GetUnclaimedResourcesEntities()], data.EventId);
-
-    /// <summary>And not paid yet.</summary>
-    private List<MergeGameEntity> Collected => Garden.Engine.Board.Query.GetCollectedResourcesEntities().FindAll(resource => !claimed.IsRewardAlreadyClaimed(IdOf(resource)));
-
+    private string IdOf(OrderData order) => $"{data.EventId}_OrderReward_{order.OrderId}";
     private string IdOf(MergeGameEntity resource) => $"{data.EventId}_CollectedResource_{resource.itemId.Id}_EntityId_{resource.id.Id}";
 
     private bool TryBegin(MergeChainGameConfigData game, MiniGameLiveOpDataModel state)
@@ -95,13 +102,17 @@ public sealed class MergeChainGameStrategy(
         if (!garden.Begin(data.EventId, game))
             return false;
         _garden = garden;
-        _reports = new MergeGameAnalyticsController(data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null, () => Collected);
+        _reports = new MergeGameAnalyticsController(data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
         _reports.Initialize();
         var board = garden.Engine.MergeGameEngineActions;
         board.EntityProduced += _ => _mustSave = true;
         board.EntitiesMerged += _ => _mustSave = true;
         board.EntitiesSpawned += _ => _mustSave = true;
-        board.ResourceEntityCollected += _ => _mustSave = true;
+        board.ResourceEntityCollected += resource =>
+        {
+            _mustSave = true;
+            Pay(IdOf(resource), PrizeOf(resource));
+        };
         board.SimulationEnded += SaveWhatCounts;
         garden.Orders.OrderCompleted += OnOrderCompleted;
         garden.Multiplier.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
@@ -115,18 +126,22 @@ public sealed class MergeChainGameStrategy(
             stages.AddPoints(1);
     }
 
-    /// <summary>What only this event knows comes at once; the rest when its popup is closed.</summary>
     private void ClaimOrder(OrderData order) => BaseData.SaveTogether(() =>
     {
         if (!Garden.Orders.TryClaimOrder(order))
             return;
         Save();
-        var ownCurrency = order.Rewards!.Rewards.FindAll(IsEnergy);
-        if (ownCurrency.Count > 0)
-            rewards.ProcessClaimImmediateRewards(ownCurrency, Payload(ownCurrency, $"{data.EventType}_{data.EventSubType}_{data.EventId}__dynamic_reward_{order.OrderId}"));
+        Pay(IdOf(order), order.Rewards!.Rewards);
     });
 
-    private static bool IsEnergy(IGenericRewardData reward) => reward.Type == GenericRewardData.Dynamic;
+    /// <summary>It is the player's from the tap on, and the ledger knows it: call it in the save that takes the prize out of the garden.</summary>
+    private void Pay(string id, List<IGenericRewardData> prize)
+    {
+        if (prize.Count == 0 || claimed.IsRewardAlreadyClaimed(id))
+            return;
+        rewards.ProcessClaimImmediateRewards(prize, Payload(prize, id));
+        claimed.AddClaimedReward(id, data.RewardsExpiration, Ledger);
+    }
 
     private InventoryUpdatePayload Payload(List<IGenericRewardData> gained, string rewardId)
     {
@@ -141,25 +156,6 @@ public sealed class MergeChainGameStrategy(
         AddMiniGameAnalytics(report, "earned");
         MiniGameUtils.AddMergeLiveOpAnalytics(data, report, time.UtcNow);
         report["source"] = "resource_claim";
-    }
-
-    private Task Claim(IEnumerable<OrderData> orders, List<MergeGameEntity> resources, string rewardId) =>
-        _claim is { IsCompleted: false } ? _claim : _claim = ClaimAsync(orders, resources, rewardId);
-
-    private async Task ClaimAsync(IEnumerable<OrderData> orders, List<MergeGameEntity> resources, string rewardId)
-    {
-        var due = orders.Select(order => (Id: $"{data.EventId}_OrderReward_{order.OrderId}", Rewards: order.Rewards!.Rewards.FindAll(reward => !IsEnergy(reward) || !Garden.Orders.IsClaimed(order))))
-            .Concat(resources.Select(resource => (Id: IdOf(resource), Rewards: PrizeOf(resource))))
-            .Where(entry => entry.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(entry.Id)).ToList();
-        if (due.Count == 0)
-            return;
-        var done = new TaskCompletionSource();
-        var request = MiniGameUtils.GetUnclaimedRewardsPayloadData(
-            data, MergeChainGame.RewardsWords, due.ConvertAll(static entry => new UnclaimedRewardsDataModel(new GenericRewardsData(entry.Rewards), null)), rewardId, 0,
-            () => done.TrySetResult(), () => due.ForEach(entry => claimed.AddClaimedReward(entry.Id, data.RewardsExpiration, "merge_game")));
-        AddTo(request.ExtraInfo!);
-        SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(request);
-        await done.Task;
     }
 
     private List<IGenericRewardData> PrizeOf(MergeGameEntity resource) =>

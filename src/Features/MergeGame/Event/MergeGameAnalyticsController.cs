@@ -11,12 +11,13 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Tells what happens in the garden, and adds to each report of the event how far its wishes have come.</summary>
 public sealed class MergeGameAnalyticsController(
     MiniGameLiveOpData data, MergeGarden garden, MergeChainGameStateData state, IMiniGameCurrencyController energy, MiniGameMetricsService metrics,
-    Func<MergeGameEntity, GenericRewardsData?> rewardsOf, Func<IEnumerable<MergeGameEntity>> collected)
+    Func<MergeGameEntity, GenericRewardsData?> rewardsOf)
 {
     private readonly Listeners _signals = new();
 
     /// <summary>Resources and spawners are told each time, all else once in the event.</summary>
     private readonly HashSet<string> _told = [.. state.DisplayedItems];
+    private readonly List<MergeGameEntity> _collectedInCurrentBoardSession = [];
     private int _energySpentInCurrentBoardSession;
 
     private MergeGameEngineAnalyticsDataProvider Board => garden.Engine.EngineAnalyticsDataProvider;
@@ -111,6 +112,7 @@ public sealed class MergeGameAnalyticsController(
         if (popup.PageName != MergeChainMainPopupView.Page)
             return;
         _energySpentInCurrentBoardSession = 0;
+        _collectedInCurrentBoardSession.Clear();
         if (garden.IsNew && Board.GetMainProducer() is { } producer && _told.Add(""))
             Tell("new_producer_created", Describe(producer));
         Tell("merge_board_opened", Describe());
@@ -119,7 +121,7 @@ public sealed class MergeGameAnalyticsController(
     private void OnPopupClosed(MiniGamePopupClosedPayload popup)
     {
         if (popup.PageName == MergeChainMainPopupView.Page)
-            Tell("merge_board_closed", Describe() with { Reason = popup.ButtonType, Rewards = RewardsOf(collected()) });
+            Tell("merge_board_closed", Describe() with { Reason = popup.ButtonType, Rewards = RewardsOf(_collectedInCurrentBoardSession) });
     }
 
     private List<GenericRewardsData> RewardsOf(IEnumerable<MergeGameEntity> resources) => [.. resources.Select(rewardsOf).OfType<GenericRewardsData>()];
@@ -143,6 +145,7 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnCollected(MergeGameEntity resource)
     {
+        _collectedInCurrentBoardSession.Add(resource);
         if (rewardsOf(resource) is { } rewards && RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) is [var first, ..] gifts)
             metrics.Count("resource_granted", data.EventId, new("amount", $"{gifts.Sum(static gift => gift.amount)}"), new("resource", GiftUtil.ConvertGiftDataToAnalyticsTypeString(first, out _)));
         Tell("merge_resource_claimed", Describe(resource));

@@ -31,9 +31,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private const string InfoClicked = "info_clicked", MapClicked = "reward_map_button_clicked", Completed = "iteration_completed";
     private const float PanelHeight = 1697, Inside = 934;
 
-    private readonly SceneObject _panel, _buttons, _bag, _grow, _map, _boostPlace, _top;
+    private readonly SceneObject _panel, _buttons, _bag, _map, _boostPlace, _top;
     private readonly TimerView _timer;
     private readonly LocalizedText _energy, _cost, _boost, _prizes, _iterationText;
+    private readonly MergeArrival _arrival = new();
     private MergeGarden _garden = null!;
     private Action<OrderData> _claim = null!;
     private MiniGamePopupViewData _data = null!;
@@ -45,26 +46,26 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     [Template(Address)]
     public MergeChainMainPopupView()
     {
-        var grow = Label("Grow", ButtonWords.At(92), 250);
+        var plant = Label("Plant", ButtonWords.At(92), 250);
         _cost = Label("", Number.At(56), 70, align: -1);
-        var button = Button(grow, Grow, Green, 500, 262);
-        button.SceneObject.Name = "Grow";
+        var button = Button(plant, Plant, Green, 500, 262);
+        button.SceneObject.Name = "Plant";
         button.SceneObject.Add(_bag = Icon("seedBag", 210).Left(22, 24)).Add(Row(4, Icon("lightning", 66), _cost).At(112, -48));
-        grow.At(106, 50);
+        plant.At(106, 50);
         _prizes = Badge("", 66);
         var map = SideButton("map", "Prizes", ShowPrizes, Blue);
         map.SceneObject.Add(_prizes.Corner(Vector2.One, -18, -18));
         _boost = Tag("", 92, Pink, 58);
         var boost = SideButton("rocket", "Boost", ChangeBoost, Orange);
         boost.SceneObject.Add(_boost.Corner(Vector2.One, -20, -16));
-        (_grow, _map, _iterationText) = (button, map, Tag("", 230));
+        (_map, _iterationText) = (map, Tag("", 230));
         _energy = Counter("lightning", "", 300, TellOfEnergy);
         Screen(
             DaySky(),
             _panel = Popup("Bloom Garden", PanelHeight, Leave, Header(428), _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
             _buttons = Group(1000, 400,
                 button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20), IconButton("info", ShowInfo, size: 92).Bottom(20, 236)).Bottom(22),
-            _top = Group(0, 0).Fill()).With(this);
+            _top = Group(0, 0).Fill(), _arrival).With(this);
         _showScenario = [Meanwhile(Fade(SceneObject, 1)), Meanwhile(Pop(_buttons)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
@@ -78,7 +79,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _wishes = _panel.Add(new MergeWishes(_garden).Top(132));
         _board = _panel.Add(new MergeBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
         _panel.Add(_info.Bottom(34));
-        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _grow, _map));
+        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _info, _bag, _map));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
         {
             _iterationText.Whole.Active = true;
@@ -110,10 +111,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Action<MergeGameEntity> full = _ => _info.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => RunOut().Forget();
         Action<int> unlocked = boost => CelebrateBoost(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
+        Action<MergeGameEntity> collected = _ => _arrival.ShowPurse();
         Action<OrderData, MergeGameEntity> granted = (order, item) => Grant(order, item).Forget();
         board.BoardFullAlert += full;
         board.OutOfEnergyAlert += empty;
         board.EntityProduced += produced;
+        board.ResourceEntityCollected += collected;
         board.ItemInfoUpdated += _info.Describe;
         board.SimulationEnded += Refresh;
         orders.OrderCompleted += granted;
@@ -123,6 +126,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             board.BoardFullAlert -= full;
             board.OutOfEnergyAlert -= empty;
             board.EntityProduced -= produced;
+            board.ResourceEntityCollected -= collected;
             board.ItemInfoUpdated -= _info.Describe;
             board.SimulationEnded -= Refresh;
             orders.OrderCompleted -= granted;
@@ -142,7 +146,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _lesson.ShowNext();
     }
 
-    private void Grow()
+    private void Plant()
     {
         Report("producer");
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_data.Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
@@ -212,9 +216,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _top.Add(new MergePrizes(_garden, Take, order => new("", _data.Id, PlaceOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
     }
 
-    private void Take(OrderData order)
+    private void Take(OrderData order, SceneObject from)
     {
         _claim(order);
+        _arrival.Show(order.Rewards!, from).Forget();
         Refresh();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(
             PrizesPage, _data.ImpressionSource, "claim", null, order.Rewards, PlaceOf(order)));
@@ -240,7 +245,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         if (isLast)
         {
             Enter(GrandPrizePage, Completed);
-            _top.Add(new MergeGrandPrize(_garden, TakeGrandPrize));
+            _top.Add(new MergeGrandPrize(_garden, from => TakeGrandPrize(from).Forget()));
             return;
         }
         if (order.IsMilestone)
@@ -249,9 +254,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _wishes.GoOn();
     }
 
-    private void TakeGrandPrize()
+    private async Task TakeGrandPrize(SceneObject from)
     {
-        _claim(_garden.Orders.GrandPrizeOrder!);
+        var order = _garden.Orders.GrandPrizeOrder!;
+        if (!_garden.Orders.CanClaim(order))
+            return;
+        _claim(order);
+        await _arrival.Show(order.Rewards!, from);
+        if (IsDestroyed)
+            return;
         Exit(GrandPrizePage, Completed, "claim");
         Leave(Completed);
     }

@@ -9,16 +9,16 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>The last wish has come true.</summary>
 internal sealed class MergeGrandPrize : Component
 {
-    public MergeGrandPrize(MergeGarden garden, Action claim)
+    public MergeGrandPrize(MergeGarden garden, Action<SceneObject> claim)
     {
         var order = garden.Orders.GrandPrizeOrder!;
         var rewards = new RewardsHolderView { PictureSize = 170 };
         Group(0, 0, Shade(), Confetti(), Popup("Grand prize", 1180, null,
             Header(Gold, 560, Twinkles(800, 400), Icon(garden.PictureOf(order.Item), 400).At(0, 0)),
-            rewards.Top(640), Button("Claim", claim).Bottom(70))).Fill().With(this);
+            rewards.Top(640), Button("Claim", () => claim(rewards.SceneObject)).Bottom(70))).Fill().With(this);
         rewards.SetRewards(order.Rewards, default);
     }
 
     [Sample("mergeGrandPrize")]
-    public static SceneObject Won() => Screen(new MergeGrandPrize(SampleGarden.Grown(50), static () => { }));
+    public static SceneObject Won() => Screen(new MergeGrandPrize(SampleGarden.Grown(50), static _ => { }));
 }

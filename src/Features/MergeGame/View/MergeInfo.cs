@@ -17,11 +17,15 @@ internal sealed class MergeInfo : Component
     private const float Height = 120;
     private const double SecondsToNotice = 0.5;
 
+    /// <summary>What there is to do here.</summary>
+    public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "Drag two alike together: they grow!");
+
     private readonly MergeGarden _garden;
     private readonly SceneObject _picture, _next, _arrow;
-    private readonly LocalizedText _name, _sentence;
+    private readonly LocalizedText _name, _sentence, _alone;
     private readonly Button _chain, _bin;
     private MergeGameEntity? _subject;
+    private (string Key, string Sentence)? _lesson;
     private double _toldAt = double.MinValue;
 
     public MergeInfo(MergeGarden garden, float width, Action<MergeGameEntity> showChain)
@@ -31,6 +35,7 @@ internal sealed class MergeInfo : Component
             _picture = Group(110, 110).Left(0),
             _name = Label("", Ink, width - 470, align: -1).Left(126, 36),
             _sentence = Label("", SmallInk, width - 470, align: -1, lines: 2).Left(126, -26),
+            _alone = Label("", LargeInk, width - 40, lines: 2).At(0, 0),
             _arrow = Icon("becomes", 50).Right(286),
             _next = Group(90, 90).Right(196),
             _chain = IconButton("info", () => showChain(_subject!), size: 92).Right(0),
@@ -40,6 +45,8 @@ internal sealed class MergeInfo : Component
 
     public void Describe(MergeGameElementInfoData info)
     {
+        if (_lesson != null)
+            info = new MergeGameElementInfoData(null, false);
         _subject = info.Entity is { hasItemId: true } item ? item : null;
         // The tap that was refused also ends a selection: the reason is worth more than that.
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
@@ -51,11 +58,20 @@ internal sealed class MergeInfo : Component
         var next = isSeen ? _garden.Engine.Board.Chains.GetNextItem(_subject!.itemId.Id) : null;
         Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
         Fill(_next, next, 90);
-        _name.SceneObject.Active = isSeen;
+        (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);
         if (isSeen)
             _garden.SetNameOf(_subject!.itemId.Id, _name);
         (_arrow.Active, _chain.SceneObject.Active) = (next != null, isSeen);
         _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
+    }
+
+    /// <summary>As long as somebody is shown one thing, nothing else is told.</summary>
+    public void Teach((string Key, string Sentence)? lesson)
+    {
+        if (lesson == _lesson)
+            return;
+        _lesson = lesson;
+        Describe(new MergeGameElementInfoData(null, false));
     }
 
     /// <summary>Also what isn't about an item, such as a board without room.</summary>
@@ -67,13 +83,16 @@ internal sealed class MergeInfo : Component
 
     private void Say(string key, string sentence, params object[] values)
     {
-        _sentence.SetLocalization(key, sentence, values);
-        PartMotion.Of(_sentence).Scale(1, 0.25f).From(new Vector2(0.92f)).Ease(Ease.OutBack);
+        foreach (var words in (LocalizedText[])[_sentence, _alone])
+        {
+            words.SetLocalization(key, sentence, values);
+            PartMotion.Of(words).Scale(1, 0.25f).From(new Vector2(0.92f)).Ease(Ease.OutBack);
+        }
     }
 
-    private static (string Key, string Sentence) SentenceOf(MergeGameElementInfoData info) => info.Entity switch
+    private (string Key, string Sentence) SentenceOf(MergeGameElementInfoData info) => info.Entity switch
     {
-        null or { isItem: false, IsFree: true } => ("MERGE_EMPTY", "Tap something to learn more about it."),
+        null or { isItem: false, IsFree: true } => _lesson ?? Merge,
         { IsBox: true } => ("MERGE_BLOCKED", "Merge beside a hedge to open it."),
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         var item when item.Has(MergeGameTrait.Spawn) && item.spawn.Type == SpawnerType.Spawner => ("MERGE_SPAWNER", "Tap it: there is something inside."),

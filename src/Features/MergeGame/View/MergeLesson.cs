@@ -9,24 +9,27 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>A hand shows somebody new the next thing that he has never done: grow something, merge two, fetch a prize.</summary>
+/// <summary>A hand and a sentence show somebody new the next thing that he has never done: plant something, merge two, fetch a prize.</summary>
 internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
     private const float WayShare = 0.7f, Tap = 30;
     private const string FirstMerge = "MergeChainStep3";
 
+    private static readonly (string, string) Plant = ("MERGE_PLANT", "Tap the bag: a seed comes out!"), Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
+
     private readonly MergeGarden _garden;
     private readonly MergeBoardView _board;
-    private readonly SceneObject _grow, _prizes;
+    private readonly MergeInfo _info;
+    private readonly SceneObject _bag, _prizes;
     private readonly TutorialHandController _hand = new();
     private readonly string _eventId;
     private SceneObject? _from, _to;
     private string? _step;
 
-    public MergeLesson(string eventId, MergeGarden garden, MergeBoardView board, SceneObject grow, SceneObject prizes)
+    public MergeLesson(string eventId, MergeGarden garden, MergeBoardView board, MergeInfo info, SceneObject bag, SceneObject prizes)
     {
-        (_eventId, _garden, _board, _grow, _prizes) = (eventId, garden, board, grow, prizes);
+        (_eventId, _garden, _board, _info, _bag, _prizes) = (eventId, garden, board, info, bag, prizes);
         Group(0, 0, _hand.Off()).Fill().With(this);
     }
 
@@ -39,6 +42,10 @@ internal sealed class MergeLesson : Component, IEachFrame
             _hand.Activate();
         else
             _hand.Deactivate();
+        _info.Teach(_from == null ? null : _from == _bag ? Plant : _from == _prizes ? Fetch : MergeInfo.Merge);
+        // Two that sway would ask for something else.
+        if (_from != null || done != null)
+            _garden.Engine.Board.Config.IsHintEnabled = _from == null;
         if (done != null && done != _step)
             SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_eventId, done);
     }
@@ -59,9 +66,9 @@ internal sealed class MergeLesson : Component, IEachFrame
     {
         var wishes = _garden.Orders;
         if (_garden.IsNew)
-            return (_grow, null, "MergeChainStep2");
+            return (_bag, null, "MergeChainStep2");
         if (!wishes.Orders.Skip(1).Any(wishes.IsCompleted))
-            return _garden.FindPair() is var (item, twin) ? (_board.Find(item), _board.Find(twin), FirstMerge) : (_grow, null, FirstMerge);
+            return _garden.FindPair() is var (item, twin) ? (_board.Find(item), _board.Find(twin), FirstMerge) : (_bag, null, FirstMerge);
         return wishes.UnclaimedOrdersAmount > 0 && !wishes.Orders.Exists(wishes.IsClaimed) ? (_prizes, null, "MergeChainStep5") : (null, null, null);
     }
 }

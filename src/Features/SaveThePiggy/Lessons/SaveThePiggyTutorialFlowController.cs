@@ -7,6 +7,7 @@ using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.Nelvora.Tutorial;
@@ -94,7 +95,7 @@ public sealed class SaveThePiggyTutorialFlowController(
         }
         else
         {
-            StartTutorialSequence(SequenceKind.Lobby, new SaveThePiggyTutorialStep1Action(popups));
+            StartTutorialSequence(SequenceKind.Lobby, new SaveThePiggyTutorialStep1Action(popups), LiveOpConst.FTUE_PRIORITY);
         }
     }
 

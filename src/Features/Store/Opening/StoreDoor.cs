@@ -45,7 +45,7 @@ public sealed class StoreDoor(
         var (offersComeFirst, purchases) = (toggles.GetToggle("qv_ooc_new_flow"), StoreData.PlayerActivityTrackRecord.buyHistory.Count);
         if (offersComeFirst)
             SignalBus.Get<OutOfCoinsSignal>().Invoke();
-        actions.AddAction(SequenceKind.Lobby | SequenceKind.Level, new RunCallbackGameAction(offersComeFirst ? int.MaxValue : 0, () => Open(reason, () =>
+        actions.AddAction(SequenceKind.Lobby | SequenceKind.Level | SequenceKind.Vanity, new RunCallbackGameAction(offersComeFirst ? int.MaxValue : 0, () => Open(reason, () =>
         {
             SignalBus.Get<CloseStoreSignal>().Invoke();
             if (!offersComeFirst && StoreData.PlayerActivityTrackRecord.buyHistory.Count == purchases)

@@ -59,6 +59,7 @@ public sealed class VanityIslandLiveOp(
         _progressionController.InitializeViewData();
         (analytics["event_id"], analytics["start_date"], analytics["end_date"]) = (Id, Data.StartDate, Data.EndDate);
         analytics["duration"] = TimeSpan.FromMilliseconds(Data.EndDate - Data.StartDate).TotalMinutes;
+        _signals.Listen<VanityIslandItemPlacedSignal>(OnItemPlaced);
         _signals.Listen<GameRestartSignal>(() => _cancellationTokenSource.Cancel());
         return Task.FromResult(true);
     }
@@ -78,6 +79,7 @@ public sealed class VanityIslandLiveOp(
         _vanityIslandActiveEvent.Register(Id, _dataModel, _tokensController, _progressionController!);
         _prizes!.PayOwed();
         await _assetsController.ShowBadge();
+        TellOfNewIsland();
         _outside.Listen<VanityIslandEnterIslandSignal>(EnterVanity);
     }
 
@@ -110,6 +112,19 @@ public sealed class VanityIslandLiveOp(
         Refresh();
         _liveOpsActivationService.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType ?? VanityIslandLiveOpRegistry.VanityTypeName, Data);
         SignalBus.Get<VanityIslandLiveOpActivatedSignal>().Invoke(_viewData);
+    }
+
+    private void OnItemPlaced(VanityIslandViewData island, VanityIslandItemViewData item) => _vanityIslandDataProvider.Home = Id;
+
+    private void TellOfNewIsland()
+    {
+        if (_dataModel.ItemsBuilt > 0)
+            _vanityIslandDataProvider.Home = Id;
+        if (_vanityIslandDataProvider.Home is not { } home || home == Id)
+            return;
+        var popup = _assetsController.CreateShowNewIslandPopup();
+        popup.Completed += _ => _vanityIslandDataProvider.Home = null;
+        _actionSequencerService.AddAction(SequenceKind.Lobby, popup);
     }
 
     private void Refresh()

@@ -6,7 +6,9 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Store;
 using Quillfen.Nelvora.Promotions.Runtime;
+using UI.ScreenNS;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
@@ -56,9 +58,18 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
     {
         Listen<VanityIslandLockUIToggleSignal>(ToggleUIInteractAbility);
         Listen<VanityIslandCloseVanitySignal>(Close);
+        Listen<OpenStoreSignal>(() => MakeWay(true));
+        Listen<CloseStoreSignal>(() => MakeWay(false));
     }
 
     protected override void OnDestroy() => _completion.End();
+
+    /// <summary>The coin store belongs to the lobby, and lies behind the island.</summary>
+    private void MakeWay(bool isForStore)
+    {
+        SceneObject.Active = !isForStore;
+        SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Invoke(isForStore);
+    }
 
     /// <summary>After the last stage that is complete.</summary>
     private int SectionForPreviews => Math.Min(_viewData.Sections.FindLastIndex(static section => section.Completed.Value) + 1, _viewData.Sections.Count - 1);

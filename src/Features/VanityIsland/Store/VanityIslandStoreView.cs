@@ -49,7 +49,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     [Template("VanityIslandStore")]
     public VanityIslandStoreView()
     {
-        SceneObject shade, panel, bar;
+        SceneObject shade, panel, prize, bar;
         _storeSectionsParent = Column(0);
         var view = Group(1010, ListHeight, _storeSectionsParent).Bottom(26);
         view.Add(new Mask { Radius = 40 });
@@ -61,12 +61,12 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         var collected = Group(0, 0);
         collected.Add(_collectablesView);
         panel = Panel(1090, PanelHeight,
-            Header(Violet, 1090, 250, _timerView.Top(34, -300), bar.Bottom(46, -70), _tooltipAnchor.Right(54, -6)),
+            prize = Header(Violet, 1090, 250, _timerView.Top(34, -300), bar.Bottom(46, -70), _tooltipAnchor.Right(54, -6)),
             view, collected);
         panel.Get<Image>()!.RaycastTarget = true;
         panel.Add(IconButton("close", Close, Red, 108).Corner(Vector2.One, -2, -40));
         Screen(shade = Shade(), panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
-        SceneObject.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
+        prize.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
         _showScenario = [Meanwhile(Fade(shade, 0.35f)), ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];
         _hideScenario = [Meanwhile(Fade(shade, 0, 0.2f)), Move(panel, y: -PanelHeight, seconds: 0.25f)];
         (_completeBarScenario, _claimGrandprizeScenario) = ([Pulse(bar, 1.1f, 0.4f)], [Pulse(_tooltipAnchor, 1.7f, 0.6f), Fade(_tooltipAnchor, 0, 0.3f)]);

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -6,18 +7,29 @@ namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 
 public sealed partial class EnterCredentialsPopUp
 {
+    private const float WhyNowHeight = 80;
+
     private readonly CredentialsPlayerIdDisplayer playerIdDisplayer;
     private readonly CredentialsIconSelectionPanel credentialsIconSelectionPanel;
+    private readonly SceneObject _whyNow;
 
     [Template(ScreenName)]
     public EnterCredentialsPopUp() =>
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Your profile", 0, OnCloseButtonDown,
+                _whyNow = Label("Others play along. Show them who you are!", Ink, 860).Top(110),
                 (playerIdDisplayer = new CredentialsPlayerIdDisplayer()).Top(110),
                 (credentialsIconSelectionPanel = new CredentialsIconSelectionPanel()).Top(290),
                 Button("Save", OnClaimButtonDown).Bottom(70)))
             .With(this);
 
-    private void FitHeight() => Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, credentialsIconSelectionPanel.ShownHeight + 580);
+    private void FitHeight()
+    {
+        _whyNow.Active = _arguments?.IsForEvent == true;
+        var above = _whyNow.Active ? WhyNowHeight : 0;
+        playerIdDisplayer.Top(110 + above);
+        credentialsIconSelectionPanel.Top(290 + above);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, credentialsIconSelectionPanel.ShownHeight + 580 + above);
+    }
 }

@@ -9,4 +9,7 @@ public sealed class EnterCredentialsPopUpArguments(Action? onCompleteAction, boo
 {
     public bool isInitializedCredentials { get; } = isInitializedCredentials;
     public Action? onClosedAction { get; } = onClosedAction;
+
+    /// <summary>The player wanted to take part in something, and hasn't asked for this.</summary>
+    public bool IsForEvent { get; init; }
 }

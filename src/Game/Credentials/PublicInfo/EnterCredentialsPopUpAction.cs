@@ -16,7 +16,7 @@ public sealed class EnterCredentialsPopUpAction(int priority, Action? onClose) :
         {
             if (UIContainer.Instance?.screenManager is not { } screens)
                 return;
-            screens.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, false, null));
+            screens.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, false, null) { IsForEvent = true });
             await Wait.Until(() => !screens.IsScreenActive(EnterCredentialsPopUp.ScreenName));
         }
         finally

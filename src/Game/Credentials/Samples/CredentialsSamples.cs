@@ -28,6 +28,10 @@ internal static class CredentialsSamples
         return SampleOpening.Open(new EnterCredentialsPopUp(), new EnterCredentialsPopUpArguments(null, true, null)).With(account);
     }
 
+    [Sample("profileForAnEvent")]
+    public static SceneObject ProfileForAnEvent() =>
+        SampleOpening.Open(new EnterCredentialsPopUp(), new EnterCredentialsPopUpArguments(null, false, null) { IsForEvent = true }).With(Prepare());
+
     [Sample("signIn")]
     public static SceneObject SignIn()
     {

@@ -65,6 +65,8 @@ public sealed class LobbyReturnActions : IDisposable
         _actionBatcher.BatchAction(new CollectAnimationGameAction(Priority), SequenceKind.Lobby);
         _actionBatcher.AddSuffixAction(new RunCallbackGameAction(
             _configDefaultsService.GetClientDefault("lobby_return_sequence_complete_priority", UsualEndPriority), OnSequenceCompleted));
+        // Others have their news ready at once, and would come before the player's winnings.
+        _actionSequencerService.Pause(this);
         FlushNextFrame(holdsPlay).Forget();
     }
 
@@ -82,6 +84,7 @@ public sealed class LobbyReturnActions : IDisposable
     {
         await Wait.NextFrame();
         _actionBatcher.Flush();
+        _actionSequencerService.Resume(this);
         // Nothing that comes asks for the whole screen: the next level can be begun at once.
         if (!_canSpeedUpLobbyAnimations || !_actionSequencerService.IsActiveActionsInSequence(SequenceKind.Lobby))
             Lobby?.ActivatePlayButton();

@@ -19,9 +19,17 @@ public sealed class LegacyLevelProgressService(
     public override UniqTileCountLevelModel GetLevel(int progress)
     {
         var main = Source.MainProgression;
-        return progress < main.Length ? main[progress] : MastersLevelOrder.Repeat(Source.LoopingProgression, progress - main.Length);
+        return progress < main.Length
+            ? From("FullRandomLevels", main[progress])
+            : From("SecondFullRandomLevels", MastersLevelOrder.Repeat(Source.LoopingProgression, progress - main.Length));
     }
 
-    public override UniqTileCountLevelModel GetNelvoMasterLevel(int progress) => MastersOrder.LevelAt(progress);
+    public override UniqTileCountLevelModel GetNelvoMasterLevel(int progress) => From(MastersOrder.ListAt(progress), MastersOrder.LevelAt(progress));
     public override int GetNelvoMastersLoopingLevel(int mastersProgress) => MastersOrder.NumberAt(mastersProgress);
+
+    private static UniqTileCountLevelModel From(string list, UniqTileCountLevelModel level)
+    {
+        NoteOrigin(level.uniqTileBoardModels.Select(static board => board.id), list);
+        return level;
+    }
 }

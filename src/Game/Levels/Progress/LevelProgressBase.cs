@@ -9,6 +9,7 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
+using Quillfen.Nelvora.Configuration;
 using DailyLevel = Nelvora.Game.GameLoop.LevelModel;
 
 namespace Levels;
@@ -60,7 +61,19 @@ public abstract class LevelProgressBase(
             : Source.DailyQuest.dailyQuests.Find(day => day.GetDateTime() == date.Date) ?? RepeatADay(date);
     }
 
-    public List<int> GetRequiredLevelsDailyQuest(DateTime date) => [.. (GetDailyQuestModel(date, out _).levelModel?.boardModels ?? []).Select(static board => board.id)];
+    public List<int> GetRequiredLevelsDailyQuest(DateTime date)
+    {
+        List<int> boards = [.. (GetDailyQuestModel(date, out var list).levelModel?.boardModels ?? []).Select(static board => board.id)];
+        NoteOrigin(boards, list);
+        return boards;
+    }
+
+    /// <summary>Which list of the configuration has brought these boards.</summary>
+    protected static void NoteOrigin(IEnumerable<int> boards, string list)
+    {
+        foreach (var board in boards)
+            GlobalConfigurationSourceCreator.Instance?.AddKeyConfigurationName(board, list);
+    }
 
     private DailyLevel? GetLevelOfPuzzle(DateTime date) => date != DateTime.MinValue && dailyPuzzleController?.GetMonthConfiguration(date.Month)?.GetDayConfiguration(date.Day) is { } day
         ? new() { duration = day.Duration, boardModels = [.. day.LevelModel.Select(static board => new BoardModel { id = LevelIdParser.Parse(board.LevelId), dif = board.Difficulty })] }

@@ -13,6 +13,13 @@ public readonly record struct MastersLevelOrder(List<UniqTileCountLevelModel[]> 
         return Repeat(group, place);
     }
 
+    /// <summary>What the configuration calls the group that the level is from.</summary>
+    public string ListAt(int progress)
+    {
+        var (group, _, isLooping) = Find(progress);
+        return isLooping ? "NelvoMasterLoopingLevelOrderGroup" : $"NelvoMasterLevelOrderGroup_{Groups.IndexOf(group)}";
+    }
+
     /// <summary>Counted within its group; in the looping one the count goes on from the last group's length.</summary>
     public int NumberAt(int progress)
     {

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
@@ -18,7 +19,9 @@ public interface ILiveOpRegistry
 /// <typeparam name="U">The list.</typeparam>
 public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameService, ILiveOpRegistry where T : class where U : class
 {
-    public bool DuringRegistration { get; private set; }
+    private Task _lastList = Task.CompletedTask;
+
+    public bool DuringRegistration => !_lastList.IsCompleted;
 
     /// <summary>The first of the feature's events has this one, the next has one more, and so on up to the other. Low ones come first in the lobby.</summary>
     protected abstract int MinPriority { get; }
@@ -29,7 +32,7 @@ public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameS
     public override Task InitializeAsync()
     {
         Listen<LiveOpsDataFetchedSignal<U>>(OnDataFetched);
-        Listen<PushedLiveOpsDataFetchedSignal<U>>(OnPushedLiveOpsEvent);
+        Listen<PushedLiveOpsDataFetchedSignal<U>>(OnPushed);
         return Task.CompletedTask;
     }
 
@@ -67,28 +70,28 @@ public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameS
 
     protected void SendPushedLiveOpsMetrics(string eventId) => metrics.Send("client_pushed_liveops_received", new MetricDimension("source", eventId));
 
-    private void OnDataFetched(U? backendResponse) => RegisterLiveOps(backendResponse).Forget();
+    private void OnDataFetched(U? backendResponse) => (_lastList = RegisterLiveOps(backendResponse, _lastList)).Forget();
 
-    private async Task RegisterLiveOps(U? backendResponse)
+    private void OnPushed(U? response) => TakePushed(response).Forget();
+
+    /// <summary>A list that is still being read is older, and would end what it doesn't know.</summary>
+    private async Task TakePushed(U? response)
     {
-        DuringRegistration = true;
-        try
-        {
-            if (backendResponse == null)
-            {
-                RemoveDeactivatedLiveOps([]);
-                return;
-            }
-            var liveOps = await Task.Run(() => ParseResponse(backendResponse));
-            RemoveDeactivatedLiveOps(liveOps);
-            ActiveLiveOps = liveOps;
-            SortAndRegister();
-        }
-        finally
-        {
-            DuringRegistration = false;
-        }
+        await Settled(_lastList);
+        OnPushedLiveOpsEvent(response);
     }
+
+    /// <summary>Lists are read side by side: a short one must not overtake a long one.</summary>
+    private async Task RegisterLiveOps(U? backendResponse, Task former)
+    {
+        var liveOps = backendResponse == null ? [] : await Task.Run(() => ParseResponse(backendResponse));
+        await Settled(former);
+        RemoveDeactivatedLiveOps(liveOps);
+        ActiveLiveOps = liveOps;
+        SortAndRegister();
+    }
+
+    private static ConfiguredTaskAwaitable Settled(Task task) => task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
 
     private void RemoveDeactivatedLiveOps(List<T> newResponses)
     {

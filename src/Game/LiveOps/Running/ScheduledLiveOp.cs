@@ -73,6 +73,9 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     protected ILogger Logger => logger;
     protected abstract LiveOpDataUpdateMode DataUpdateMode { get; }
 
+    /// <summary>News from before the player was let in would take back all that the entrance has brought.</summary>
+    private bool IsOutdated(T data) => Data.Status == LiveOpConst.Active && data.Status is LiveOpConst.Eligible or LiveOpConst.Future;
+
     private bool IsOver => State is LiveOpEventState.Ending or LiveOpEventState.Ended;
 
     public void Initialize(string id, ILiveOpData data) => SetUp(id, data).Forget();
@@ -85,6 +88,8 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
         try
         {
             var taken = (T)data;
+            if (IsOutdated(taken))
+                return;
             if (DataUpdateMode == LiveOpDataUpdateMode.Override)
                 Data = taken;
             if (State is not (LiveOpEventState.NotInitialized or LiveOpEventState.Ending))

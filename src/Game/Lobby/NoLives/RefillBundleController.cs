@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
-using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -23,7 +22,6 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     private RefillBundlePackService? _service;
     private IIapService? _products;
     private AppCycleAnalyticsService? _analytics;
-    private LiveEventAnalyticsService? _events;
     private InAppModel? _pack;
 
     /// <param name="bought">The goods are the player's.</param>
@@ -37,8 +35,8 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
 
     [Inject]
     public void Construct(
-        RefillBundlePackService? service = null, IIapService? products = null, AppCycleAnalyticsService? analytics = null, LiveEventAnalyticsService? events = null) =>
-        (_service, _products, _analytics, _events) = (service, products, analytics, events);
+        RefillBundlePackService? service = null, IIapService? products = null, AppCycleAnalyticsService? analytics = null) =>
+        (_service, _products, _analytics) = (service, products, analytics);
 
     /// <summary>All that lives can be had for now.</summary>
     public RefillOffer Offer => _pack == null ? new(GameSettingsData.RefillGoldCost) : new(GameSettingsData.RefillGoldCost, GetCurrency(), GetPrice(), GetDollarEquivalent());
@@ -58,7 +56,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
         if (_service?.CanBeShown(now, PlayerData.Progress) == true && LifeSystemData.CurrentLifeCount < 1)
         {
             _service.ShowRefillBundlePack(now);
-            _events?.SendRefillBannerPackImpressionStat();
+            GameStatsManager.RefillBundleSeen();
             _service.TryGetInAppModel(out _pack);
         }
         _refillBundle.Whole.Active = _pack != null;
@@ -70,7 +68,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     {
         if (_pack?.id is not { } id)
             return;
-        _events?.SendRefillBannerPackClickStat();
+        GameStatsManager.RefillBundleChosen();
         _products?.BuyProduct(GetPurchaseActions(), id);
     }
 

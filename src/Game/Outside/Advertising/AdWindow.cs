@@ -42,8 +42,8 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
         var canvas = SceneObject.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveAll);
         ShowSeconds(Seconds);
-        EscapeCommandManager.InFront = this;
-        AtEnd(static () => EscapeCommandManager.InFront = null);
+        EscapeCommandManager.Cover(this);
+        AtEnd(() => EscapeCommandManager.Uncover(this));
     }
 
     private void ShowSeconds(int seconds)

@@ -7,7 +7,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Signals;
@@ -41,7 +40,7 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
             _goalBlockerViews.Add((blockerType, blockerGroupId), views = []);
         views.Add(view);
         if (DataOf((blockerType, blockerGroupId)) is { IsCompleted: true, AnimationShown: true })
-            TakeAway(view.SceneObject);
+            view.SceneObject.Active = false;
     }
 
     public void Initialize(BoardCamera camera)
@@ -96,14 +95,6 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
     }
 
     protected override void OnDestroy() => Dispose();
-
-    /// <summary>The hole feels its way ahead, and would still meet the walls of what is only switched off.</summary>
-    private static void TakeAway(SceneObject piece)
-    {
-        piece.Active = false;
-        foreach (var wall in piece.Get<BodyView>()?.Body.Colliders ?? [])
-            wall.Enabled = false;
-    }
 
     private HoleGameGoalBlockerGroupData? DataOf(Group group) => _goalBlockersController?.GetGoalBlockerGroupData(group.Type, group.Id);
 

@@ -13,12 +13,13 @@ using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Goals;
+using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Points to the nearest goals while the compass works, and at any time to what somebody else asks for.</summary>
+/// <summary>Points to the nearest goals that fall in now, or soonest, while the compass works, and at any time to what somebody else asks for.</summary>
 public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 {
     private const int DefaultMaxTargets = 10;
@@ -52,6 +53,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         _maxTargets = (int)_boosterController.GetBoosterValue(BoosterType.Compass, "compassMaxIndicators", (long)DefaultMaxTargets);
         _signals.Listen<HoleGameBoosterActivationStateUpdateSignal>(OnBoosterStateChanged, BoosterType.Compass);
         _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
+        _signals.Listen<HoleGamePlayerLevelUpSignal>(OnGrown);
         _signals.Listen<AddExternalCompassItemSignal>(AddExternalCompassItem);
         _signals.Listen<RemoveExternalCompassItemSignal>(RemoveExternalCompassItem);
         _signals.Listen<ChestBlockerCompletedAnimationSignal>(OnChestOpened);
@@ -96,11 +98,20 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private void InitializeCompassItems()
     {
         var hole = _levelView!.PlayerView.PlayerPosition;
-        var nearest = _allGoalItems.Where(index => !_levelState!.Items[index].Consumed)
+        var open = _allGoalItems.Where(index => !_levelState!.Items[index].Consumed).ToList();
+        var soonest = open.Select(HoleFor).DefaultIfEmpty().Min();
+        var nearest = open.Where(index => HoleFor(index) == soonest)
             .OrderBy(index => Vector3.DistanceSquared(_levelView.ItemsView.GetItemCenterByIndex(index), hole)).Take(_maxTargets);
         foreach (var index in nearest)
             Point(_boosterItems, new HoleGameCompassBoosterItemDataHandler(_levelView, index), index, _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
         AddUnopenedChestItemsToCompass();
+    }
+
+    /// <summary>The level at which the hole takes it: now, or after growing.</summary>
+    private int HoleFor(int index)
+    {
+        var (item, now) = (_levelState!.Items[index], _levelState.PlayerLevel.Value);
+        return _holeGameConfiguration.GetConfig(item.Id) is { } config ? Math.Max(item.GetNeededHoleSize(config, _holeGameConfiguration.ScaleUpMultiplier), now) : now;
     }
 
     private void AddUnopenedChestItemsToCompass()
@@ -128,6 +139,17 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     {
         if (!_unifiedGoalIds.Contains(itemId) || !_boosterItems.Exists(item => item.Pointer.TargetIndex == itemIndex))
             return;
+        PointAnew();
+    }
+
+    private void OnGrown(int level)
+    {
+        if (_boosterItems.Count > 0)
+            PointAnew();
+    }
+
+    private void PointAnew()
+    {
         Return(_boosterItems);
         InitializeCompassItems();
     }
@@ -136,9 +158,8 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     {
         if (_levelState is not { CompassBoosterActive.Value: true })
             return;
-        Return(_boosterItems);
         CalculateAllGoalItems();
-        InitializeCompassItems();
+        PointAnew();
     }
 
     private void AddExternalCompassItem(Vector3 targetPosition, Sprite? thumbnail, (HoleGameBlockerType, int) id) =>

@@ -9,11 +9,11 @@ public static partial class LevelPlans
             "strawberry donut duck", """
             1221
             2102
-            0C20
-            1AC0
+            0CB1
+            0A0C
             0@01
+            0001
             1B01
-            0101
             1010
             """) { Format = 1, IsKind = true },
         new("Sweet garden", "grass",
@@ -49,7 +49,7 @@ public static partial class LevelPlans
             23132
             12121
              CAB2
-            0AC02
+            0A0C2
             10@01
             10GG0
             0BGG1
@@ -62,7 +62,7 @@ public static partial class LevelPlans
             13322
             21B1
              111
-            00BC0
+            0B0C0
             1A@01
             GGA00
             GG010
@@ -100,7 +100,7 @@ public static partial class LevelPlans
             1112A
             A1212
              B1A1
-            10C10
+            1C010
             01@01
             10A0B
             01110

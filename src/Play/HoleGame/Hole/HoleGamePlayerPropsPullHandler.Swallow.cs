@@ -171,10 +171,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             return known.Size;
         if (item.ItemId == null || !_configuration.TryGetConfig(item.ItemId, out var config))
             return 0;
-        var size = HoleGameItemsUtilities.CalculateItemHoleSize(config!, _configuration.ScaleUpMultiplier, state.SpawnScale);
-        if (state.ShrunkAmount > 0 && !config!.VisualItemConfig.ShouldIgnoreSrink)
-            size -= state.ShrunkAmount;
-        size = Math.Max(size, 0);
+        var size = state.GetNeededHoleSize(config!, _configuration.ScaleUpMultiplier);
         _itemMinSizeCache[item.ItemIndex] = (state.ShrunkAmount, size);
         return size;
     }

@@ -14,7 +14,7 @@ public sealed partial class PlayerTouchMovement
     private readonly List<Graphic> _uiRaycastResults = [];
     private int _movementTouchId = NoFinger;
     private Vector2 _joystickCenterLocalPos;
-    private bool _joystickVisualsEnabled = true, _arrowEnabled;
+    private bool _joystickVisualsEnabled = true, _arrowEnabled, _wasBlocked;
 
     /// <summary>The canvas on which the joystick stands; found by itself when it isn't given.</summary>
     public RectTransform? canvasRectTransform { get; set; }
@@ -47,7 +47,7 @@ public sealed partial class PlayerTouchMovement
         Joystick.Rect.AnchoredPosition = Joystick.StandbyPosition;
     }
 
-    private void FollowTouches()
+    private void FollowTouches(bool isBlocked)
     {
         if (_movementTouchId == NoFinger)
             MovementAmount = Vector2.Zero;
@@ -56,18 +56,22 @@ public sealed partial class PlayerTouchMovement
         for (var i = 0; i < touches.Count; i++)
         {
             var touch = touches[i];
-            if (touch.Phase == TouchPhase.Began && _movementTouchId == NoFinger && !IsOverInterface(touch.Position))
+            var isDown = touch.Phase is TouchPhase.Moved or TouchPhase.Resting;
+            // One that came down while the board was covered leads the hole as soon as that is free.
+            var isNew = !isBlocked && (touch.Phase == TouchPhase.Began || _wasBlocked && isDown);
+            if (isNew && _movementTouchId == NoFinger && !IsOverInterface(touch.Start))
                 ActivateJoystick(touch);
             if (touch.Finger != _movementTouchId)
                 continue;
             isSeen = true;
-            if (touch.Phase is TouchPhase.Moved or TouchPhase.Resting)
+            if (isDown && !isBlocked)
                 UpdateKnob(touch.Position);
             else if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
                 ResetJoystick();
         }
         if (!isSeen && _movementTouchId != NoFinger)
             ResetJoystick();
+        _wasBlocked = isBlocked;
     }
 
     private bool IsOverInterface(Vector2 screen)
@@ -78,7 +82,7 @@ public sealed partial class PlayerTouchMovement
 
     private void ActivateJoystick(Touch touch)
     {
-        if (ToLocal(canvasRectTransform!, touch.Position) is not { } place)
+        if (ToLocal(canvasRectTransform!, touch.Start) is not { } place)
         {
             ServiceLocator.Get<ILogger>()?.Error("Failed to convert screen point to local point for joystick activation.", this);
             ResetJoystick();

@@ -77,9 +77,10 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
 
     public void EachFrame()
     {
-        if (IsBlocked)
+        var isBlocked = IsBlocked;
+        FollowTouches(isBlocked);
+        if (isBlocked)
             return;
-        FollowTouches();
         if (MovementAmount.Length() < movementThreshold && _lastMovementAmount.Length() < movementThreshold)
             return;
         var movement = DesiredMovement(MovementAmount);
@@ -111,6 +112,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
         if (Joystick is not { } joystick)
             return;
         ResetJoystick();
+        _wasBlocked = true;
         joystick.SceneObject.Active = _joystickVisualsEnabled;
     }
 

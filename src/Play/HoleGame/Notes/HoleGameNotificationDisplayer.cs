@@ -2,9 +2,11 @@ using System.Globalization;
 using System.Numerics;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Collections;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
@@ -13,15 +15,19 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Puts into words what the hole gains: experience, a new size, coins.</summary>
+/// <summary>Puts into words what the hole gains: experience, a new size, coins. Somebody new is also told why a thing doesn't fall in.</summary>
 public sealed class HoleGameNotificationDisplayer : GameView
 {
     internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
-    private const float ShownSeconds = 0.5f;
+    private const float ShownSeconds = 0.5f, StuckSeconds = 0.5f, SecondsBetweenHints = 6;
+    private const int LevelsToLearn = 10;
 
     private readonly SceneObject _spawnAnchor;
     private readonly ItemCounterTimeBased _activeNotifications = new(128);
     private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
+    private IPlayerProgress? _progress;
+    private double _nextHint;
+    private int _covers;
 
     /// <param name="spawnAnchor">Where the words come from.</param>
     public HoleGameNotificationDisplayer(SceneObject spawnAnchor)
@@ -41,7 +47,8 @@ public sealed class HoleGameNotificationDisplayer : GameView
     public ScenarioBase? _xpExtraGainedScenario { get; init; }
 
     [Inject]
-    public void Construct(IHoleGameLevelTutorialFlowController? tutorialFlowController = null) => _tutorialFlowController = tutorialFlowController;
+    public void Construct(IHoleGameLevelTutorialFlowController? tutorialFlowController = null, IPlayerProgress? progress = null) =>
+        (_tutorialFlowController, _progress) = (tutorialFlowController, progress);
 
     protected override void OnWake()
     {
@@ -49,6 +56,8 @@ public sealed class HoleGameNotificationDisplayer : GameView
         Listen<HoleGamePlayerLevelUpSignal>(OnLeveledUp);
         Listen<HoleGameBoosterActivationStateUpdateSignal>(OnSizeIncreaseBoosterActivated, BoosterType.SizeIncrease);
         Listen<HoleGameInLevelRewardConsumedSignal>(OnRewardConsumed);
+        Listen<OnHoleStartCoveredByItemSignal>(OnCovered);
+        Listen<OnHoleEndCoveredByItemSignal>(OnFreed);
     }
 
     private void OnXpAdded(HoleGamePlayerXpAddedPayload payload)
@@ -74,6 +83,24 @@ public sealed class HoleGameNotificationDisplayer : GameView
             return;
         _xpExtraGainedScenario.ExecuteSafe();
         Show(CoinsKey, "+{0}", payload.coinsAmount, FontSizeFor(payload.coinsAmount), _xpGainOffset, "CoinFlyingItem");
+    }
+
+    private void OnCovered()
+    {
+        if (_progress?.GetProgress is null or < LevelsToLearn)
+            ExplainCover(++_covers).Forget();
+    }
+
+    private void OnFreed() => _covers++;
+
+    private async Task ExplainCover(int cover)
+    {
+        await Wait.Seconds(StuckSeconds);
+        var now = GameHost.Current.Clock.Now;
+        if (cover != _covers || now < _nextHint || !SceneObject.ActiveInHierarchy)
+            return;
+        _nextHint = now + SecondsBetweenHints;
+        Show("Too big for now!", "Too big for now!", null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem");
     }
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>

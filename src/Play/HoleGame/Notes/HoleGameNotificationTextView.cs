@@ -44,7 +44,7 @@ public sealed class HoleGameNotificationTextView : GameView
         try
         {
             (note is SizeNoteView ? _overHole : _flyingItemsContainer).Add(item);
-            if (data.Key == HoleGameNotificationDisplayer.LevelUpKey)
+            if (note is SizeNoteView)
             {
                 // Who grows by three sizes at once reads the last.
                 _size?.GiveWay();

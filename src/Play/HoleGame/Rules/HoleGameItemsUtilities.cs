@@ -1,3 +1,4 @@
+using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 
@@ -18,6 +19,13 @@ public static partial class HoleGameItemsUtilities
                 return size;
         }
         return last;
+    }
+
+    /// <summary>The first hole that takes this very copy, as large as it is now.</summary>
+    public static int GetNeededHoleSize(this HoleGameLevelItemState item, HoleGameItemConfig config, float[] scaleUpMultiplier)
+    {
+        var size = CalculateItemHoleSize(config, scaleUpMultiplier, item.SpawnScale);
+        return Math.Max(config.VisualItemConfig.ShouldIgnoreSrink ? size : size - item.ShrunkAmount, 0);
     }
 
     /// <summary>The rule names what the item is to be measured by.</summary>

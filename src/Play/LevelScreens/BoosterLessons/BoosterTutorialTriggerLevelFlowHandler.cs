@@ -5,6 +5,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Tutorial;
@@ -14,6 +15,7 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 /// <summary>
 /// Looks once in each second of a level for the moment at which a booster would help: the magnet soon, the freeze when time is
 /// short, the bigger hole when something lies on it that doesn't fit, the compass when the last goals are out of sight.
+/// Nobody is torn out of a drag: the lesson comes when no finger leads the hole.
 /// </summary>
 public sealed class BoosterTutorialTriggerLevelFlowHandler(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time, IHoleGameBoosterController boosters, IConfigDefaultsService defaults, TutorialsDataModel tutorials)
@@ -22,7 +24,8 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     private Dictionary<BoosterType, BoosterTutorialData> _known = [];
     private float _deltaTime;
     private int _elapsed, _covered, _sinceLastGoals, _startTime, _timeLeft, _coveredTime, _compassDelay;
-    private bool _isCovered, _areLastGoalsHidden, _isMagnetOver, _isFreezeOver, _hasBegun;
+    private bool _isCovered, _areLastGoalsHidden, _isMagnetOver, _hasBegun;
+    private BoosterType? _offer;
 
     public event Action<BoosterType>? OnTutorialTriggerInvoked;
 
@@ -42,7 +45,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     {
         _known = tutorials;
         (_deltaTime, _elapsed, _covered, _sinceLastGoals) = (0, 0, 0, 0);
-        (_isCovered, _areLastGoalsHidden, _isMagnetOver, _isFreezeOver, _hasBegun) = (false, false, false, false, true);
+        (_isCovered, _areLastGoalsHidden, _isMagnetOver, _hasBegun, _offer) = (false, false, false, true, null);
         _startTime = Read(BoosterType.Magnet, "tornado_trigger_start_time", 3);
         _timeLeft = Read(BoosterType.TimeFreeze, "time_reverse_trigger_time_left", 10);
         _coveredTime = Read(BoosterType.SizeIncrease, "shrinker_trigger_time", 2);
@@ -56,19 +59,24 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
             return;
         for (_deltaTime += GameHost.Current.Clock.Delta; _deltaTime >= 1; _deltaTime--)
             LookForAMoment();
+        if (_offer is not { } type || GameHost.Current.Part<TouchInput>().Touches.Count > 0)
+            return;
+        _offer = null;
+        OnTutorialTriggerInvoked?.Invoke(type);
     }
 
     private void LookForAMoment()
     {
         if (Array.TrueForAll(Enum.GetValues<BoosterType>(), type => tutorials.IsSeenFtue($"{type}")))
             return;
+        _offer = null;
         _elapsed++;
         _covered = _isCovered ? _covered + 1 : 0;
         _sinceLastGoals += _areLastGoalsHidden ? 1 : 0;
         if (!_isMagnetOver && _elapsed >= _startTime)
             _isMagnetOver = !TryOffer(BoosterType.Magnet);
-        if (!_isFreezeOver && time.GetRemainingTimeView() is > 0 and var left && left <= _timeLeft)
-            _isFreezeOver = TryOffer(BoosterType.TimeFreeze);
+        if (time.GetRemainingTimeView() is > 0 and var left && left <= _timeLeft)
+            TryOffer(BoosterType.TimeFreeze);
         if (_covered >= _coveredTime && !TryOffer(BoosterType.SizeIncrease))
             _covered = 0;
         if (_areLastGoalsHidden && _sinceLastGoals >= _compassDelay)
@@ -79,7 +87,8 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     {
         if (IsActiveTutorial || boosters.GetActiveBoosters().GetValueOrDefault(type) > 0)
             return false;
-        OnTutorialTriggerInvoked?.Invoke(type);
+        if (_known.ContainsKey(type) && !tutorials.IsSeenFtue($"{type}"))
+            _offer = type;
         return true;
     }
 

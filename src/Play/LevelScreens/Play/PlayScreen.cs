@@ -14,7 +14,7 @@ using Nelvora.Game.Screens;
 namespace Nelvora.Game.LevelScreens.Play;
 
 /// <summary>The clock, the boosters and the way out of a running level. The boosters slide in from below, and out when it is lost.</summary>
-public partial class PlayScreen : PlayScreenBase
+public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
 {
     /// <summary>The player touches the play screen.</summary>
     public sealed class PlayscreenPressed : Signal;
@@ -41,6 +41,13 @@ public partial class PlayScreen : PlayScreenBase
     public override string GetName() => "PlayScreen";
     public PlayOnScreenDarkenerController GetDarkener() => _playOnScreenDarkenerController;
     public TopUISelectorInLevel? GetTopUISelectorInLevel() => topUISelectorInLevel;
+
+    /// <summary>Nobody leaves a running level by a key: it opens the pause.</summary>
+    public void OnExitButtonDown()
+    {
+        if (!levelRaycastDetector.IsBlocked())
+            settingsButton.OnSettingsButtonDown();
+    }
 
     public override void Activate(ScreenArguments? screenArguments)
     {

@@ -48,6 +48,8 @@ public sealed class SuperBoosterIconView : IconView
             UpdateViewInstant();
     }
 
+    public bool CanShow(SuperBoosterAccumulationData wins) => wins.Streak > _streakCache;
+
     public async Task UpdateViewWithAnimationAsync()
     {
         var earned = _wins.Streak - _streakCache;

@@ -2,6 +2,7 @@ using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Lobby.Icons;
@@ -16,6 +17,7 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
     private const string FeaturePopupShown = "FeaturePopupShown";
 
     private SuperBoosterIconView? _badge;
+    private bool _isPopupQueued;
 
     private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterHandler.IsToBeTold) == 1;
     private static bool IsFeatureToBeTold => PlayerPrefs.Current.GetInt(FeaturePopupShown) == 0;
@@ -24,13 +26,22 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
     {
         if (!booster.IsFeatureActiveAndUnlocked())
             yield break;
-        yield return new ShowBadgeAction(() => ShowBadge(requestFrom), priority);
+        yield return new SuperBoosterBadgeAccumulationAction(() => ShowBadge(requestFrom), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
         if (IsActivationToBeTold || IsFeatureToBeTold)
             yield return new RunTaskGameAction(() => TellOnce(requestFrom), priority);
     }
 
-    /// <summary>Whoever taps the badge wants to know more.</summary>
-    public void QueueFeaturePopup() => actions.AddAction(SequenceKind.Lobby, new RunTaskGameAction(() => ShowFeaturePopup(RequestFrom.UserClick, false), priority: 10));
+    /// <summary>Whoever taps the badge wants to know more. Who taps it twice wants it once.</summary>
+    public void QueueFeaturePopup()
+    {
+        if (_isPopupQueued)
+            return;
+        _isPopupQueued = true;
+        var popup = new RunTaskGameAction(() => ShowFeaturePopup(RequestFrom.UserClick, false), priority: 10);
+        popup.Completed += _ => _isPopupQueued = false;
+        popup.Cancelled += _ => _isPopupQueued = false;
+        actions.AddAction(SequenceKind.Lobby, popup);
+    }
 
     private async Task ShowBadge(RequestFrom requestFrom)
     {
@@ -74,10 +85,14 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
         SignalBus.Get<FeaturePopupImpressionSignal>().Invoke(new(requestFrom, SuperboosterService.SuperChameleon));
         await shown.UntilClosed();
     }
+}
 
-    /// <summary>The next level can be begun meanwhile.</summary>
-    private sealed class ShowBadgeAction(Func<Task> show, int priority) : RunTaskGameAction(show, priority)
-    {
-        public override bool ShouldBlockFlow => false;
-    }
+/// <summary>New wins arrive at the badge. The next level can be begun meanwhile.</summary>
+public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bool> hasNews, int priority) : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
+{
+    public override bool ShouldBlockFlow => false;
+    public HandlerKind HandlerKind => HandlerKind.Badge;
+    public string EventName => SuperboosterService.SuperChameleon;
+
+    public bool HasNewVisualUpdate() => hasNews();
 }

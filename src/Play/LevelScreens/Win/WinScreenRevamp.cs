@@ -21,9 +21,12 @@ using PlayerData = Data.DataBaseNS.PlayerData;
 namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>Presents a won level step by step and leads on from it. All prizes are the player's before it opens.</summary>
-public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializable<WinScreenPopupData>
+public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializable<WinScreenPopupData>, IPressTarget
 {
     private const string Tag = nameof(WinScreenRevamp);
+
+    /// <summary>So many times as fast goes what the player has seen enough of.</summary>
+    private const float Haste = 5;
 
     private WinScreenPopupData? _data;
     private ILogger? _logger;
@@ -31,7 +34,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private IBetweenLevelsEventsProvider? _betweenLevelsEvents;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
     private AppCycleAnalyticsService? _analytics;
-    private bool _isClosed;
+    private bool _isClosed, _isPresenting;
 
     [Inject]
     public void Construct(
@@ -65,6 +68,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     public override async Task ShowAsync()
     {
         await base.ShowAsync();
+        _isPresenting = true;
         try
         {
             await Present(_data!);
@@ -73,8 +77,22 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         {
             _logger?.Error($"Failed during view animation. Exception {error}", Tag);
         }
+        finally
+        {
+            _isPresenting = false;
+            TakeTime();
+        }
         EnsureThereIsAWayOn();
     }
+
+    /// <summary>A touch hurries everything that comes before the way on, until a popup opens that wants to be read.</summary>
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (_isPresenting)
+            GameHost.Current.Clock.Scale = Haste;
+    }
+
+    public void OnPointerUp(PointerEvent pointer) { }
 
     /// <summary>Among the screens, not above the popups that it opens.</summary>
     public override void SetCanvasOrder(int sortingOrder)
@@ -91,6 +109,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         base.Close();
     }
 
+    protected override void OnWake() => Listen<PopupOpenedSignal>(TakeTime);
     protected override void OnDestroy() => Unsubscribe();
 
     /// <summary>After the very first level there is nothing to see in the lobby yet.</summary>
@@ -135,6 +154,8 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         rewardedAdsViewController.Deactivate();
         currencyController.AddCoinsAsync(rewardedAdsViewController.CoinsAmount).Forget();
     }
+
+    private static void TakeTime() => GameHost.Current.Clock.Scale = 1;
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 

@@ -28,7 +28,8 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
             if (!result.IsSuccessful || result.Result == null)
                 return Fail<T>(asset, $"Asset Manager Failed to return popup, data type: {typeof(T).FullName} asset: {asset}");
             shown.Instance = result.Result;
-            if (token.IsCancellationRequested)
+            // The game may have been started anew while the popup was loading.
+            if (token.IsCancellationRequested || _popupsContainer.Anchor.IsDestroyed)
             {
                 shown.Release();
                 return null;

@@ -35,10 +35,11 @@ public sealed class InvitePartnerInputLockController(IUIContainerService screens
         screens.DontBlockInput();
     }
 
-    /// <summary>Only the lock that it was begun with.</summary>
+    /// <summary>Only the lock that it was begun with. A game of few frames has slow seconds: then the player's count.</summary>
     private async Task ReleaseLater(int number)
     {
-        await Wait.Seconds(InvitePartnerConstants.InvitePartnerInputLockTimeout);
+        const int Longest = InvitePartnerConstants.InvitePartnerInputLockTimeout;
+        await Tasks.Race(Wait.Seconds(Longest), Task.Delay(TimeSpan.FromSeconds(Longest)));
         if (number == _locks)
             Unlock();
     }

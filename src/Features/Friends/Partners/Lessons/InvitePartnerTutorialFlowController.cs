@@ -66,7 +66,7 @@ public sealed class InvitePartnerTutorialFlowController(
     public override Task InitializeAsync()
     {
         Listen<ReturnToLobbySignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Lobby));
-        Listen<InvitePartnerTutorialAbortSignal>(Abort);
+        Listen<InvitePartnerTutorialAbortSignal>(Leave);
         Listen<InvitePartnerPopUpClosedSignal>(() => tutorials.SetFtueState(InvitePartnerTag, true));
         Listen<HamburgerMenuAppearedSignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Lobby));
         Listen<HamburgerMenuPopupOpenedSignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Menu));
@@ -212,6 +212,13 @@ public sealed class InvitePartnerTutorialFlowController(
     {
         if (!kind.HasFlag(SequenceKind.Lobby) && _data != null && _isTutorialActive)
             Abort();
+    }
+
+    private void Leave()
+    {
+        tutorials.SetFtueState(InvitePartnerTag, true);
+        MarkDone(InvitePartnerTutorialPart2);
+        Abort();
     }
 
     private void Abort()

@@ -1,3 +1,5 @@
+using Modules.InvitePartner.Tutorial.Signals;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
@@ -14,12 +16,11 @@ public static class PartnerLessons
     [Template("PartnersLesson2")]
     public static SceneObject InMenu() => new Lesson(Tapped(TutorialIdMap.InvitePartnerFtueStep2, "Your partners are here", "heart"));
 
+    /// <summary>The popup itself says the rest.</summary>
     [Template("PartnersLesson3")]
     public static SceneObject InPopup() => new Lesson(
-        Told(TutorialIdMap.InvitePartnerFtueStep3, "There is a place for each friend who comes by your invitation", "team"),
-        Told(TutorialIdMap.InvitePartnerFtueStep4, "When your friend reaches one of these levels…", "flag"),
-        Told(TutorialIdMap.InvitePartnerFtueStep5, "…you take the prize below it!", "gift"));
+        new LessonPoint(TutorialIdMap.InvitePartnerFtueStep5, "There is a place for each friend who comes by your invitation", "team") { StepId = TutorialIdMap.InvitePartnerFtueStep5, IsTapped = false });
 
-    private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id };
-    private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false };
+    private static LessonPoint Tapped(string id, string words, string picture) =>
+        new(id, words, picture) { StepId = id, Left = SignalBus.Get<InvitePartnerTutorialAbortSignal>().Invoke };
 }

@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
 /// <summary>Explains one thing after another: all else darkens, a bubble says a sentence, and a hand taps what is to be tapped.</summary>
-public sealed class Lesson : Component, IEachFrame
+public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
     private const float BubbleWidth = 760, Margin = 0.05f;
 
@@ -24,7 +24,7 @@ public sealed class Lesson : Component, IEachFrame
     private const float FromAbove = 180, FromTheLeft = 236;
 
     private readonly LessonPoint[] _points;
-    private readonly SceneObject _stage, _anywhere;
+    private readonly SceneObject _stage, _anywhere, _notNow;
     private readonly TutorialHandController _hand = new();
     private readonly LessonBubble _bubble = new(BubbleWidth);
     private readonly TutorialView _view;
@@ -34,7 +34,7 @@ public sealed class Lesson : Component, IEachFrame
     private TaskCompletionSource? _tappedAnywhere;
     private TutorialInjector? _injector;
     private TutorialObject? _thing;
-    private bool _isLastPoint;
+    private LessonPoint? _point;
 
     public Lesson(params LessonPoint[] points)
     {
@@ -46,6 +46,7 @@ public sealed class Lesson : Component, IEachFrame
             front = Screen(
                 _stage = Group(0, 0).At(0, -100),
                 _anywhere = Glass().Add(Label("Tap to go on", Words, 900).Bottom(300).Whole).Add(new AnyTouch(OnTouchedAnywhere)).SceneObject.Off(),
+                _notNow = Button("Not now", Leave, Grey, 420, 120).Bottom(240).Off(),
                 _bubble.Off()),
             hand = Screen(_hand.Off())).Fill();
         foreach (var step in steps)
@@ -63,8 +64,25 @@ public sealed class Lesson : Component, IEachFrame
     /// <summary>What the bubble says.</summary>
     public LocalizedText Said => _bubble.Said;
 
+    private bool IsLastPoint => _point == _points[^1];
+
     [Inject]
     public void Receive(TutorialInjector? injector = null) => _injector = injector;
+
+    /// <summary>What wants a certain tap and can't be left stays.</summary>
+    public void OnExitButtonDown()
+    {
+        if (_anywhere.Active)
+            OnTouchedAnywhere();
+        else if (_notNow.Active)
+            Leave();
+    }
+
+    protected override void OnWake()
+    {
+        EscapeCommandManager.Cover(this);
+        AtEnd(() => EscapeCommandManager.Uncover(this));
+    }
 
     public void EachFrame()
     {
@@ -82,10 +100,13 @@ public sealed class Lesson : Component, IEachFrame
         _view.Close();
     }
 
+    private void Leave() => _point?.Left?.Invoke();
+
     private async Task Explain(LessonPoint point)
     {
         var thing = _thing = Find(point);
-        _isLastPoint = point == _points[^1];
+        _point = point;
+        _notNow.Active = point.Left != null;
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();
@@ -95,8 +116,9 @@ public sealed class Lesson : Component, IEachFrame
         await (point.IsTapped ? WaitForTapOn(thing) : WaitForAnyTap());
         _thing = null;
         _bubble.Off();
+        _notNow.Off();
         light.RevertHighlight();
-        if (_isLastPoint)
+        if (IsLastPoint)
             _canvas.SaveTutorial();
         report.SendStepCompleteSignal();
         point.Done?.Invoke();
@@ -150,7 +172,7 @@ public sealed class Lesson : Component, IEachFrame
     /// <summary>The touch that ends the lesson goes on below it: whoever drags already moves the hole.</summary>
     private void OnTouchedAnywhere()
     {
-        if (_isLastPoint)
+        if (IsLastPoint)
             SceneObject.GetOrAdd<CanvasGroup>().BlocksRaycasts = false;
         _tappedAnywhere?.TrySetResult();
     }

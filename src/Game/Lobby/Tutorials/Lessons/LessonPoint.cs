@@ -14,4 +14,7 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
     /// <summary>Whose lesson it is, for those who count what was understood.</summary>
     public string Source { get; init; } = "lobby";
     public Action? Done { get; init; }
+
+    /// <summary>Who would rather do something else may say so, and the feature hears of it.</summary>
+    public Action? Left { get; init; }
 }

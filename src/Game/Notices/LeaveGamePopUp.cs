@@ -1,0 +1,25 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Views;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Screens.Popups;
+
+/// <summary>Asks before the back key ends the game.</summary>
+public sealed class LeaveGamePopUp : PopUp
+{
+    [Template(EscapeCommandManager.Question)]
+    public LeaveGamePopUp() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Leave already?", 860, Stay,
+                Icon("penguin", 260).Top(130),
+                Button("Keep playing", Stay, Green, 620, 170).Bottom(210),
+                Button("Leave the game", GameHost.Current.Quit, Grey, 520, 120).Bottom(60)))
+            .With(this);
+
+    public override string GetName() => EscapeCommandManager.Question;
+
+    private void Stay() => UIContainer.Instance?.screenManager?.CloseScreen(GetName());
+}
