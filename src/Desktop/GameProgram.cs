@@ -49,38 +49,39 @@ internal static class GameProgram
         DeviceClock.Offset = options.Later;
         PlainContracts.UseByDefault();
         var backend = options.IsWholeGame ? new OwnBackend(folders) : null;
-        ReadFirstPicture(folders).Forget();
-        var classes = Task.Run(() => ReadClasses(options));
-        using var host = Open(options, folders);
-        using var told = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndAsAWindowDoes);
-        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndAsAWindowDoes);
-        classes.GetAwaiter().GetResult();
+        using var host = OpenWhileReading(options, folders);
+        using var signals = new EndSignals(host);
         if (options.Bench is { } bench)
         {
             Benches.Run(host, bench, stage => Play(host, options, stage, backend));
             return 0;
         }
         Begin(host, options, backend);
+        AddCompany(host, options);
+        RunFrames(host, options);
+        LastSaves.Finish(host);
+        return Environment.ExitCode;
+    }
+
+    /// <summary>What plays, writes or takes a picture beside the game.</summary>
+    private static void AddCompany(GameHost host, Options options)
+    {
         if (options.PictureFile is { } file)
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
         if (options.AutoplayLevels is { } levels)
             Autoplay(host, levels).Forget();
         if (options.KeepsDiary)
             Wait.AcrossRestarts(() => new LevelDiary(Console.WriteLine).Keep()).Forget();
+    }
+
+    private static void RunFrames(GameHost host, Options options)
+    {
         if (options.FilmFolder is { } film)
             new Film(host, film).Run(KeepPace(host));
         else if (options.NoWindow)
             RunUnseen(host);
         else
             RunInWindow(host);
-        LastSaves.Finish(host);
-        return Environment.ExitCode;
-
-        void EndAsAWindowDoes(PosixSignalContext signal)
-        {
-            signal.Cancel = true;
-            host.Quit();
-        }
     }
 
     /// <summary>A link lives as long as the game that it was copied from.</summary>
@@ -152,14 +153,14 @@ internal static class GameProgram
         return 0;
     }
 
-    /// <summary>The first picture takes longer than fifty others, whichever it is: it is read while the window opens.</summary>
+    /// <summary>It takes longer than fifty others, whichever it is.</summary>
     private static Task ReadFirstPicture(GameFolders folders) => Task.Run(() =>
     {
         if (Directory.EnumerateFiles(Path.Combine(folders.Content, "sprites"), "*.svg").FirstOrDefault() is { } file)
             PictureFile.Read(file, File.ReadAllBytes(file));
     });
 
-    /// <summary>Looks through every class of the game, which takes as long as the window does.</summary>
+    /// <summary>Looks through every class of the game.</summary>
     private static void ReadClasses(Options options)
     {
         foreach (var assembly in Assemblies)
@@ -174,6 +175,16 @@ internal static class GameProgram
         // What the player has is read a moment later, and by then it is known how.
         var models = LoadLegacyDataCommand.Holders().Select(static found => found.Holder.GetField(nameof(BaseData<,>.model))!.FieldType).ToList();
         Task.Run(() => models.ForEach(PlainContracts.Learn)).Forget();
+    }
+
+    /// <summary>All that takes as long as the window does.</summary>
+    private static GameHost OpenWhileReading(Options options, GameFolders folders)
+    {
+        ReadFirstPicture(folders).Forget();
+        var classes = Task.Run(() => ReadClasses(options));
+        var host = Open(options, folders);
+        classes.GetAwaiter().GetResult();
+        return host;
     }
 
     private static GameHost Open(Options options, GameFolders folders)
@@ -259,6 +270,19 @@ internal static class GameProgram
     {
         public string Path { get; } = Directory.CreateTempSubdirectory("nelvora").FullName;
         public void Dispose() => Directory.Delete(Path, recursive: true);
+    }
+
+    /// <summary>Whoever ends the program from outside ends it as closing the window does.</summary>
+    private sealed class EndSignals(GameHost host) : IDisposable
+    {
+        private readonly PosixSignalRegistration[] _signals =
+            [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT }.Select(signal => PosixSignalRegistration.Create(signal, context =>
+            {
+                context.Cancel = true;
+                host.Quit();
+            }))];
+
+        public void Dispose() => Array.ForEach(_signals, static signal => signal.Dispose());
     }
 
     private static void PrintAll(LogEntry entry)

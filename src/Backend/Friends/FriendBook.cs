@@ -14,8 +14,8 @@ namespace Nelvora.Backend.Friends;
 internal sealed record Friendship(string Id, string? Player, DateTimeOffset Since, bool WasInvited, int Level, bool HasGone);
 
 /// <summary>
-/// Who is whose friend. Some don't exist: everybody has the first few of them, the others join when somebody says so. Players become
-/// friends by an invitation.
+/// Who is whose friend. Some don't exist: whoever signs in at Facebook finds the first few of them there, the others join when somebody
+/// says so. Players become friends by an invitation.
 /// </summary>
 internal sealed class FriendBook(Database database, StateShelf states, LeaderboardDesk tables, SocketLines lines, TimeProvider clock)
 {
@@ -24,7 +24,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
     private const string Facebook = "FB", Invitation = "INVITE";
 
     private static readonly TimeSpan ForOneLevel = TimeSpan.FromMinutes(30);
-    private static readonly Invented[] Always = [new("Mimi", 0, 214, 1), new("Otto", 7, 158, 0), new("Pia", 4, 96, 2), new("Bruno", 2, 41, 0)];
+    private static readonly Invented[] OnFacebook = [new("Mimi", 0, 214, 1), new("Otto", 7, 158, 0), new("Pia", 4, 96, 2), new("Bruno", 2, 41, 0)];
     private static readonly Invented[] Newcomers = [new("Luna", 9, 0, 0), new("Emil", 5, 0, 0), new("Suki", 11, 0, 0), new("Theo", 3, 0, 0), new("Nadia", 6, 0, 0), new("Finn", 8, 0, 0)];
 
     private sealed record Invented(string Name, int Avatar, int Stars, int Frame)
@@ -32,13 +32,12 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         public string Id { get; } = "friend-" + Name.ToLowerInvariant();
     }
 
-    /// <summary>Everybody has him.</summary>
-    public static string FirstFriend => Always[0].Id;
+    public static string FirstFriend => OnFacebook[0].Id;
 
     public JObject ListFor(string player) => new()
     {
         ["myHashedUserId"] = LeaderboardDesk.HashOf(player),
-        ["friends"] = new JArray(Always.Select(static friend => Describe(friend, friend.Stars, Facebook)).Concat(Of(player).Where(static friend => !friend.HasGone).Select(Describe))),
+        ["friends"] = new JArray(FoundBy(player).Select(static friend => Describe(friend, friend.Stars, Facebook)).Concat(Of(player).Where(static friend => !friend.HasGone).Select(Describe))),
     };
 
     /// <summary>Those who have joined, in this order.</summary>
@@ -53,7 +52,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
     /// <summary>Whoever has this name among the player's friends, and can be given something.</summary>
     public bool TryFind(string player, string id, out Friendship friend)
     {
-        friend = Array.Exists(Always, friend => friend.Id == id) ? new(id, null, default, false, 1, false) : Of(player).Find(friend => friend.Id == id && !friend.HasGone)!;
+        friend = Array.Exists(FoundBy(player), friend => friend.Id == id) ? new(id, null, default, false, 1, false) : Of(player).Find(friend => friend.Id == id && !friend.HasGone)!;
         return friend != null;
     }
 
@@ -88,6 +87,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         database.Run($"delete from friendships where player = {player}");
     }
 
+    private Invented[] FoundBy(string player) => database.Text($"select subject from identities where provider = 'facebook' and player = {player}") == null ? [] : OnFacebook;
     private void Tell(string player) => lines.Push(player, new Frame(Topic, ListFor(player)));
 
     private void Note(string player, string friend, string? account, bool wasInvited) => database.Run($"""

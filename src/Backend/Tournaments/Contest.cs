@@ -93,7 +93,7 @@ internal sealed class Race(ContestPlan plan) : Contest(plan)
         var first = rivals.Where(rival => WinsAt(rival, now) >= goal).Select(rival => Finish(rival, goal, entry.Began, now)).Append(entry.Ended ?? DateTimeOffset.MaxValue).Min();
         var isOver = first <= now || now >= end;
         var seen = first < now ? first : now;
-        var places = rivals.ConvertAll(rival => new Place(rival, Math.Min(WinsAt(rival, seen), goal), IsWinner: false));
+        var places = rivals.ConvertAll(rival => new Place(rival, Math.Min(Math.Max(WinsAt(rival, seen), FirstWins(rival, seen - entry.Began)), goal), IsWinner: false));
         places.Insert(0, new Place(null, entry.Score, IsWinner: false));
         places = [.. places.OrderByDescending(static place => place.Score)];
         return new Board([.. places.Index().Select(place => place.Item with { IsWinner = isOver && place.Index == 0 && place.Item.Score >= goal })], isOver);
@@ -108,6 +108,9 @@ internal sealed class Race(ContestPlan plan) : Contest(plan)
     public override int Next(Entry entry, Board board) => board.Own.IsWinner ? base.Next(entry, board) : entry.Round;
 
     private int WinsAt(Rival rival, DateTimeOffset now) => (int)(rival.StarsAt(now) * Plan.RivalPace / StarsOfLevel);
+
+    /// <summary>Whoever joins a race plays at once, and some win up to three levels. Nobody runs alone.</summary>
+    private static int FirstWins(Rival rival, TimeSpan since) => (int)Math.Min(rival.Luck % 4, since.TotalMinutes / (3 + rival.Luck % 5));
 
     /// <summary>He has finished by now: when was it?</summary>
     private DateTimeOffset Finish(Rival rival, int goal, DateTimeOffset start, DateTimeOffset now)

@@ -32,6 +32,7 @@ public class ActionSequence : IActionSequence, ICanWait
     public int Popups { get; init; } = 1;
     public virtual bool HasAnyActions => _sequence.Count > 0;
     public virtual bool IsRunning => _runningAction != null;
+    public bool HoldsPlayer => ShouldBlockFlow || _runningAction is { ShouldBlockFlow: true };
     public virtual bool ShouldBlockFlow => _sequence.Exists(action => action.ShouldBlockFlow);
     public int Size => _sequence.Count;
 

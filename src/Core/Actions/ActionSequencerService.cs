@@ -13,6 +13,9 @@ public interface IActionSequencerService
     /// <summary>The kind may name several screens: the action runs on the first that reaches it.</summary>
     void AddAction(SequenceKind sequenceKind, IAction action);
     bool IsActiveActionsInSequence(SequenceKind sequenceKind);
+
+    /// <summary>The same, but also while the last of them is shown.</summary>
+    bool HoldsPlayer(SequenceKind sequenceKind) => IsActiveActionsInSequence(sequenceKind);
     void CancelActionsInSequence(SequenceKind sequenceKind);
 
     /// <summary>Holds everything until the same object, and all others that pause, resume.</summary>
@@ -74,6 +77,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     }
 
     public bool IsActiveActionsInSequence(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].ShouldBlockFlow;
+    public bool HoldsPlayer(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].HoldsPlayer;
     public void CancelActionsInSequence(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].Cancel();
 
     public void Pause(object obj)

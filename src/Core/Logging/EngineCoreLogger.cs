@@ -37,7 +37,6 @@ public sealed class EngineCoreLogger
     public bool LogEnabled { get; set; } = true;
     public LogKind FilterLogType { get; set; } = LogKind.Exception;
 
-    public bool IsLogTypeAllowed(LogKind kind) => FilterLogType >= kind;
     public void Write(object message) => Write(LogKind.Info, message);
     public void Write(LogKind kind, object message, object? context = null) => LogFormat(kind, context, "{0}", message);
     public void Write(LogKind kind, string tag, object message, object? context = null) => LogFormat(kind, context, "{0} - {1}", tag, message);

@@ -23,7 +23,6 @@ public sealed class PoolController
 
     public SceneObject ObjectTemplate { get; }
     public SceneObject Container { get; }
-    public string PoolName => Container.Name;
     public IReadOnlyList<SceneObject> Activeobjects => _activeObjects;
 
     /// <summary>Hands out a copy, switched on and upright.</summary>

@@ -22,8 +22,6 @@ public static class InjectionExtension
     public static Binding BindUnderSharedBoardEngineRoot<T>(this Container container) where T : Component, new() =>
         container.BindMethod(_ => NewBelow<T>(_boardEngineRoot!));
 
-    public static void MoveUnderSharedBoardEngineRoot(SceneObject moved) => moved.SetParent(_boardEngineRoot);
-
     private static T NewBelow<T>(SceneObject root) where T : Component, new()
     {
         var holder = new SceneObject(typeof(T).Name);

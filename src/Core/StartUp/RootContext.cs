@@ -13,8 +13,6 @@ public sealed class ScriptableObjectInstallerProvider(params IInstaller[] instal
 /// <summary>The one container of the whole run, with its ticks and what survives scene loads.</summary>
 public sealed class RootContext : IDisposable
 {
-    public const string ContractName = "Application";
-
     private readonly List<Type> _installerTypes = [];
     private readonly List<IInstaller> _installers = [];
     private readonly IDisposable[] _hooks;

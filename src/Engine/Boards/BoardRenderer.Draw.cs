@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Nelvora.Engine.Hosting;
 using Raylib_cs;
 
 namespace Nelvora.Engine.Boards;
@@ -13,6 +14,7 @@ public sealed partial class BoardRenderer
     private readonly List<Instance> _blobs = [];
     private readonly Instance[] _one = [new Instance(Matrix4x4.Identity, Color.White)];
     private BoardGpu? _gpu;
+    private SoftEdges? _softEdges;
     private GpuMesh? _ribbons;
     private bool _isFloorNew;
 
@@ -24,25 +26,28 @@ public sealed partial class BoardRenderer
             mesh.Dispose();
         _ribbons?.Dispose();
         _gpu?.Dispose();
+        _softEdges?.Dispose();
     }
 
     private void Draw()
     {
         if (!IsShown || _host.Window is not { } window)
             return;
-        DrawTo(window.Size);
-    }
-
-    /// <summary>Draws into whatever is the target now.</summary>
-    public void DrawTo(Vector2 size)
-    {
-        Camera.Screen = size;
+        Camera.Screen = window.Size;
         _gpu ??= new BoardGpu();
         DrawCalls = 0;
         Rlgl.DrawRenderBatchActive();
         UploadFloor();
-        var view = Camera.ViewProjection;
         RefreshShadows();
+        if (GameWindow.HasGraphicsCard)
+            DrawBoard();
+        else
+            (_softEdges ??= new SoftEdges()).Draw(window.Size, DrawBoard);
+    }
+
+    private void DrawBoard()
+    {
+        var view = Camera.ViewProjection;
         Collect(new Frustum(view));
         BeginSolid();
         DrawGround(view);

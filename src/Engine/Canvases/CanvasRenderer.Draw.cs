@@ -90,9 +90,8 @@ public sealed partial class CanvasRenderer
     }
 
     private static float AlphaOf(SceneObject node, RectTransform rect, float above) =>
-        node.Get<CanvasGroup>() is { Enabled: true } group
-            ? (group.IgnoreParentGroups ? 1 : above) * group.Alpha * rect.MotionAlpha
-            : above * rect.MotionAlpha;
+        rect.MotionAlpha * rect.OuterAlpha
+        * (node.Get<CanvasGroup>() is { Enabled: true } group ? (group.IgnoreParentGroups ? 1 : above) * group.Alpha : above);
 
     /// <summary>What the parents of a canvas that is sorted apart have faded, or hidden, already.</summary>
     private static float AlphaAbove(SceneObject node) =>

@@ -33,6 +33,9 @@ public sealed class RectTransform : Transform
     public Vector2 MotionScale { get => _motionScale; set => Change(ref _motionScale, value); }
     public float MotionAlpha { get; set; } = 1;
 
+    /// <summary>For whoever decides over it from outside, whatever it does itself.</summary>
+    public float OuterAlpha { get; set; } = 1;
+
     /// <summary>In degrees, on top of the rotation.</summary>
     public float MotionAngle { get; set => Change(ref field, value); }
 

@@ -33,7 +33,7 @@ public sealed class LoggedHaptics : IHaptics
 }
 
 /// <summary>What the device does for the game beside drawing and sound.</summary>
-public sealed class DeviceServices : IHostPart
+public sealed class DeviceServices : IRunPart
 {
     public const int NeverSleep = -1;
 
@@ -54,6 +54,9 @@ public sealed class DeviceServices : IHostPart
 
     /// <summary>The last address that was opened.</summary>
     public Uri? Opened { get; private set; }
+
+    /// <summary>No browser shows this page: the player may want to read where it is.</summary>
+    public event Action<Uri>? NotShown;
 
     /// <summary>The link that brought the player into the game; empty without one.</summary>
     public string EnteredBy { get; set; } = "";
@@ -78,6 +81,7 @@ public sealed class DeviceServices : IHostPart
     public void HideSplashFromEngine() => SplashesHidden++;
 
     public void Attach(GameHost host) => _hasWindow = host.Window != null;
+    public void EndRun() => NotShown = null;
 
     /// <summary>Other apps that can be given something. On a desktop there are none: all links lead into the browser.</summary>
     public HashSet<string> Apps { get; } = [];
@@ -95,7 +99,7 @@ public sealed class DeviceServices : IHostPart
             return false;
         Opened = url;
         return !_hasWindow || Start(OperatingSystem.IsWindows() ? new ProcessStartInfo(url.AbsoluteUri) { UseShellExecute = true }
-            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { url.AbsoluteUri } });
+            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { url.AbsoluteUri } }, () => NotShown?.Invoke(url));
     }
 
     /// <summary>Tells the player something beside the game's window, where the desktop has a way to.</summary>
@@ -103,16 +107,30 @@ public sealed class DeviceServices : IHostPart
         ? new ProcessStartInfo("osascript") { ArgumentList = { "-e", "on run told", "-e", "display notification (item 2 of told) with title (item 1 of told)", "-e", "end run", title, text } }
         : new ProcessStartInfo("notify-send") { ArgumentList = { "--app-name=Nelvora", "--", title, text } });
 
-    private static bool Start(ProcessStartInfo program)
+    private static bool Start(ProcessStartInfo program, Action? failed = null)
     {
         try
         {
-            using var started = Process.Start(program);
-            return started != null;
+            // Where a browser runs already, the system may start nothing new.
+            if (Process.Start(program) is { } started)
+                Watch(started, failed).Forget();
+            return true;
         }
         catch (System.ComponentModel.Win32Exception)
         {
+            failed?.Invoke();
             return false;
+        }
+    }
+
+    /// <summary>What only looks for a browser tells at its end whether there was one.</summary>
+    private static async Task Watch(Process started, Action? failed)
+    {
+        using (started)
+        {
+            await started.WaitForExitAsync();
+            if (started.ExitCode != 0)
+                failed?.Invoke();
         }
     }
 }

@@ -14,15 +14,16 @@ public sealed class GameWindow : IDisposable
         // does: a virtual screen starts anew when its last guest leaves, and would be gone for a moment.
         using var probe = OperatingSystem.IsLinux() ? new ScreenProbe() : null;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        // Smooth edges cost nothing on a graphics card, and half as much again without one.
-        var hasCard = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (hasCard ? ConfigFlags.Msaa4xHint : 0));
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (HasGraphicsCard ? ConfigFlags.Msaa4xHint : 0));
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetTargetFPS(framesPerSecond);
     }
+
+    /// <summary>Otherwise the processor draws, for which fine edges are dear.</summary>
+    public static bool HasGraphicsCard { get; } = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
     /// <summary>In pixels of the picture, not of the desktop.</summary>
     public Vector2 Size => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());

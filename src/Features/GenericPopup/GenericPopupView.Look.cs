@@ -78,28 +78,15 @@ public sealed partial class GenericPopupView
 }
 
 /// <summary>The way back to such a popup. The event's data may name it: "icon".</summary>
-public sealed class GenericPopupIcon : IconView
+public sealed class GenericPopupIcon : LobbyIcon
 {
-    private readonly LocalizedText _name = Tag("", 168, Orange, 50);
-
     [Template("GenericPopupIcon")]
-    public GenericPopupIcon()
-    {
-        var time = TileNote("");
-        var tile = Tile("gift", time, OnClick).SceneObject.With(this);
-        // The picture may stand elsewhere in the lobby, too.
-        tile.Name = nameof(GenericPopupIcon);
-        var plate = time.SceneObject.Parent!;
-        tile.Add(new IconTimerView(plate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), plate));
-        tile.Add(_name.Whole.Top(-16).Off());
-    }
+    public GenericPopupIcon() : base("gift", "News") { }
 
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);
-        var name = (data as IDynamicTextPopupData)?.DynamicLocalizationList?.Find(static text => text.Key == "icon");
-        _name.Whole.Active = name != null;
-        if (name != null)
-            _name.SetLocalization(name.Value, name.Value);
+        if ((data as IDynamicTextPopupData)?.DynamicLocalizationList?.Find(static text => text.Key == "icon") is { } name)
+            Title.SetLocalization(name.Value, name.Value);
     }
 }

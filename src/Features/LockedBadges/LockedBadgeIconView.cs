@@ -6,7 +6,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
@@ -17,11 +16,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.GameElementsAndFeature;
 
 /// <summary>A locked picture in the lobby, and the level that opens it. A tap only tells so.</summary>
-public sealed class LockedBadgeIconView : IconView
+public sealed class LockedBadgeIconView : LobbyIcon
 {
     private const string TooltipKey = "LOCKED_BADGE_TOOLTIP";
 
-    private readonly LocalizedText _levelText = TileNote("");
     private readonly ScenarioBase _lockWiggleScenario;
     private BindableProperty<int>? _unlockLevel;
 
@@ -29,13 +27,12 @@ public sealed class LockedBadgeIconView : IconView
     private int _convertedUnlockLevel;
 
     [Template("LockedBadgeIcon")]
-    public LockedBadgeIconView()
+    public LockedBadgeIconView() : base("trophy", "", Grey)
     {
         SceneObject padlock;
-        var tile = Tile("trophy", _levelText, OnClick, Grey).SceneObject.With(this);
-        foreach (var picture in tile.GetAllInChildren<Image>(includeInactive: true))
+        foreach (var picture in SceneObject.GetAllInChildren<Image>(includeInactive: true))
             picture.IsGrey = picture.SceneObject.Name == "trophy";
-        tile.Add(padlock = Icon("lock", 78).At(36, -14));
+        SceneObject.Add(padlock = Icon("lock", 78).At(36, -14));
         _lockWiggleScenario = [Turn(padlock, 14, 0.07f), Turn(padlock, -28, 0.1f), Turn(padlock, 22, 0.1f), Turn(padlock, -8, 0.07f)];
     }
 
@@ -66,7 +63,7 @@ public sealed class LockedBadgeIconView : IconView
         // The bundle may have words of its own for it.
         var words = SceneObject.FindBundle()?.Texts?.GetValueOrDefault(TooltipKey) ?? TooltipKey;
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-            new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData((RectTransform)Transform, words, "Opens at level {0}", dynamicParams: _convertedUnlockLevel)));
+            new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData((RectTransform)Transform, words, "Unlocks at level {0}", dynamicParams: _convertedUnlockLevel)));
         if (IconData is LockedBadgeIconData badge)
             SignalBus.Get<LockedBadgeIconClickedSignal>().Invoke(badge.LiveOpData);
     }
@@ -82,6 +79,6 @@ public sealed class LockedBadgeIconView : IconView
     private void ShowLevel(int unlockLevel)
     {
         _convertedUnlockLevel = unlockLevel + 1;
-        _levelText.SetLocalization("feature_unlock_lobby_locked_ribbon", "Level {0}", _convertedUnlockLevel);
+        Title.SetLocalization("feature_unlock_lobby_locked_ribbon", "Level {0}", _convertedUnlockLevel);
     }
 }

@@ -157,7 +157,7 @@ public sealed class PickingGameIconViewController : MiniGameIcon
     {
         if (IconData is not EventIconData icon)
             return;
-        icon.IsPrizeWaiting = payload.UnclaimedRewards > 0;
+        icon.IsDue = true;
         icon.BadgeIndicatorEnabled.Value = payload.ShowInfoIndicator || payload.UnclaimedRewards > 0;
     }
 }

@@ -9,4 +9,6 @@ public sealed class PicnicIcon : EventIcon
 
     [Template(Address)]
     public PicnicIcon() : base("apple", "Picnic") { }
+
+    protected override string ToDo => IsNew ? "Join" : "";
 }

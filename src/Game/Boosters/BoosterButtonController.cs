@@ -171,7 +171,7 @@ public sealed partial class BoosterButtonController : GameView
 
     private void TellUnlockLevel()
     {
-        var message = LocalizationUtil.GetTranslationOrDefault("booster_locked_button", "Unlocks at Level {0}", parameters: [GetUnLockLevel()]);
+        var message = LocalizationUtil.GetTranslationOrDefault("booster_locked_button", "Unlocks at level {0}", parameters: [GetUnLockLevel()]);
         SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(new BubbleDisplayerInfo(message, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.BoosterButtonToolTip));
         SignalBus.Get<LockedBoosterIconClickedSignal>().Invoke(new(BoosterType, message));
     }

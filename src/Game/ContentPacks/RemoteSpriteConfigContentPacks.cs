@@ -1,26 +1,15 @@
 using Levels;
-using Nelvora.Core.Foundation;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Config;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.AssetManagement.RemoteSprites;
-using RemoteSprites.Scripts.Runtime;
 
 namespace Nelvora.Game.ContentPacks;
 
 /// <summary>The packs' stickers.</summary>
-public sealed class RemoteSpriteConfigContentPacks : RemoteSpriteConfigBase, IRemoteSpriteAssetConfig
+public sealed class RemoteSpriteConfigContentPacks() : FeatureSpriteConfig(Id, "ContentPacks", 512, 512)
 {
     public const string Id = "ContentPack";
-
-    public override string UniqueId => Id;
-    public override string LocalSpritesDirectoryName => UniqueId;
-    public override string CachePath => Path.Combine(EngineApplication.PersistentDataPath, LocalSpritesDirectoryName);
-    public override string AnalyticsContentType => "ContentPacks";
-    public override bool UseAtlas => false;
-    public override bool UseSpriteAllocator => true;
-    public override int AtlasCellWidth => 512;
-    public override int AtlasCellHeight => 512;
 }
 
 public static class ContentPackStickers

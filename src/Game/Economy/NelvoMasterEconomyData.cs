@@ -14,5 +14,3 @@ public sealed class NelvoMasterEconomyDataModel : DataModel
 
 [LoadedAtStart(59), Configured("NelvoMasterEconomyDataModel")]
 public sealed class NelvoMasterEconomyData : ConfigurationData<NelvoMasterEconomyDataModel, NelvoMasterEconomyData>;
-
-public sealed class NelvoMasterEconomySaveLoad : HolderSaveLoad<NelvoMasterEconomyDataModel, NelvoMasterEconomyData>;

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Liveops.RunTime;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
@@ -29,5 +30,6 @@ public sealed class LiveOpsMigrationInstaller : IInstaller
         container.Bind<LiveOpsDataFetcherService>().AsInterfaces().Single();
         container.Bind<PushedLiveOpsDataFetcherService<LiveOpsResponse>>().AsInterfaces().Single();
         container.Bind<PushedLiveOpShowListenerService>().AsInterfaces().Single();
+        container.Bind<OfflineOnlineSyncHandler>().AsInterfaces().Single();
     }
 }

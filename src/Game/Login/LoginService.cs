@@ -15,8 +15,11 @@ public sealed partial class LoginService(
     IAppsFlyerAttributionProvider? attribution = null) : ILoginService, IOnlineLogin, IService, IDisposable
 {
     private const int Unauthorized = 401;
+
+    /// <summary>On a slow line two short attempts would both end before their answers come.</summary>
+    private const int LongestWaitSeconds = 10;
     private const string LoginPath = "api/v1/users/login";
-    private readonly HttpProxy _http = http.Create(new() { JsonSerializerSettings = HttpProxyFactory.CamelCase(NullValueHandling.Ignore) });
+    private readonly HttpProxy _http = http.Create(new() { RetryAttempts = 1, Timeout = LongestWaitSeconds, JsonSerializerSettings = HttpProxyFactory.CamelCase(NullValueHandling.Ignore) });
     private CancellationTokenSource _softRestart = new();
     private LoginInBackgroundCommand? _backgroundLogin;
 

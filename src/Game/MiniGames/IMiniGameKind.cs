@@ -2,7 +2,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
-using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -39,9 +38,6 @@ public interface IMiniGameStrategy
 
     /// <summary>What its popup shows.</summary>
     object? GetViewData();
-
-    /// <summary>What the player wins next, unless it is the prize of a stage.</summary>
-    GenericRewardsData? NextPrize => null;
 
     /// <summary>Before the event shows itself.</summary>
     Task<bool> TryPreloadAssets() => Task.FromResult(true);

@@ -91,7 +91,6 @@ public sealed class MiniGameLiveOpController(
         if (data.IsFirstActivation)
             SignalBus.Get<MiniGameStageStartedSignal>().Invoke(EventId);
         (_icon, icon.Details) = (icon, _game.GetViewData());
-        TellNextPrize();
         stage.ShowIcon(icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress));
         _triggers!.ShowLesson();
         return true;
@@ -113,15 +112,12 @@ public sealed class MiniGameLiveOpController(
     {
         if (_game == null)
             return;
-        TellNextPrize();
         if (IsCompletedAllStages || _icon.TimeLeft.Value <= TimeSpan.Zero)
         {
             HandleEndEvent().Forget();
             SignalBus.Get<EndMiniGameLiveOpSignal>().Invoke(EventId);
         }
     }
-
-    private void TellNextPrize() => _icon.Prize.Value = _game!.NextPrize ?? _stages!.GetStagesViewData().Find(static stage => stage.IsCurrentStage)?.Rewards;
 
     /// <summary>Pays what is left. A closed popup and the event's end may both ask for it.</summary>
     public Task HandleEndEvent()

@@ -9,6 +9,5 @@ public sealed class OfflineInstaller : IInstaller
     {
         container.Bind<OfflineStorageService>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<OfflineService>().AsInterfaces().AsSelf().Single().Eager();
-        container.Bind<OfflineOnlineSyncHandler>().AsInterfaces().Single();
     }
 }

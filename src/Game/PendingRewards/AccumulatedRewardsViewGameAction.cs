@@ -13,6 +13,8 @@ public sealed class AccumulatedRewardsViewGameAction(
     private IAccumulatedRewardsViewHandler _accumulatedRewardsViewHandler = null!;
     private IUIContainerService _uiContainerService = null!;
 
+    public override bool ShouldBlockFlow => _rewardsPayloadsData is { Count: > 0 };
+
     [Inject]
     public void Inject(IAccumulatedRewardsViewHandler accumulatedRewardsViewHandler, IUIContainerService uiContainerService) =>
         (_accumulatedRewardsViewHandler, _uiContainerService) = (accumulatedRewardsViewHandler, uiContainerService);

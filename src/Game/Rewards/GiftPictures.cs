@@ -52,5 +52,5 @@ public static class GiftPictures
         PreBoosterKind.None => "gift",
     };
 
-    private static string Short(int seconds) => DurationNamingConvention.SecondsToLetterFormat(seconds).Replace(" ", "");
+    private static string Short(int seconds) => DurationNamingConvention.SecondsToLetterFormat(seconds);
 }

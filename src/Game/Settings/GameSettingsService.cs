@@ -104,7 +104,7 @@ public sealed class GameSettingsService(
         analytics.SendSettingsPrivacyPolicyClickedStat();
         Report(arguments, "Privacy Policy");
         _settingsOutAction = SettingsOutAction.PrivacyPolicy;
-        OpenPage(_termsAndConditionsService.GetLocalizedPrivacyURL());
+        Device.OpenUrl(_termsAndConditionsService.GetLocalizedPrivacyURL());
     }
 
     public void OpenTermsAndConditions(SettingsScreenArguments arguments)
@@ -112,14 +112,14 @@ public sealed class GameSettingsService(
         analytics.SendSettingsTermsConsClickedStat();
         Report(arguments, "Terms");
         _settingsOutAction = SettingsOutAction.TermsAndConditions;
-        OpenPage(_termsAndConditionsService.GetLocalizedTermsAndConditionsURL());
+        Device.OpenUrl(_termsAndConditionsService.GetLocalizedTermsAndConditionsURL());
     }
 
     public void DeleteAccount(SettingsScreenArguments arguments)
     {
         analytics.SendDeleteAccountClicked();
         Report(arguments, "Delete Account");
-        OpenPage(WebAddresses.At(WebAddresses.Current.PrivacyRequests, $"privacy-request/?ticket={Uri.EscapeDataString(userInfo.DeletionTicket)}"));
+        Device.OpenUrl(WebAddresses.At(WebAddresses.Current.PrivacyRequests, $"privacy-request/?ticket={Uri.EscapeDataString(userInfo.DeletionTicket)}"));
     }
 
     public void OpenSupport(SettingsScreenArguments arguments)
@@ -127,7 +127,7 @@ public sealed class GameSettingsService(
         Report(arguments, "Support");
         var language = LocalizationUtil.DoesSupportTheCurrentLanguage() ? LocalizationUtil.GetCurrentLocalizationCode : "en-us";
         var subject = $"0%26device_id%3D{userInfo.ClientDeviceId}%26user_id%3D{userInfo.UserId}";
-        OpenPage(WebAddresses.At(
+        Device.OpenUrl(WebAddresses.At(
             WebAddresses.Current.HelpDesk, $"hc/{language}/requests/new?body=0&subject={subject}&ticket_form_id={WebAddresses.Current.HelpDeskForm}"));
     }
 
@@ -172,13 +172,6 @@ public sealed class GameSettingsService(
         {
             _canPressToInviteFriendsButton = true;
         }
-    }
-
-    /// <summary>Without a browser, the player learns at least where the page is.</summary>
-    private static void OpenPage(string address)
-    {
-        if (!Device.OpenUrl(address))
-            UIContainer.Instance?.warningNotificationManager.WarnMessageWithOutTranslation(address.Split('?')[0]);
     }
 
     private void Report(SettingsScreenArguments arguments, string button) => analytics.SendInsideSettingsButtonClickedStat(arguments.location, button);

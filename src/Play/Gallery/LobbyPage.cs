@@ -33,12 +33,10 @@ internal static class LobbyPage
     }
 
     private static SceneObject Events() => Layer(
-        Tile("rocket", TileNote("1d 8h"), Nothing).Corner(UpperLeft, 30, 372), Badge("3").Corner(UpperLeft, 150, 356),
-        Tile("trophy", TileNote("2d 14h"), Nothing, Gold).Corner(UpperLeft, 30, 612),
-        Tile("cards", TileNote("12d"), Nothing).Corner(UpperLeft, 30, 852), Badge("!").Corner(UpperLeft, 150, 836),
-        Tile("gift", TileNote("Free!"), Nothing, Gold).Corner(UpperRight, 30, 372), Badge("1").Corner(UpperRight, 16, 356),
-        Tile("calendar", TileNote("9h 20m"), Nothing).Corner(UpperRight, 30, 612),
-        Tile("lock", TileNote("Lv. 140"), Nothing).Corner(UpperRight, 30, 852));
+        Tile("flag", "Race", Nothing).Corner(UpperLeft, 30, 372), Badge("!").Corner(UpperLeft, 150, 356),
+        Tile("trophy", "Cup", Nothing).Corner(UpperLeft, 30, 612),
+        Tile("gift", "Offers", Nothing).Corner(UpperRight, 30, 372), Badge("!").Corner(UpperRight, 16, 356),
+        Tile("crown", "Pass", Nothing).Corner(UpperRight, 30, 612));
 
     private static SceneObject Streak()
     {

@@ -10,19 +10,17 @@ using Quillfen.Nelvora.Tooltip.Runtime;
 
 namespace Nelvora.Game.LevelScreens;
 
-/// <summary>The streak on a strip: the last win, and what the next ones pay.</summary>
+/// <summary>The streak on a strip: how long it is, and what the next wins pay.</summary>
 public static class WinStreakTrack
 {
-    private const int Length = 4, FarthestPrize = 20;
+    private const int Length = 4;
 
     public static void Show(this RewardStrip strip, IWinStreakService streak, int wins)
     {
-        var first = Math.Max(wins, 1);
-        var counts = Enumerable.Range(first, Length).ToArray();
-        // A strip without a prize would promise nothing: the next one stands at its end.
-        if (counts.Skip(wins > 0 ? 1 : 0).All(count => streak.GetRewardAtStreak(count) == null))
-            counts[^1] = Enumerable.Range(first + Length, FarthestPrize).FirstOrDefault(count => streak.GetRewardAtStreak(count) != null, counts[^1]);
-        strip.Show([.. counts.Select(count => PrizeAt(streak, count))], reached: wins > 0 ? 1 : 0);
+        var prizes = Enumerable.Range(Math.Max(wins, 1), Length).Select(count => PrizeAt(streak, count)).ToArray();
+        if (wins > 0)
+            prizes[0] = new("flame", $"{wins}", IsPlace: true);
+        strip.Show(prizes, reached: wins > 0 ? 1 : 0);
     }
 
     private static Prize PrizeAt(IWinStreakService streak, int count) => streak.GetRewardAtStreak(count) switch
@@ -31,8 +29,7 @@ public static class WinStreakTrack
         // "x20" beside a coin would be taken for a multiplier.
         { giftData: [{ giftType: GiftType.Coin } coins, ..] } => new("coin", $"{coins.amount}"),
         { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
-        // A picture would be taken for a prize.
-        _ => new("", $"{count}"),
+        _ => new("", ""),
     };
 
     private static void ShowContents(IWinStreakService streak, int count, List<GiftData> gifts, SceneObject chest) => SignalBus.Get<DisplayBubbleChestSignal>().Invoke(

@@ -16,7 +16,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
     private const float ClickPeriod = 0.4f;
 
     private static readonly PerRun<List<IClosedByBackKey>> Covering = new(static () => []);
-    private static readonly string[] WaysBack = ["close", "back"];
+    private static readonly string[] WaysBack = ["close", "back", "anywhere"];
 
     private readonly List<Graphic> _touched = [];
     private double _lastClickTime;

@@ -113,6 +113,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     {
         using var events = new EventGame(level: 12);
         GoThroughTheLessons(events);
+        events.Befriend("join");
         var album = events.Get<CardsActiveEvent>();
         var card = SetsOf(events)[0].CardsInOrder[0];
         while (card.Amount < 2)
@@ -121,7 +122,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.TapUntil(() => events.Finger.TryTap("By the Fire"), "Album");
         events.Until(() => events.Finger.TryTap("Firefly Jar"));
         events.Until(() => events.Finger.TryTap("Send to a friend"));
-        events.Until(() => events.Finger.Sees("Mimi"));
+        events.Until(() => events.Finger.Sees("Luna"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Send");
         events.Until(() => events.Finger.Sees("Send a card"));

@@ -99,7 +99,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Game.End();
         // Each begins on a Thursday.
         var week = TimeSpan.FromDays(Days);
-        events.LetPass(week - new TimeSpan((DeviceClock.UtcNow - DateTime.UnixEpoch).Ticks % week.Ticks) + TimeSpan.FromDays(1));
+        events.LetPass(week - new TimeSpan((DeviceClock.UtcNow - DateTime.UnixEpoch).Ticks % week.Ticks) + TimeSpan.FromDays(6));
         events.Game.OpenLobby();
         events.Until(() => PlayerData.Coin >= coins + 20 || (events.Finger.TryTap("Continue") && false));
         events.Until(() => Energy(events) == atFirst);

@@ -17,7 +17,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         var coins = PlayerData.Coin;
         events.Change("picnic", "begin");
         events.Until(() => events.Finger.TryTap("Join"));
-        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("news"));
+        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("Join"));
         WinLevel();
         events.Restart();
         events.Until(() => events.Finger.TryTap(Icon));

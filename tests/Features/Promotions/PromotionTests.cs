@@ -62,8 +62,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Theory]
-    [InlineData("twoBaskets", "Two baskets", 50)]
-    [InlineData("daysOfAdventure", "Days of adventure", 20 + 40)]
+    [InlineData("twoBaskets", "Two Baskets", 50)]
+    [InlineData("daysOfAdventure", "Days of Adventure", 20 + 40)]
     public void WonLevelsEarnWhatBasketsAndStagesHold(string name, string title, int earned)
     {
         using var events = Begin(name);
@@ -81,7 +81,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Game.Host.Run(2);
         // Nothing is paid before it is fetched.
         Assert.InRange(PlayerData.Coin, coins, coins + 10);
-        events.TapUntil(() => PlayerData.Coin >= coins + earned, "Claim", "tab");
+        // One tap fetches all that waits.
+        events.Until(() => events.Finger.TryTap("Claim"));
+        events.Until(() => PlayerData.Coin >= coins + earned);
         events.Game.Host.Run(2);
         // The last level's ten may come meanwhile.
         Assert.InRange(PlayerData.Coin, coins + earned, coins + earned + 10);

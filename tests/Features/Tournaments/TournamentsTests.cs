@@ -1,6 +1,8 @@
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
+using Nelvora.Core.Signals;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Tournament.Runtime;
 using RealtimeNotification.Runtime.WebsocketRequests;
@@ -26,6 +28,16 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels: 1);
         PaidOnce(events, "RaceIcon", 150, "Claim");
         events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join");
+    }
+
+    [Fact]
+    public void WhoJoinsARaceSeesHisRivalsHoweverManyPopupsLedThere()
+    {
+        using var events = Begin("meadowDash");
+        events.TapUntil(() => events.Finger.Sees("Be the first of five to win 5 levels!"), "RaceIcon");
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
+        events.TapUntil(() => events.Finger.Sees("New here? Tap to see how it works!"), "Join");
     }
 
     [Fact]

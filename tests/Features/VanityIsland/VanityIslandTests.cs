@@ -77,7 +77,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         PlayerData.Coin = 1200;
         events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
         // The first visit has to build something before.
-        events.TapUntil(() => events.Finger.Sees("Island tokens"), "plus", "buy", "build garden");
+        events.TapUntil(() => events.Finger.Sees("Island Tokens"), "plus", "buy", "build garden");
         var before = Tokens(island);
         events.TapUntil(() => PlayerData.Coin == 700, "500 \uFFFC");
         Assert.Equal(before + 50, Tokens(island));

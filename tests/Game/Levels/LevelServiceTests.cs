@@ -93,7 +93,7 @@ public sealed class LevelServiceTests
     public void AmongTheMastersTheirLevelsAreFetchedFirst()
     {
         using var levels = new LevelsFixture("level_progression_by_segment");
-        PlayerData.Progress = 60;
+        (PlayerData.Progress, PlayerData.Round) = (60, 0);
         levels.Container.Resolve<EndlessLevels>().IsAlreadyEnteredEGT = true;
         levels.Container.Resolve<Preferences>().Set("offline_mode_toggle", 1);
         levels.Host.Finish(levels.Container.Resolve<OfflineService>().InitializeAsync());
@@ -102,7 +102,9 @@ public sealed class LevelServiceTests
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
         ((LevelStateService)levels.Container.Resolve<ILevelStateService>()).OnMessageReceivedAction(new() { EventTimestamp = 1, ProgressionLevels = Row(60, 11), NelvoMasterLevels = Row(0, 31) });
         levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(9, 9));
-        Assert.Equal([31, 32, 33, 34, 35, 36], source.Asked.Take(6));
+        // All but the first side by side.
+        Assert.Equal(31, source.Asked[0]);
+        Assert.Equal([31, 32, 33, 34, 35, 36], source.Asked.Take(6).Order());
 
         static List<LevelConfig> Row(int place, int board) =>
             [.. Enumerable.Range(0, 10).Select(i => new LevelConfig { LevelIndex = place + i, UniqTileBoardModels = [new() { LevelId = $"Level_{board + i}" }] })];

@@ -88,7 +88,11 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Container.BlockInput("a level that is still fetched");
         Host.World.Add(new Lesson(Told("First"), Told("Second")).SceneObject);
         Host.Run(2);
+        // Whoever taps twice still reads each sentence.
         hand.Tap("Tap to go on");
+        hand.Tap("Tap to go on");
+        Assert.Equal(["First"], read);
+        Host.Run(1);
         hand.Tap("Tap to go on");
         Assert.Equal(["First", "Second"], read);
 

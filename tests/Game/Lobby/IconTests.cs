@@ -17,7 +17,7 @@ public sealed class IconTests : IDisposable
     private sealed record Gift(string Id, int Priority) : IIconData, IGenericBadgeIndicatorData
     {
         public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new();
-        public bool IsPrizeWaiting => true;
+        public bool IsDue => true;
     }
 
     private sealed class LockedIcon : IconView

@@ -83,6 +83,18 @@ public sealed class TutorialFlowTests : IDisposable
         Assert.True(_lesson.Canvas.SceneObject.IsDestroyed);
     }
 
+    [Fact]
+    public void WhoeverEndsATutorialAsItCompletesDoesntEndItTwice()
+    {
+        Begin();
+        SignalBus.Get<LobbyTutorialCompletedSignal>().Subscribe(SignalBus.Get<AbortTutorialSignal>().Invoke);
+        _lesson.Controller!.NextStep();
+        _lesson.Controller.NextStep();
+        _host.Run(0.2f);
+        SignalBus.Get<LobbyTutorialCompletedSignal>().Unsubscribe(SignalBus.Get<AbortTutorialSignal>().Invoke);
+        Assert.Equal((1, true), (_lesson.Released, _isOver));
+    }
+
     /// <summary>The lobby's queue would stand still for good.</summary>
     [Theory]
     [InlineData("missing")]

@@ -38,19 +38,31 @@ public sealed class FakeBackend : IDisposable
         while (_server.IsListening)
         {
             var context = await _server.GetContextAsync();
-            using var reader = new StreamReader(context.Request.InputStream);
-            var request = context.Request;
-            var call = new Call(
-                $"{request.HttpMethod} {request.Url!.AbsolutePath} {request.Headers["Authorization"]}".TrimEnd(), await reader.ReadToEndAsync(),
-                request.Headers["X-Request-Id"])
+            try
             {
-                Query = request.Url.Query,
-            };
-            Calls.Add(call);
-            var (status, body) = Answer(call);
-            context.Response.StatusCode = status;
-            await context.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(body));
-            context.Response.Close();
+                await Serve(context);
+            }
+            catch (Exception error) when (error is HttpListenerException or IOException)
+            {
+                // Somebody has waited too long and is gone; the others still wait.
+            }
         }
+    }
+
+    private async Task Serve(HttpListenerContext context)
+    {
+        using var reader = new StreamReader(context.Request.InputStream);
+        var request = context.Request;
+        var call = new Call(
+            $"{request.HttpMethod} {request.Url!.AbsolutePath} {request.Headers["Authorization"]}".TrimEnd(), await reader.ReadToEndAsync(),
+            request.Headers["X-Request-Id"])
+        {
+            Query = request.Url.Query,
+        };
+        Calls.Add(call);
+        var (status, body) = Answer(call);
+        context.Response.StatusCode = status;
+        await context.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(body));
+        context.Response.Close();
     }
 }

@@ -28,14 +28,9 @@ public sealed class GiftViewerTests : WidgetsFixture
     }
 
     [Theory]
-    [InlineData(3725, "1HOUR_SHORT2MINUTE_SHORT5SECOND_SHORT")]
+    [InlineData(3725, "1HOUR_SHORT 2MINUTE_SHORT 5SECOND_SHORT")]
     [InlineData(45, "45SECOND_SHORT")]
     [InlineData(3600, "1HOUR_SHORT")]
-    public void EndlessLivesAreToldInHoursWithoutWhatIsZero(int seconds, string expected)
-    {
-        var shown = GiftDataViewerPrefabContainer.WriterOf(GiftType.LimitlessLife)(seconds);
-        foreach (var unit in new[] { "HOUR_SHORT", "MINUTE_SHORT", "SECOND_SHORT" })
-            expected = expected.Replace(unit, Nelvora.Game.Presentation.Localization.LocalizationUtil.GetTranslation(unit));
-        Assert.Equal(expected, shown);
-    }
+    public void EndlessLivesAreToldInHoursWithoutWhatIsZero(int seconds, string expected) =>
+        Assert.Equal(expected, GiftDataViewerPrefabContainer.WriterOf(GiftType.LimitlessLife)(seconds));
 }

@@ -5,6 +5,7 @@ using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
+using Modules.UI.Chest.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -77,12 +78,27 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.False(CanBegin());
         _game.Until(() => _hasEnded || CanBegin());
         Assert.False(_hasEnded);
+    }
 
-        bool CanBegin()
+    /// <summary>It would open over what the player has chosen.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyAChestKeepsTheNextLevelWaiting(bool hasChest)
+    {
+        _game.OpenLobby();
+        Earn(70);
+        PlayerData.Progress = 9;
+        if (hasChest)
+            GiftManager.QueueChest([new(30, 0, GiftType.Coin)], ChestType.CoinChestRed, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, false));
+        PlayTheSequence();
+        var hasBegun = false;
+        for (var tap = 0; tap < 10 && !hasBegun; tap++)
         {
-            _game.Finger.TryTap("Play");
-            return UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp");
+            hasBegun = CanBegin();
+            _game.Host.Run(0.1f);
         }
+        Assert.Equal(!hasChest, hasBegun);
     }
 
     [Fact]
@@ -174,6 +190,12 @@ public sealed class LobbyReturnTests : IDisposable
     [InlineData(6, new[] { 6 })]
     [InlineData(0, new int[0])]
     public void CoinsFlyInSevenPiecesAtMost(int coins, int[] pieces) => Assert.Equal(pieces, RewardAmountDivider.GetDividedAmounts(coins, 7));
+
+    private bool CanBegin()
+    {
+        _game.Finger.TryTap("Play");
+        return UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp");
+    }
 
     private void PlayTheSequence()
     {

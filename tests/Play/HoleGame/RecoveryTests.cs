@@ -15,6 +15,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -30,6 +31,7 @@ public sealed class RecoveryTests : IDisposable
     public RecoveryTests()
     {
         ServiceLocator.Clear();
+        ServiceLocator.Add<IHoleGamePreBoostersController>(_tools);
         _gates = new HoleGameGoalBlockersController(new Lazy<IHoleGameConfiguration>(_stage.Configuration));
         _recovery = new HoleGameRecoveryController(
             _gates, _kept, new LevelStateStub(), _cover, new Lazy<IHoleGameBoosterController>(_tools),
@@ -113,6 +115,18 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal(5, _recovery.GetRecoverySnapshotData().ActiveBoosters![BoosterType.Magnet]);
     }
 
+    /// <summary>Or each start during a level's first lesson would give its seconds once more.</summary>
+    [Fact]
+    public void AnHourglassThatRunsOutBelowAPopupIsNotKept()
+    {
+        _tools.PreBoosters[(int)PreBoosterKind.Hourglass] = 15;
+        Begin(_stage.State, NewLayout(), apples: 1);
+        Assert.NotEmpty(_recovery.GetRecoverySnapshotData().ActivePreBoosters!);
+        _cover.IsThere = true;
+        _tools.PreBoosters.Clear();
+        Assert.Empty(_recovery.GetRecoverySnapshotData().ActivePreBoosters!);
+    }
+
     /// <summary>No second goes by then, which would remind of it.</summary>
     [Fact]
     public void ASwallowedThingIsKeptWhileTheClockIsFrozen()
@@ -182,7 +196,7 @@ public sealed class RecoveryTests : IDisposable
         public string? GetCurrentLevelConfigurationName() => null;
     }
 
-    private sealed class Tools : IHoleGameBoosterController, IHoleGamePowersItemsController, IHoleGameProducerController
+    private sealed class Tools : IHoleGameBoosterController, IHoleGamePreBoostersController, IHoleGamePowersItemsController, IHoleGameProducerController
     {
         public Dictionary<HoleGameItemPowerType, float> GetActivePowers => [];
         public Dictionary<HoleGameItemPowerType, float> PowersDurationConfig => [];
@@ -193,6 +207,9 @@ public sealed class RecoveryTests : IDisposable
         public T GetPowerValue<T>(string key, T defaultValue) => defaultValue;
         public Dictionary<BoosterType, float> Boosters { get; } = [];
         public Dictionary<BoosterType, float> GetActiveBoosters() => new(Boosters);
+        public Dictionary<int, float> PreBoosters { get; } = [];
+        public Dictionary<int, float> GetActivePreBoosters() => new(PreBoosters);
+        public void ActivatePreBooster(HoleGameLevelState state, IHoleGameRecoveryController recoveryController) { }
         public void RestoreProducerState(Dictionary<int, float> activeProducers) { }
     }
 }

@@ -67,10 +67,10 @@ public sealed class AreYouSureTests
         using var screens = new ScreenHost();
         var popup = screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.OutOfTime));
         screens.Run(2);
-        Assert.True(screens.Shows("Out of Time!") && screens.Shows("Get 30 more seconds!") && screens.Shows("Hold to see the board"));
+        Assert.True(screens.Shows("Out of time!") && screens.Shows("Get 30 more seconds!") && screens.Shows("Hold to see the board"));
         screens.Tap("close");
         screens.Run(1);
-        Assert.True(screens.Shows("Are You Sure?") && !screens.Shows("Hold to see the board"));
+        Assert.True(screens.Shows("Are you sure?") && !screens.Shows("Hold to see the board"));
         Assert.Empty(_situation.Done);
         screens.Tap("Give up");
         popup.CloseAsync();
@@ -103,7 +103,7 @@ public sealed class AreYouSureTests
     }
 
     [Theory]
-    [InlineData(AreYouSureReason.Bomb, "Play On")]
+    [InlineData(AreYouSureReason.Bomb, "Play on")]
     [InlineData(AreYouSureReason.OutOfTime, "Add 15 seconds")]
     public void AVideoCanBeWatchedInPlaceOfPaying(AreYouSureReason reason, string button)
     {

@@ -9,7 +9,6 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Hole;
-using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Tutorial;
 
@@ -82,18 +81,18 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsNewInALevelIsExplainedUntilTheLevelIsWon()
+    public void WhatIsNewInALevelIsExplainedOnce_AlsoToWhoLosesIt()
     {
         Enter(progress: 9);
         _game.Until(() => _game.Finger.Sees(Mud));
         Assert.False(_game.Finger.TryTap(GoOn));
-        _game.ReadLessons();
         Assert.False(Seen.IsSeenFtue("mud"));
-        LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(GameStateManager.Instance!.GetGameState()));
-        _game.Until(() => _game.Finger.Sees(Mud));
         _game.ReadLessons();
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
-        _game.Until(static () => Seen.IsSeenFtue("mud"));
+        Assert.True(Seen.IsSeenFtue("mud"));
+        LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(GameStateManager.Instance!.GetGameState()));
+        _game.Until(LevelHand.SeesTheBoard);
+        _game.Host.Run(2);
+        Assert.False(_game.Finger.Sees(Mud));
         Assert.Empty(_game.Errors);
     }
 

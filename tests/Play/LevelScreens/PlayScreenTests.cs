@@ -70,10 +70,15 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
-    public void ABonusLevelCountsItsCoins()
+    public void ABonusLevelCountsItsCoins_AndPointsToTheLast()
     {
         Play(progress: 8, "level_08");
         Assert.Single(Host.World.FindAll<HoleGameGoalItemView>());
+        Assert.Empty(Host.World.FindAll<HoleGameCompassItemView>());
+        foreach (var coin in Level.CurrentLevelState!.Items.Values.Skip(2))
+            coin.Consumed = true;
+        Host.Run(1);
+        Assert.NotEmpty(Host.World.FindAll<HoleGameCompassItemView>());
     }
 
     [Fact]

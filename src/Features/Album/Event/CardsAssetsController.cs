@@ -1,6 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.CardsLiveOp.Runtime.Data;
-using Nelvora.Core.Foundation;
 using Nelvora.Engine;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.AssetManagement;
@@ -10,38 +9,19 @@ using Quillfen.Nelvora.AssetManagement.RemoteSprites;
 using Quillfen.Nelvora.AssetManagement.Utilities;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using RemoteContent;
-using RemoteSprites.Scripts.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime;
 
 /// <summary>The pictures of cards.</summary>
-public sealed class RemoteSpriteConfigCards : RemoteSpriteConfigBase, IRemoteSpriteAssetConfig
+public sealed class RemoteSpriteConfigCards() : FeatureSpriteConfig(Id, "Cards", 444, 484)
 {
     public const string Id = "Cards";
-
-    public override string UniqueId => Id;
-    public override string LocalSpritesDirectoryName => UniqueId;
-    public override string CachePath => Path.Combine(EngineApplication.PersistentDataPath, UniqueId);
-    public override string AnalyticsContentType => "Cards";
-    public override bool UseAtlas => false;
-    public override bool UseSpriteAllocator => true;
-    public override int AtlasCellWidth => 444;
-    public override int AtlasCellHeight => 484;
 }
 
 /// <summary>The pictures of whole sets.</summary>
-public sealed class RemoteSpriteConfigSets : RemoteSpriteConfigBase, IRemoteSpriteAssetConfig
+public sealed class RemoteSpriteConfigSets() : FeatureSpriteConfig(Id, "Cards", 324, 380)
 {
     public const string Id = "Sets";
-
-    public override string UniqueId => Id;
-    public override string LocalSpritesDirectoryName => UniqueId;
-    public override string CachePath => Path.Combine(EngineApplication.PersistentDataPath, UniqueId);
-    public override string AnalyticsContentType => "Cards";
-    public override bool UseAtlas => false;
-    public override bool UseSpriteAllocator => true;
-    public override int AtlasCellWidth => 324;
-    public override int AtlasCellHeight => 380;
 }
 
 /// <summary>A colour for each set, from the first on; after the last they come again.</summary>

@@ -22,6 +22,7 @@ namespace Modules.CardsLiveOp.Runtime.Actions;
 /// <summary>Shows one popup of an album in the lobby. Whatever goes wrong, the lobby goes on.</summary>
 public abstract class AlbumPopupAction(int priority) : GameAction(priority)
 {
+    public override bool ShouldBlockFlow => true;
     protected IPopupService PopupService { get; private set; } = null!;
     protected ICardsTutorialService Tutorials { get; private set; } = null!;
     private IConfigDefaultsService _configDefaults = null!;
@@ -71,8 +72,6 @@ public abstract class AlbumPopupAction(int priority) : GameAction(priority)
 /// <summary>The player meets the first album of a kind.</summary>
 public sealed class CardsUnlockedPopupAction(IAsset? popupAsset, string eventKey, string eventId, CancellationToken token, int priority) : AlbumPopupAction(priority)
 {
-    public override bool ShouldBlockFlow => true;
-
     protected override async Task Show()
     {
         if (popupAsset == null || Tutorials.IsFeatureUnlockPopupShown(eventKey) || token.IsCancellationRequested
@@ -90,6 +89,8 @@ public sealed class CardsEventStartAction(
     string eventId, IAsset? reCompletePopupAsset, IAsset? startPopupAsset, GenericRewardsData? grandPrize, int iteration, CancellationToken token, int priority)
     : AlbumPopupAction(priority)
 {
+    public override bool ShouldBlockFlow => !Tutorials.IsEventStartPopupShown(eventId);
+
     protected override async Task Show()
     {
         if (Tutorials.IsEventStartPopupShown(eventId) || token.IsCancellationRequested
@@ -129,7 +130,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
     private IGenericRewardsDataFlowHandler _rewards = null!;
     private IClaimableClientRewardsService _claimed = null!;
 
-    public override bool ShouldBlockFlow => true;
+    public override bool ShouldBlockFlow => !Tutorials.IsSeasonalPackGranted(EventId);
 
     private List<IGenericRewardData> Packs => album.Config.SeasonStartPacks?.Rewards ?? [];
     private string EventId => album.EventId ?? "";

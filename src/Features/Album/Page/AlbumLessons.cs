@@ -8,7 +8,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public static class AlbumLessons
 {
     [Template("AlbumLesson1")]
-    public static SceneObject OpenAlbum() => new Lesson(Tapped(CardsLiveOpConst.TutorialStep1, "Your cards are here. Open your album!", "cards"));
+    public static SceneObject OpenAlbum() => new Lesson(Tapped(CardsLiveOpConst.TutorialStep1, "Your cards are here. Open your album!", "cards") with { CanBeLeft = true });
 
     [Template("AlbumLesson2")]
     public static SceneObject OpenSet() => new Lesson(Tapped(CardsLiveOpConst.TutorialStep2, "Nine cards make a set. Tap it!", "cards"));

@@ -130,7 +130,7 @@ public sealed partial class AlbumScreen : Screen
         if (AlbumConfigData.UnlockLevel is not { } level)
             return;
         if (PlayerData.Progress < level)
-            _unlockText.SetLocalization("cards_activationscreen_unlocked_headline", "Opens at level {0}", level + 1);
+            _unlockText.SetLocalization("cards_activationscreen_unlocked_headline", "Unlocks at level {0}", level + 1);
         else
             _unlockText.SetLocalization("offline_cards_activationscreen_unlocked_headline", "Connect to the internet");
     }

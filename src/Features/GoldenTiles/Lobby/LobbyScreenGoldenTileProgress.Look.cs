@@ -19,7 +19,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private readonly CommonProgressBar _bar = ProgressBar(480, 58);
     private readonly LocalizedText _lockedText = Label("", SmallWords, 440);
     private readonly LocalizedText _arrivingText = Label("", Number, 160);
-    private readonly RewardsHolderView _prize = new() { PictureSize = 78 };
+    private readonly RewardsHolderView _prize = new() { PictureSize = 78, _hideInfoIcon = true };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
     private readonly SceneObject _lock = Icon("lock", 70).SceneObject, _arriving, _prizePlate;
     private readonly ScenarioBase _arrival;
@@ -69,7 +69,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private void SetFace(bool isLocked)
     {
         _lock.Active = _lockedText.SceneObject.Active = isLocked;
-        _prizePlate.Active = !isLocked;
+        _prizePlate.Active = _timer.SceneObject.Active = !isLocked;
     }
 
     private void ShowFilling(GoldenTileFilling filling)

@@ -28,8 +28,6 @@ public sealed class NelvoMasterState
     /// <summary>Stands in a league. Whoever plays rounds need not.</summary>
     public bool HasJoined => HasValidLeague && !LeagueClaimed;
 
-    public string LeagueBlockId => _league.Players is [var first, ..] ? first.NelvoMastersBlockId ?? "" : "";
-
     public NelvoMasterLeaderBoardParticipantModel? GetPlayerParticipantModel() => Participants.Find(static row => row.IsPlayer);
 
     public void Apply(GetLeagueLeaderboardHttpResponse reply, IEnumerable<NelvoMasterLeaderBoardParticipantModel> rows)

@@ -34,7 +34,7 @@ public sealed class MastersLobbyActions(
             yield return new GemClaimGameAction(priority, ShowGem);
         if (blocks.IsEligibleToEnterEGT)
             yield return new RunTaskGameAction(() => Invite(moment), priority);
-        yield return new RunTaskGameAction(() => UntilDone(done => introduction.Execute(moment, done)), priority);
+        yield return new NelvoMasterIntroductionGameAction(() => UntilDone(done => introduction.Execute(moment, done)), priority);
     }
 
     /// <summary>Told while the win is being saved: its gem is paid with it.</summary>
@@ -80,6 +80,12 @@ public sealed class MastersLobbyActions(
 }
 
 public sealed class GemClaimGameAction(int priority, Func<Task> show) : RunTaskGameAction(show, priority);
+
+/// <summary>It seldom has anything to show: the next level doesn't wait for it.</summary>
+public sealed class NelvoMasterIntroductionGameAction(Func<Task> show, int priority) : RunTaskGameAction(show, priority)
+{
+    public override bool ShouldBlockFlow => false;
+}
 
 /// <summary>Invites only so often.</summary>
 public sealed class NelvoMasterPopUpVisibility(NelvoMasterRepository repository)

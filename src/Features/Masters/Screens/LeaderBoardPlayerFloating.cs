@@ -9,7 +9,7 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 {
     private const int MinItemsCount = 7;
-    private const float Height = 150, ButtonSize = 88, GlideSeconds = 0.5f;
+    private const float Height = 150, ButtonSize = 88, BetweenNameAndScore = 130, GlideSeconds = 0.5f;
 
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list;
     private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new(946, Height);
@@ -24,8 +24,8 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
         _list = list;
         Group(NelvoMasterLeaderBoardPlayerCardView.Width, ListHeight,
             playerCardView.At(0, 0),
-            topButton = IconButton("next", () => Glide(0), Blue, ButtonSize).Turn(90).Right(-84, 60).SceneObject,
-            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize).Turn(-90).Right(-84, -60).SceneObject)
+            topButton = IconButton("next", () => Glide(0), Blue, ButtonSize).Turn(90).Top(20, BetweenNameAndScore).SceneObject,
+            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize).Turn(-90).Bottom(Height + 10, BetweenNameAndScore).SceneObject)
             .With(this);
     }
 

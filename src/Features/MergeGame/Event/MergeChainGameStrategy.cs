@@ -34,7 +34,6 @@ public sealed class MergeChainGameStrategy(
 
     public bool ShouldClaimStageRewards => false;
     public int CurrencyAmount => energy.CurrencyAmount;
-    public GenericRewardsData? NextPrize => Garden.Orders.OrdersWithRewards.FirstOrDefault(order => !Garden.Orders.IsClaimed(order))?.Rewards;
 
     private MergeGarden Garden => _garden!;
 

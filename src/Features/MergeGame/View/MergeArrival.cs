@@ -30,7 +30,7 @@ internal sealed class MergeArrival : Component
         _showPurse = [Pop(purse, 0.25f), Wait(1.9f), Fade(purse, 0), Hide(purse)];
     }
 
-    /// <summary>The player has it already.</summary>
+    /// <summary>With the prize itself. The player has it already.</summary>
     public Task Show(GenericRewardsData prize, SceneObject from)
     {
         SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);

@@ -216,10 +216,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _top.Add(new MergePrizes(_garden, Take, order => new("", _data.Id, PlaceOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
     }
 
-    private void Take(OrderData order, SceneObject from)
+    private void Take(OrderData order)
     {
         _claim(order);
-        _arrival.Show(order.Rewards!, from).Forget();
+        _arrival.ShowPurse();
         Refresh();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(
             PrizesPage, _data.ImpressionSource, "claim", null, order.Rewards, PlaceOf(order)));

@@ -1,6 +1,8 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -10,17 +12,18 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Every wish that pays: the grand prize first, then the latest ones. What has been earned can be taken here.</summary>
 internal sealed class MergePrizes : Component
 {
-    private const float Width = 900;
+    private const float Width = 900, PrizeSize = 220, SecondsToSee = 0.6f;
 
     private readonly Action _closed;
 
     /// <param name="tooltip">What statistics learn when a player looks into a prize.</param>
-    public MergePrizes(MergeGarden garden, Action<OrderData, SceneObject> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed)
+    public MergePrizes(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed)
     {
         _closed = closed;
         var orders = Enumerable.Reverse(garden.Orders.OrdersWithRewards).ToList();
-        var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim, tooltip));
-        Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120))).Fill().With(this);
+        var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
+        var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim, tooltip, flight));
+        Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
         list.SetItems(orders);
         // What has waited longest lies lowest.
         var latest = orders.FindLastIndex(garden.Orders.CanClaim);
@@ -33,7 +36,7 @@ internal sealed class MergePrizes : Component
     public static SceneObject HalfWay()
     {
         var garden = SampleGarden.Grown(150);
-        return Screen(new MergePrizes(garden, (order, _) => garden.Orders.TryClaimOrder(order), static _ => default, static () => { }));
+        return Screen(new MergePrizes(garden, order => garden.Orders.TryClaimOrder(order), static _ => default, static () => { }));
     }
 
     private void Leave()
@@ -45,13 +48,14 @@ internal sealed class MergePrizes : Component
     private sealed class PrizeRow : Component, IRow<OrderData>
     {
         private readonly MergeGarden _garden;
-        private readonly Action<OrderData, SceneObject> _claim;
+        private readonly Action<OrderData> _claim;
         private readonly Func<OrderData, TooltipAnalyticData> _tooltip;
+        private readonly CollectablesView _flight;
         private readonly SceneObject _card;
 
-        public PrizeRow(MergeGarden garden, Action<OrderData, SceneObject> claim, Func<OrderData, TooltipAnalyticData> tooltip)
+        public PrizeRow(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, CollectablesView flight)
         {
-            (_garden, _claim, _tooltip) = (garden, claim, tooltip);
+            (_garden, _claim, _tooltip, _flight) = (garden, claim, tooltip, flight);
             Group(Width, 200, _card = Group(Width, 200)).With(this);
         }
 
@@ -74,7 +78,9 @@ internal sealed class MergePrizes : Component
 
         private void Claim(OrderData order)
         {
-            _claim(order, SceneObject);
+            _claim(order);
+            _flight.PlayCollectAnimation(Transform.Position, order.Rewards!).Forget();
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
             SetData(order);
         }
     }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -7,34 +6,32 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
-using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>The track in small: how far the player is in the present mission, the lives, and how many rewards wait.</summary>
-public sealed class GenericProgressIconView : IconView
+/// <summary>The way to the track. Each news of the present mission is seen there once.</summary>
+public sealed class GenericProgressIconView : LobbyIcon
 {
     public const string Address = "BalloonTripIcon";
 
     private readonly GenericProgressViewController viewController;
+    private readonly SceneObject _bar;
+    private bool _isRewardWaiting;
     private ILogger? _logger;
 
     [Template(Address)]
-    public GenericProgressIconView()
+    public GenericProgressIconView() : this(new BalloonDuck(58)) { }
+
+    private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject.Top(4), "Trip")
     {
-        LocalizedText time = TileNote(""), won = Hugging(Label("", Number.At(64), 0), 160), waiting = Badge("");
-        SceneObject timePlate = NotePlate(time), bar = CountingBar(144, 38, out var progress, Green), mark = Badge("!").Whole.Corner(Vector2.One, -16, -16);
-        SceneObject gift = waiting.Whole.Corner(Vector2.One, -16, -16).Off(), arriving = Row(4, won).At(0, 20).Off();
-        var duck = new BalloonDuck(58);
-        var tile = Card(Sky, 160, 160, duck.SceneObject.Top(4), bar.Bottom(34), TileName("Trip"), BelowName(timePlate), mark, gift, arriving);
-        Pressable(Group(160, 160, tile.Top(0)), Address, OnClick).SceneObject.With(this);
-        SceneObject.Add(new IconTimerView(timePlate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), timePlate));
-        SceneObject.Add(new GenericBadgeIndicatorView(mark));
-        (_showScenario, _hideScenario) = ([Pop(tile)], [Fade(tile, 0)]);
+        var won = Hugging(Label("", Number.At(64), 0), 160);
+        SceneObject arriving;
+        SceneObject.Name = Address;
+        SceneObject.Add(_bar = CountingBar(144, 38, out var progress, Green).Bottom(34).Off()).Add(arriving = Row(4, won).At(0, 20).Off());
         viewController = new GenericProgressViewController
         {
             barComponent = SceneObject.Add(new GenericProgressBarSliderComponent(progress)),
@@ -42,16 +39,18 @@ public sealed class GenericProgressIconView : IconView
             accumulationComponent = SceneObject.Add(new GenericProgressAccumulationComponent(won)
             {
                 format = "+{0}",
-                accumulationScenarios = [[Sound(SoundFxType.LotusArrived), Pop(arriving, 0.3f), Wait(0.4f), Fade(arriving, 0), Steps.Hide(arriving)]],
+                accumulationScenarios = [[Steps.Show(_bar), Sound(SoundFxType.LotusArrived), Pop(arriving, 0.3f), Wait(0.4f), Fade(arriving, 0), Steps.Hide(arriving)]],
             }),
-            rewardIndicationComponent = SceneObject.Add(new GenericProgressRewardIndicationComponent(waiting)
+            rewardIndicationComponent = SceneObject.Add(new GenericProgressRewardIndicationComponent(null)
             {
-                idleIndication = [Steps.Show(gift)],
-                inIndicationScenarios = [[Pop(gift)]],
-                outIndication = [Steps.Hide(gift)],
+                idleIndication = [Call(() => _isRewardWaiting = true)],
+                inIndicationScenarios = [[Call(() => _isRewardWaiting = true)]],
+                outIndication = [Call(() => _isRewardWaiting = false)],
             }),
         };
     }
+
+    public override bool IsDue => _isRewardWaiting;
 
     [Inject]
     public void Construct(ILogger? logger = null) => _logger = logger;
@@ -68,8 +67,11 @@ public sealed class GenericProgressIconView : IconView
     {
         try
         {
-            if (CanShowProgress(viewData))
-                await viewController.ShowProgress(viewData!.ProgressSteps, Token);
+            if (!CanShowProgress(viewData))
+                return;
+            await viewController.ShowProgress(viewData!.ProgressSteps, Token);
+            await Wait.Seconds(0.5f, Token);
+            _bar.Active = false;
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

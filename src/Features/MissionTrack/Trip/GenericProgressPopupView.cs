@@ -45,7 +45,7 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
             timeUp = Ribbon("Time is up!", 760).Whole.Top(230).Off(), arrived = Ribbon("You have made it to the stars!", 900).Whole.Top(230).Off(),
             goOn = Button("Continue", OnClickContinueButton, Green, 520, 170).SceneObject.Bottom(40),
             collect = Button("Collect all", OnClickOnClaimAllButton, Orange, 520, 170).SceneObject.Bottom(40).Off(),
-            hand = Icon("hand", 150).SceneObject.Corner(new Vector2(0, 1), 120, 140).Off());
+            hand = Icon("hand", 150).SceneObject.Corner(new Vector2(0, 1), 170, 62).Turn(75).Off());
         hand.Add(new Floating(14, 0.9f));
         Screen(shade = Shade(), panel).With(this);
         (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);

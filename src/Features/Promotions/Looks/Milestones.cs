@@ -45,22 +45,22 @@ internal static class Milestones
 
     private static MilestoneView Milestone()
     {
-        SceneObject rewards, check, card;
+        SceneObject rewards, check, card, waiting;
         var target = Label("", Number, 100);
         var view = new MilestoneView { rewardsHolder = new RewardsHolderView { PictureSize = 78 }, targetText = target.SceneObject.Get<Text>() };
         Group(0, 0,
             card = Card(Gold, 118, 118).At(0, 6),
             rewards = Group(0, 0).At(0, 10),
             target.At(0, -66),
-            check = Icon("check", 66).SceneObject.At(46, 54).Off())
+            waiting = Badge("!", 60).Whole.At(46, 54).Off(), check = Icon("check", 66).SceneObject.At(46, 54).Off())
             .With(view);
         Pressable(card, "milestone", view.ClaimMilestoneRewards).Interactable = false;
         view.rewardsCollectionAnchor = rewards.Transform;
         rewards.Add(view.rewardsHolder);
-        view.reachTargetScenario = view.reachedTargetScenario = [Call(() => card.Get<Button>()!.Interactable = true), Pulse(card)];
-        view.claimedScenario = view.claimedChestScenario = [Call(() => card.Get<Button>()!.Interactable = false), Show(check)];
+        view.reachTargetScenario = view.reachedTargetScenario = [Call(() => card.Get<Button>()!.Interactable = true), Show(waiting), Pulse(card)];
+        view.claimedScenario = view.claimedChestScenario = [Call(() => card.Get<Button>()!.Interactable = false), Hide(waiting), Show(check)];
         view.claimScenario = view.claimChestScenario = view.autoClaimScenario = view.autoClaimChestScenario =
-            [Call(() => card.Get<Button>()!.Interactable = false), Show(check), Pop(check)];
+            [Call(() => card.Get<Button>()!.Interactable = false), Hide(waiting), Show(check), Pop(check)];
         return view;
     }
 

@@ -233,18 +233,8 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
 }
 
 /// <summary>The way back to a promotion.</summary>
-public sealed class PromotionIcon : IconView
+public sealed class PromotionIcon : LobbyIcon
 {
     [Template("PromotionIcon")]
-    public PromotionIcon()
-    {
-        var time = TileNote("");
-        var tile = Tile("gift", "Offers", time, OnClick).SceneObject.With(this);
-        // The picture may stand elsewhere in the lobby, too.
-        tile.Name = nameof(PromotionIcon);
-        var (plate, mark) = (time.SceneObject.Parent!, Badge("!").SceneObject.Parent!.At(66, 66));
-        tile.Add(mark);
-        tile.Add(new IconTimerView(plate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), plate));
-        tile.Add(new GenericBadgeIndicatorView(mark));
-    }
+    public PromotionIcon() : base("gift", "Offers") { }
 }

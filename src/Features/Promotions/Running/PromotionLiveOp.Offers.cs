@@ -1,6 +1,4 @@
-using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
-using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 
@@ -8,14 +6,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 
 public sealed partial class PromotionLiveOp
 {
-    private const string DefaultMissionIcon = "default";
-
-    private int PurchasesOf(PromotionLiveOpOffersData offer) => _promotionDataProvider.GetPurchaseCounter(Id, offer.Id, offer.Index);
-
-    /// <summary>Who has no advertisements any more needs no offer against them.</summary>
-    private bool IsConsumed(PromotionLiveOpOffersData offer) =>
-        (Data.SubType == NoInterstitialAds && _dynamicCurrencyService.IsCurrencyRegistered(NoInterstitialAds) && _dynamicCurrencyService.GetCurrencyAmount(NoInterstitialAds) > 0)
-        || PurchasesOf(offer) >= offer.Limit.Max;
+    private bool IsConsumed(PromotionLiveOpOffersData offer) => _offerDescriber.IsConsumed(Id, Data, offer);
 
     private void RebuildOffers()
     {
@@ -23,30 +14,9 @@ public sealed partial class PromotionLiveOp
         Array.Resize(ref views, Data.Offers.Count);
         _promotionViewData.OffersData = views;
         foreach (var (i, offer) in Data.Offers.Index())
-            Describe(offer, views[i] ??= new PromotionOfferViewData(), i);
+            _offerDescriber.Describe(Id, Data, i, views[i] ??= new PromotionOfferViewData(), CreateMissionViewData);
         UpdateViewState();
         _progressBarController?.UpdateData(Data);
-    }
-
-    private void Describe(PromotionLiveOpOffersData offer, PromotionOfferViewData view, int place)
-    {
-        (view.PromotionName, view.PromotionId, view.OfferId, view.OfferIndex, view.DisplayType) = (Data.Name, Id, offer.Id, place, offer.DisplayType);
-        (view.Rewards, view.MilestonePoints) = (offer.ShownRewards, offer.MilestonePoints);
-        (view.PromotionalSaleKey, view.PromotionalSaleValue) = (offer.PromotionalSaleKey, offer.PromotionalSaleValue);
-        view.PushDownAfterClaim = Data.Config is { PushDownAfterClaim: true };
-        (view.IsBlockLinear, view.IsBlockedByAllPrevious) = (offer.IsBlockLinear, offer.IsBlockedByAllPrevious);
-        var payment = view.PaymentData;
-        (payment.PaymentKind, payment.CurrencyKind, payment.HardCurrencyProductId, payment.Sku) =
-            (offer.Payment.Type, offer.Payment.Currency, offer.Payment.HardCurrencyConfigId, offer.Sku);
-        if (offer.Mission is not { } mission)
-        {
-            view.MissionData = null;
-            return;
-        }
-        var shown = view.MissionData ??= CreateMissionViewData(mission);
-        (shown.MissionTextKey, shown.MissionType, shown.Progress, shown.TargetProgress) = (mission.MissionTextKey, mission.MissionType, mission.Progress, mission.TargetProgress);
-        (shown.MissionTextParams, shown.AnalyticsMissionIndex, shown.TabIndex) = (mission.MissionTextParams, mission.AnalyticsMissionIndex, mission.TabIndex);
-        (shown.IsTab, shown.MissionTooltip, shown.IconSpriteName) = (mission.IsTab, mission.MissionTooltip, mission.SpriteName);
     }
 
     private MissionViewData CreateMissionViewData(MissionData mission)
@@ -72,11 +42,11 @@ public sealed partial class PromotionLiveOp
         {
             view.IsConsumed = IsConsumed(offer);
             var isLocked = _offersHandlingStrategy.IsOfferLocked(offer, previous);
-            (view.PurchasesLeft, view.PurchaseLimit) = (offer.Limit.Max - PurchasesOf(offer), offer.Limit.Max);
+            (view.PurchasesLeft, view.PurchaseLimit) = (offer.Limit.Max - _offerDescriber.PurchasesOf(Id, offer), offer.Limit.Max);
             view.PaymentData.CanPurchase = !isLocked && !view.IsConsumed && offer.IsMissionComplete;
-            UpdatePrice(offer, view.PaymentData);
+            _offerDescriber.UpdatePrice(offer, view.PaymentData);
             if (view.MissionData is { } mission && sprites is { Count: > 0 })
-                mission.Icon = FindIcon(sprites, mission) ?? mission.Icon;
+                mission.Icon = PromotionOfferDescriber.FindIcon(sprites, mission) ?? mission.Icon;
             // Last: whoever hears of it reads the rest.
             view.IsOfferLocked.Value = isLocked;
             previous.Add(view);
@@ -91,24 +61,6 @@ public sealed partial class PromotionLiveOp
             ShowIcon();
         SignalBus.Get<PromotionOfferViewUpdatedSignal>().Invoke(Id);
     }
-
-    private void UpdatePrice(PromotionLiveOpOffersData offer, OfferPaymentViewData payment)
-    {
-        if (offer.Payment.Type != OfferPaymentKind.Real)
-        {
-            payment.Price = $"{offer.Payment.Price}";
-            return;
-        }
-        var product = _iapService.GetInAppModel(offer.Sku);
-        // Before the store has come nothing is missing: the popup asks for the prices again.
-        if (product == null && InAppManager.Instance != null)
-            Logger.Error($"While updating {offer.Id} the client couldn't find SKU {offer.Sku}. The user experience is an offer that's not purchase-able");
-        var isAvailable = product is { availableToPurchase: true };
-        (payment.Price, payment.CanPurchase) = (isAvailable ? product!.price : null, payment.CanPurchase && isAvailable);
-    }
-
-    private static IAsset? FindIcon(Dictionary<string, IAsset> sprites, MissionViewData mission) =>
-        sprites.GetValueOrDefault((string.IsNullOrEmpty(mission.IconSpriteName) ? mission.MissionType : mission.IconSpriteName) ?? "") ?? sprites.GetValueOrDefault(DefaultMissionIcon);
 
     private int CountClaimable()
     {
@@ -135,7 +87,7 @@ public sealed partial class PromotionLiveOp
         }
         var offer = Data.Offers[place];
         _promotionPurchaseService.InitiatePurchase(new(
-            Id, Data.Name, Data.GroupType, Data.SubType, PromotionAnalyticUtilities.CreateInAppPurchaseParams(_promotionViewData!, offer, _iapService, Logger), offer, place,
+            Id, Data.Name, Data.GroupType, Data.SubType, _offerDescriber.PurchaseParamsOf(_promotionViewData!, offer), offer, place,
             _promotionViewData, Now));
     }
 
@@ -144,7 +96,7 @@ public sealed partial class PromotionLiveOp
         if (completed.Id != Id || completed.IsRestore || completed.IsGranted || _rewardClaimStrategy is not { } strategy)
             return;
         var offer = completed.OfferData;
-        strategy.ClaimRewards(offer.RewardsOf(PurchasesOf(offer)), completed.InventoryUpdatePayload, IsAllRewardsCollected || IsOver, _isPopupDisplayed, Id, offer.Id);
+        strategy.ClaimRewards(offer.RewardsOf(_offerDescriber.PurchasesOf(Id, offer)), completed.InventoryUpdatePayload, IsAllRewardsCollected || IsOver, _isPopupDisplayed, Id, offer.Id);
         completed.IsGranted = true;
         _progressBarController?.UpdateProgress();
         _tabs?.OnPurchaseCompleted(offer);

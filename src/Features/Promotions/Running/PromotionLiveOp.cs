@@ -1,6 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
-using Modules.Reward.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -8,11 +7,8 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Milestones;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
-using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.AssetManagement.Utilities;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
-using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;
@@ -24,17 +20,16 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Runs one promotion, from the moment the backend tells of it until nothing of it is left to be had.</summary>
 public sealed partial class PromotionLiveOp(
-    ITimeProvider _timeProvider, IIapService _iapService, IActionSequencerService _actionSequencerService, IPopupService _popupService, ITriggersBus _triggersBus,
-    IRemoteBundlesService _remoteBundlesService, IConfigDefaultsService _configDefaultsService, IPromotionLiveOpModelDataProvider _promotionDataProvider,
+    ITimeProvider _timeProvider, PromotionOfferDescriber _offerDescriber, IActionSequencerService _actionSequencerService, IPopupService _popupService, ITriggersBus _triggersBus,
+    PromotionPresentations _presentations, IConfigDefaultsService _configDefaultsService, IPromotionLiveOpModelDataProvider _promotionDataProvider,
     IIconService _iconService, IPromotionPurchaseService _promotionPurchaseService, IRewardClaimStrategyFactory _rewardClaimStrategyFactory,
-    PromotionOffersHandlingStrategyFactory _promotionOffersHandlingStrategyFactory, PromotionsRemoteSpriteConfig _promotionsRemoteSpriteConfig,
-    IClaimableClientRewardsService _claimableClientRewardsService, IPromotionsDeactivationService _promotionsDeactivationService,
+    PromotionOffersHandlingStrategyFactory _promotionOffersHandlingStrategyFactory, IClaimableClientRewardsService _claimableClientRewardsService, IPromotionsDeactivationService _promotionsDeactivationService,
     IGenericRewardsDataFlowHandler _genericRewardsDataFlowHandler, UnclaimedRewardsDataProvider _unclaimedRewardsDataProvider,
     PromotionGroupValidatorProvider _groupsValidatorsProvider, PromotionTriggersValidatorProvider _triggersValidatorsProvider, IOfflineService _offlineService,
-    IDynamicCurrencyService _dynamicCurrencyService, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
+    ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
     : ScheduledLiveOp<PromotionLiveOpConfig>(logger, assetManager, metrics), ITriggerListener
 {
-    private const string PromotionTag = "PromotionLiveOp", NoInterstitialAds = "no_interstitial_ads";
+    private const string PromotionTag = "PromotionLiveOp";
     private const int DefaultPriority = 1001;
 
     private readonly Listeners _signals = new(), _purchaseSignals = new();
@@ -190,30 +185,7 @@ public sealed partial class PromotionLiveOp(
         PromotionAnalyticUtilities.EnrichMilestonesAnalyticsPayload(view.AnalyticsPayload, view.ProgressBar);
     }
 
-    /// <summary>Whether it has a popup of the game is settled once.</summary>
-    private void UpdateAssets()
-    {
-        var theme = Data.Theme!;
-        _presentationHandlingStrategy ??= string.IsNullOrEmpty(theme.localPath)
-            ? Remote() : new FallbackPresentationStrategy(Remote(), new LocalPopupOnlyAssetsHandler(), AssetManager, Metrics);
-        _presentationHandlingStrategy.UpdateAssets(theme, _remoteBundlesService);
-        if (_presentationHandlingStrategy is RemoteAssetsHandler && _presentationHandlingStrategy.TryGetTutorialAssets(out var tutorial))
-            SignalBus.Get<PromotionTutorialAssetsAvailableSignal>().Invoke(new(Data.Type, tutorial));
-
-        RemoteAssetsHandler Remote()
-        {
-            var kinds = RemoteAssetsHandlerType.Popup;
-            if (Data.DisplayIcon)
-                kinds |= RemoteAssetsHandlerType.Badge;
-            foreach (var asset in theme.ClientAssets ?? [])
-            {
-                kinds |= asset.Name == LiveOpConst.Info ? RemoteAssetsHandlerType.InfoPopup
-                    : asset.Name == RemoteAssetsHandler.TutorialAsset ? RemoteAssetsHandlerType.Ftue
-                    : RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite ? RemoteAssetsHandlerType.Sprites : 0;
-            }
-            return new(Id, kinds, AssetManager, Logger, _promotionsRemoteSpriteConfig);
-        }
-    }
+    private void UpdateAssets() => _presentationHandlingStrategy = _presentations.Update(_presentationHandlingStrategy, Id, Data);
 
     private void ShowIcon()
     {

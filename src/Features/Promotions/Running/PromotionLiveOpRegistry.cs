@@ -1,5 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.AssetManagement.Config;
@@ -7,7 +6,6 @@ using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 using RealtimeNotification.Runtime.WebsocketRequests;
-using RemoteSprites.Scripts.Runtime;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
@@ -70,16 +68,8 @@ public sealed class PromotionsDeactivationService(IWebsocketRequestService reque
 }
 
 /// <summary>The pictures of offers and missions.</summary>
-public sealed class PromotionsRemoteSpriteConfig : RemoteSpriteConfigBase, IRemoteSpriteAssetConfig
+public sealed class PromotionsRemoteSpriteConfig() : FeatureSpriteConfig("Promotion", "Promotion", 320, 320)
 {
-    public override string UniqueId => "Promotion";
-    public override string LocalSpritesDirectoryName => UniqueId;
-    public override string CachePath => Path.Combine(EngineApplication.PersistentDataPath, LocalSpritesDirectoryName);
-    public override string AnalyticsContentType => "Promotion";
-    public override bool UseAtlas => false;
-    public override bool UseSpriteAllocator => true;
-    public override int AtlasCellWidth => 320;
-    public override int AtlasCellHeight => 320;
     public override int AtlasSupportMaxSpriteAllocators => 0;
 }
 
@@ -98,6 +88,8 @@ public sealed class PromotionsInstaller : IInstaller
         container.Bind<DefaultPromotionTriggersValidator>().AsInterfaces().Single();
         container.Bind<PromotionsRemoteSpriteConfig>().AsInterfaces().AsSelf().Single();
         container.Bind<PromotionGroupValidatorProvider>().Single();
+        container.Bind<PromotionOfferDescriber>().Single();
+        container.Bind<PromotionPresentations>().Single();
         container.Bind<PromotionTriggersValidatorProvider>().Single();
         container.Bind<PromotionOffersHandlingStrategyFactory>().Single();
         container.Bind<BoosterPromotionDataAdapter>().As<BasePromotionDataAdapter>();

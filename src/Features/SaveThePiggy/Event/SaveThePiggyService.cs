@@ -1,3 +1,5 @@
+using Core.Signal;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
@@ -37,7 +39,8 @@ public sealed class SaveThePiggyService(
         dataProvider.IsHintEnabled = hintController.CanShowHint;
         _signals.Listen<SaveThePiggyPlayStageClickedSignal>(OnPlayStageClicked, dataProvider.EventId);
         _signals.Listen<SaveThePiggyStageRestartedSignal>(OnStageRestarted);
-        _signals.Listen<ReturnToLobbySignal>(OnReturnToLobby);
+        _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
+        _signals.Listen<ReturnToLobbySignal>(() => PreloadStages().Forget());
         _signals.Listen<SaveThePiggyDrawingStartedSignal>(OnDrawStarted);
         PreloadStages().Forget();
     }
@@ -126,11 +129,10 @@ public sealed class SaveThePiggyService(
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
 
-    /// <summary>The list of stages opens where the player has left it.</summary>
-    private void OnReturnToLobby()
+    /// <summary>The list of stages opens where the player has left it, while the curtain still hides the lobby.</summary>
+    private void OnGameStateChanged(GameState from, GameState to)
     {
-        PreloadStages().Forget();
-        if (_pendingReopenReason is not { } reason)
+        if (to != GameState.LOBBY || _pendingReopenReason is not { } reason)
             return;
         _pendingReopenReason = null;
         SignalBus.Get<MiniGameShowPopupSignal>().Invoke(dataProvider.EventId, reason);

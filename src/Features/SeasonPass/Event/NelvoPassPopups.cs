@@ -34,6 +34,7 @@ public sealed class NelvoPassPopups(
 
     private NelvoPassLiveOpData Data => _rewards.Data;
     private string Id => Data.EventId;
+    private string? Price => products.GetInAppModel(Data.Settings.PassOfferSKU)?.price;
 
     public void Initialize(NelvoPassRewardsController rewards, NelvoPassAssets assets) => (_rewards, _assets) = (rewards, assets);
 
@@ -55,6 +56,7 @@ public sealed class NelvoPassPopups(
         {
             IsPurchased = _rewards.IsPurchased && hasFirstRewards && !balance.IsToBeShown(Id),
             HasRoadToOpen = _rewards.IsPurchased && hasFirstRewards && balance.IsToBeShown(Id),
+            Price = Price,
             PerkAssets = _assets.Perks,
             FtueAsset = IsEligibleForFtue ? _assets.Ftue : null,
         };
@@ -75,7 +77,7 @@ public sealed class NelvoPassPopups(
         return AtOnce(_assets.OfferPopup, new NelvoPassOfferPopupViewData(Id, source.Source, TimeLeft)
         {
             ImpressionSource = source.ImpressionSource,
-            Price = products.GetInAppModel(Data.Settings.PassOfferSKU)?.price,
+            Price = Price,
             Perks = OwnPerks,
             Rewards = new(Together(golden[true].Select(static mission => mission.PaidRewards))),
             RewardsToCome = golden[false].Count(static mission => mission.PaidRewards != null),

@@ -12,27 +12,26 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>The way to the pass: how full the next mission is, and how many rewards wait.</summary>
+/// <summary>The way to the pass. What a level has brought is seen to fill the next mission.</summary>
 public sealed class NelvoPassIconView : EventIcon
 {
     private const float AnimationDuration = 0.99f;
 
-    private readonly LocalizedText _gain, _rewards;
+    private readonly LocalizedText _gain;
+    private readonly SceneObject _bar;
     private readonly ProgressBarComponent _progress;
-    private readonly ScenarioBase _gainScenario, _rewardScenario;
+    private readonly ScenarioBase _gainScenario, _rewardScenario = [Sound(SoundFxType.NewNelvoPassMissionCompleted)];
+    private int _unclaimedRewards;
 
     [Template("NelvoPassIcon")]
     public NelvoPassIconView() : base("crown", "Pass")
     {
         _gain = Label("", Words, 130, align: -1);
         var gain = Group(230, 80, Icon("star", 80).Left(0), _gain.Left(84)).At(0, 116).Off();
-        _rewards = Badge("", 60);
-        SceneObject.Add(PlainBar(140, 28, out _progress, Green).At(0, -44));
-        SceneObject.Add(_rewards.Whole.At(66, 66).Off());
+        SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Green).At(0, -34).Off());
         SceneObject.Add(gain);
         _progress.OverrideDuration(AnimationDuration, AnimationDuration);
         _gainScenario = [Pop(gain), Wait(0.4f), Meanwhile(Fade(gain, 0)), Move(gain, y: -90), Call(() => gain.Active = false)];
-        _rewardScenario = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Pop(_rewards)];
     }
 
     [Sample("passIcon")]
@@ -43,7 +42,7 @@ public sealed class NelvoPassIconView : EventIcon
         return icon.SceneObject;
     }
 
-    public override bool IsPrizeWaiting => _rewards.Whole.Active;
+    public override bool IsDue => _unclaimedRewards > 0;
 
     public override void Initialize(IIconData data)
     {
@@ -55,11 +54,7 @@ public sealed class NelvoPassIconView : EventIcon
         _progress.SetProgress(news.PreviousMission.Progress, 0, news.PreviousMission.Goal);
     }
 
-    public void ShowRewards(int count)
-    {
-        _rewards.SetNonLocalizedText($"{count}");
-        _rewards.Whole.Active = count > 0;
-    }
+    public void ShowRewards(int count) => _unclaimedRewards = count;
 
     public void ShowAtOnce(NelvoPassIconViewData news)
     {
@@ -72,13 +67,18 @@ public sealed class NelvoPassIconView : EventIcon
     {
         _gain.SetNonLocalizedText($"+{news.AccumulationPoints}");
         await _gainScenario.ExecuteCommandsSafe();
+        await ShowWhile(_bar, () => Fill(news));
+        ShowRewards(news.UnclaimedRewards);
+        if (news is { HasNewRewards: true, UnclaimedRewards: > 0 })
+            _rewardScenario.ExecuteSafe();
+    }
+
+    private async Task Fill(NelvoPassIconViewData news)
+    {
         var (before, now) = (news.PreviousMission, news.CurrentMission);
         var isSame = before.Index == now.Index;
         await _progress.ShowProgressAsync(before.Progress, isSame ? now.Progress : before.Goal, 0, before.Goal);
         if (!isSame)
             await _progress.ShowProgressAsync(0, now.Progress, 0, now.Goal);
-        ShowRewards(news.UnclaimedRewards);
-        if (news is { HasNewRewards: true, UnclaimedRewards: > 0 })
-            await _rewardScenario.ExecuteCommandsSafe();
     }
 }

@@ -22,6 +22,9 @@ public sealed record NelvoPassMainPopupViewData(
 
     /// <summary>He has it, and hasn't.</summary>
     public bool HasRoadToOpen { get; init; }
+
+    /// <summary>Of the golden road. Not known without the store.</summary>
+    public string? Price { get; init; }
     public Dictionary<string, Sprite> PerkAssets { get; init; } = [];
 
     /// <summary>Explains the pass; there only for who sees one for the first time.</summary>

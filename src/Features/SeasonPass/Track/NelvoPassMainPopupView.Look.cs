@@ -26,7 +26,7 @@ public sealed partial class NelvoPassMainPopupView
     private readonly RecyclingList<NelvoPassMissionItemData> _list;
     private readonly Button _activate;
     private readonly SceneObject _infoPanel, _bought, _tip, _guard = Glass().Off();
-    private readonly LocalizedText _tipWords;
+    private readonly LocalizedText _tipWords, _price = Tag("", 240, Orange, 76);
     private readonly ScenarioBase _boughtScenario;
 
     [Template("NelvoPassMainPopup")]
@@ -62,6 +62,7 @@ public sealed partial class NelvoPassMainPopupView
             _tip = _tipWords.Whole.At(0, 0).Off(),
             _infoPanel = InfoPanel().Off())
             .With(this);
+        _activate.SceneObject.Add(_price.Corner(Vector2.One, 24, -34));
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep2));
         goldenHead.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep3));
         _track = new NelvoPassMissionProgressViewController(_list);

@@ -1,6 +1,7 @@
 using Core.Signal;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
@@ -19,7 +20,6 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private readonly NelvoPassMissionProgressViewController _track;
     private NelvoPassMainPopupViewData _data = null!;
-    private CancellationTokenSource? _replay;
     private bool _isTeaching;
 
     /// <summary>What the popup showed of a mission.</summary>
@@ -34,11 +34,13 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _data = data;
         _timer.BindTimer(data.TimeLeft);
         ShowBought(data.IsPurchased);
+        _price.SetNonLocalizedText(data.Price ?? "");
+        _price.Whole.Active = data.Price is { Length: > 0 };
         var before = GetSavedProgress();
         // What is earned from here on is for the next time, even if this one is cut short.
         PlayerPrefs.Current.Set(ProgressKey, JsonConvert.SerializeObject(Now));
         _track.Fill(data, VaultAt(before));
-        _list.DragBegan += OnDrag;
+        _list.DragBegan += HideTip;
         Listen<NelvoPassOfferRewardsClaimedSignal>(OnBought, data.Id);
         Listen<SetIsDragEnableSignal>(SetDrag);
         Play(before).Forget();
@@ -58,13 +60,23 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private async Task Replay(ProgressData before)
     {
         await Wait.Seconds(DelayBeforeProgress, Token);
-        if (before == Now)
-            return;
-        using var replay = _replay = CancellationTokenSource.CreateLinkedTokenSource(Token);
+        if (before != Now)
+            await PlayUntilTouched(async token =>
+            {
+                await _bar.ShowProgress(CreateProgressBarItems(before), token);
+                await _track.ShowProgress(before.MissionIndex, Pass.State.MissionIndex, token);
+            });
+    }
+
+    /// <summary>Whoever touches anything has seen enough, and finds all as it is now.</summary>
+    private async Task PlayUntilTouched(Func<CancellationToken, Task> play)
+    {
+        using var replay = CancellationTokenSource.CreateLinkedTokenSource(Token);
+        var pointer = GameHost.Current.Part<Pointer>();
+        pointer.TouchedDown += End;
         try
         {
-            await _bar.ShowProgress(CreateProgressBarItems(before), replay.Token);
-            await _track.ShowProgress(before.MissionIndex, Pass.State.MissionIndex, replay.Token);
+            await play(replay.Token);
         }
         catch (OperationCanceledException) when (replay.IsCancellationRequested && !IsDestroyed)
         {
@@ -72,18 +84,13 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         }
         finally
         {
-            _replay = null;
+            pointer.TouchedDown -= End;
         }
+
+        void End(PointerEvent touch) => replay.Cancel();
     }
 
     private void SetDrag(bool isEnabled) => _list.DragEnabled = isEnabled;
-
-    /// <summary>Whoever takes the track in his hand has seen enough.</summary>
-    private void OnDrag()
-    {
-        HideTip();
-        _replay?.Cancel();
-    }
 
     private void ShowAtOnce(ProgressData at)
     {
@@ -129,7 +136,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     {
         _isTeaching = _guard.Active = true;
         _list.DragEnabled = false;
-        await _track.PlayIntroFtueTutorialAnimation(Token);
+        await PlayUntilTouched(_track.PlayIntroFtueTutorialAnimation);
         ShowAtOnce(Now);
         _isTeaching = false;
         Listen<LobbyTutorialDisplayedSignal>(OnLessonShown);

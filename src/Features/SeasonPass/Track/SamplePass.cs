@@ -17,7 +17,7 @@ internal static class SamplePass
     public static NelvoPassMainPopupViewData Make(int points, bool isPurchased)
     {
         var pass = Read(points);
-        return new(pass.EventId, "", TimeLeft, pass, new SampleRewards(pass)) { IsPurchased = isPurchased };
+        return new(pass.EventId, "", TimeLeft, pass, new SampleRewards(pass)) { IsPurchased = isPurchased, Price = "$9.99" };
     }
 
     public static Dictionary<string, Sprite> Perks => NelvoPassLiveOpConst.Perks.Zip((string[])["ticket", "user", "heart"]).ToDictionary(static perk => perk.First, static perk => Picture(perk.Second));

@@ -30,8 +30,8 @@ public sealed partial class PiggyBankPopUp
         var total = Group(400, 124, Icon("coin", 92).Left(44), _coins = Label("", Number.At(84), 250).At(50, 2));
         total.Add(new Image { Sprite = Surfaces.Sunk(Dark, 50), Mode = ImageMode.Sliced });
         var bar = _bar.SceneObject;
-        bar.Add(_enoughMark = Mark("hammer", Green));
-        bar.Add(_earlyMark = Mark("hammer", Grey));
+        bar.Add(_enoughMark = Mark("coinPile", Green));
+        bar.Add(_earlyMark = Mark("coinPile", Grey));
         bar.Add(Mark("piggy", Orange).Right(-MarkSize / 2 + 16));
         bar.Add((_enough = Label("", Ink, 220)).Left(0, -88));
         bar.Add((_full = Label("", Ink, 220)).Right(-94, -88));
@@ -43,8 +43,8 @@ public sealed partial class PiggyBankPopUp
                 total.Top(806),
                 bar.Top(1000, -16),
                 _sentence = Label("", Ink, 780, lines: 2).Top(1180),
-                _breakButton = PlayButton("Break it", _price = Label("", RibbonWords.On(Green), 400), OnPurchaseButtonDown, Green, "hammer").SceneObject.Top(1322),
-                _earlyButton = PlayButton("Break it", _earlyPrice = Label("", RibbonWords.On(Grey), 400), OnPurchaseButtonDown, Grey, "hammer").SceneObject.Top(1322)).At(0, -40))
+                _breakButton = PlayButton("Break it", _price = Label("", RibbonWords.On(Green), 400), OnPurchaseButtonDown, Green, "coinPile").SceneObject.Top(1322),
+                _earlyButton = PlayButton("Break it", _earlyPrice = Label("", RibbonWords.On(Grey), 400), OnPurchaseButtonDown, Grey, "coinPile").SceneObject.Top(1322)).At(0, -40))
             .With(this);
         var burst = splinters.Add(Sparkles(700));
         _nudgeScenario = [Move(_sentence, y: 40, seconds: 0.2f), Move(_sentence, seconds: 0.2f)];

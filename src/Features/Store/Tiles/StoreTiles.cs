@@ -16,6 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class StoreTiles
 {
     public const float Width = 1045, LargeHeight = 630, MediumHeight = 424, SmallHeight = 322, WideHeight = 270;
+    private const float MarkWidth = 290, MarkHeight = 68;
 
     private const int MostRewards = 4;
     private static readonly TextStyle OldAmount = RibbonWords.At(40).On(Pink) with { Top = Color.Hex("FFDCE6"), Bottom = Color.Hex("FFC2D4") };
@@ -116,14 +117,14 @@ public static class StoreTiles
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height)
     {
         if (MarkOf(offer) is { } mark)
-            tile.Add(mark.At(0, height / 2 + 6));
+            tile.Add(mark.At(0, height / 2 + 16));
         return tile;
     }
 
     private static SceneObject? MarkOf(InAppBundleParam offer) =>
-        offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", 220, Orange, 58).Whole
-        : offer.OfferParam.IsPopularOffer ? Tag("POPULAR", 220, Pink, 58).Whole
-        : offer is { IsSpecialOffer: true, SaleParam.InSale: false } ? Tag("SPECIAL OFFER", 260, Red, 58).Whole
-        : offer.AdvantageText.Length > 0 ? Tag(offer.AdvantageText, 220, Green, 58).Whole
+        offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", MarkWidth, Orange, MarkHeight).Whole
+        : offer.OfferParam.IsPopularOffer ? Tag("POPULAR", MarkWidth, Pink, MarkHeight).Whole
+        : offer is { IsSpecialOffer: true, SaleParam.InSale: false } ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
+        : offer.AdvantageText.Length > 0 ? Tag(offer.AdvantageText, MarkWidth, Green, MarkHeight).Whole
         : null;
 }

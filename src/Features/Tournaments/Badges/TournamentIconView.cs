@@ -4,91 +4,81 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Localization;
-using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>An event's way into the lobby: how the player stands, the time that is left, and what has come together since he last looked.</summary>
-public class TournamentIconView : IconView
+/// <summary>A competition's way into the lobby. What has come together since the player last looked is seen to arrive there, and where that brings him.</summary>
+public class TournamentIconView : LobbyIcon
 {
+    protected const string Join = "Join";
+
+    private const string Claim = "Claim", Finished = "Finished";
     private const float Size = 160;
 
-    private readonly LocalizedText? _rankText;
-    private readonly TimerView? _timer;
-    private readonly ScenarioBase? _activeRankScenario, _inactiveRankScenario, _hideTimerScenario, _showTimerScenario, _showStartScenario, _showFinishedScenario;
-    private readonly ScenarioBase? _showClaimedScenario;
-    private readonly SceneObject? _loaderAsset;
-    private readonly SceneObject[] _backgroundsPerRound = [], _iconsPerRound = [];
-    private readonly GenericProgressViewController? _multiplierViewController;
-    private readonly TournamentBadgeViewController? _steps;
-    private readonly IconPrizeView? _prize;
+    private readonly LocalizedText _rankText;
+    private readonly SceneObject _rank, _loaderAsset;
+    private readonly SceneObject[] _backgroundsPerRound, _iconsPerRound;
+    private readonly GenericProgressViewController _multiplierViewController;
+    private readonly TournamentBadgeViewController _steps;
     private ILogger? _logger;
 
     /// <param name="name">To tell one from another.</param>
     /// <param name="title">For the player.</param>
     /// <param name="icons">One for each round.</param>
-    /// <param name="hasStart">Whether who hasn't joined is invited, instead of being told the time.</param>
-    protected TournamentIconView(string name, string title, string[] icons, bool hasStart)
+    protected TournamentIconView(string name, string title, params string[] icons) : this([.. icons.Select(static icon => Icon(icon, 112).At(0, 8).SceneObject)], title) =>
+        SceneObject.Name = name;
+
+    private TournamentIconView(SceneObject[] icons, string title) : this(icons, [.. icons.Select(static (_, index) => Card(Rounds[index % Rounds.Length], Size, Size).At(0, 0))], title) { }
+
+    private TournamentIconView(SceneObject[] icons, SceneObject[] backgrounds, string title) : base(Group(Size, Size, [.. backgrounds, .. icons]).At(0, 0), title)
     {
-        Look[] looks = [Sky, Gold, Pink, Violet];
-        var words = TileNote("");
+        (_iconsPerRound, _backgroundsPerRound) = (icons, backgrounds);
+        _rankText = Label("", Number.On(Orange).At(42), 76);
         var scoreText = Label("", Number.At(54), 240);
-        SceneObject timerNote, start, finished, claim, rank, score, mark, badge, sparkles;
-        _iconsPerRound = [.. icons.Select(static icon => Icon(icon, 112).At(0, 8).SceneObject)];
-        _backgroundsPerRound = [.. _iconsPerRound.Select((_, index) => Card(looks[index % looks.Length], Size, Size).At(0, 0))];
-        var bar = new TournamentBadgeMultiplierBarComponent();
-        var tile = Group(Size, Size, [
-            .. _backgroundsPerRound, .. _iconsPerRound, TileName(title),
-            Notes = BelowName(Group(Size, 50, timerNote = NotePlate(words), start = NotePlate(TileNote("Join")).Off(), finished = NotePlate(TileNote("Finished")).Off(), claim = NotePlate(TileNote("Claim")).Off())),
-            rank = Card(Orange, 84, 66, (_rankText = Label("", Number.On(Orange).At(42), 76)).At(0, 2)).Corner(new(0, 1), -20, -22).Off(),
-            badge = bar.At(0, 0), score = scoreText.Top(-60).Off(),
-            mark = Badge("!").SceneObject.Parent!.At(66, 66), _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off(), sparkles = Group(0, 0).At(0, 0)]);
-        var burst = Sparkles(160);
+        var (bar, burst) = (new TournamentBadgeMultiplierBarComponent(), Sparkles(160));
+        SceneObject score = scoreText.Top(-60).Off(), sparkles = Group(0, 0).At(0, 0);
         sparkles.Add(burst);
-        Pressable(tile, name, OnClick).SceneObject.With(this);
+        _rank = Card(Orange, 84, 66, _rankText.At(0, 2)).Corner(new(0, 1), -20, -22).Off();
+        _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off();
         _loaderAsset.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
-        SceneObject.Add((_prize = new IconPrizeView(isOnTheLeft: true)).SceneObject);
-        SceneObject.Add(new GenericBadgeIndicatorView(mark));
-        _timer = SceneObject.Add(new TimerView(words, TimeFormatterKind.LegacyDurationFormatter));
+        foreach (var part in (SceneObject[])[_rank, bar.At(0, 0), score, _loaderAsset, sparkles])
+            SceneObject.Add(part);
         _multiplierViewController = new() { barComponent = bar };
-        (_activeRankScenario, _inactiveRankScenario) = ([Steps.Show(rank)], [Steps.Hide(rank)]);
-        (_showTimerScenario, _hideTimerScenario) = ([Only(timerNote)], [Steps.Hide(timerNote)]);
-        _showStartScenario = hasStart ? [Only(start)] : null;
-        (_showFinishedScenario, _showClaimedScenario) = ([Only(finished)], [Only(claim)]);
         _steps = new(
-            new(_rankText, _activeRankScenario, _inactiveRankScenario, [Steps.Show(rank), Pulse(rank, 2.2f, 0.5f)]),
+            new(_rankText, [Steps.Show(_rank)], [Steps.Hide(_rank)], [Steps.Show(_rank), Pulse(_rank, 2.2f, 0.5f), Wait(1)]),
             new(HandleTournamentStatusBadgeIndicator),
             new(scoreText, [Pop(score), Call(burst.Play), Meanwhile(Move(score, y: 50, seconds: 0.6f)), Wait(0.5f), Fade(score, 0), Move(score, seconds: 0)]));
         _steps.Init();
-        (_showScenario, _hideScenario) = ([Pop(SceneObject)], [Fade(SceneObject, 0)]);
     }
 
-    protected TournamentIconView() { }
+    private static Look[] Rounds => [Sky, Gold, Pink, Violet];
 
     protected TournamentBadgeViewData? Data { get; private set; }
 
     /// <summary>Points are on their way: until they have come, the old rank stands.</summary>
     public bool IsGathering { get; set; }
 
-    /// <summary>Below the picture: the time, or what there is to do.</summary>
-    protected SceneObject? Notes { get; }
+    public override bool IsDue => ToDo is Claim or Finished;
+
+    /// <summary>Whoever takes part knows it.</summary>
+    protected override bool IsNew => base.IsNew && Data?.CurrentUserStateData is null or { Status: <= LeaderboardUserStatus.BeforeLb };
+
+    protected override string ToDo => Data is not { } data ? "" : HowItEnded(data) is { Length: > 0 } end ? end : CanJoin(data) ? Join : "";
 
     [Template("TournamentIcon")]
-    public static TournamentIconView OfTournament() => new("TournamentIcon", "Cup", ["trophy", "trophy", "trophy"], hasStart: false);
+    public static TournamentIconView OfTournament() => new("TournamentIcon", "Cup", "trophy", "trophy", "trophy");
 
     [Template("RaceIcon")]
-    public static TournamentIconView OfRace() => new("RaceIcon", "Race", ["flag", "flag", "flag"], hasStart: true);
+    public static TournamentIconView OfRace() => new("RaceIcon", "Race", "flag", "flag", "flag");
 
     [Inject]
     public void Inject(ILogger? logger = null) => _logger = logger;
@@ -97,26 +87,18 @@ public class TournamentIconView : IconView
     {
         Data = data as TournamentBadgeViewData;
         if (Data?.GenericProgressViewData != null)
-            _multiplierViewController?.Init();
-        _timer?.OnTimerFinished -= OnEventTimeFinished;
-        _timer?.BindTimer(Data?.ViewData.TimeLeft);
-        _timer?.OnTimerFinished += OnEventTimeFinished;
-        // What the first of all wins.
-        _prize?.Show(Data?.RoundConfigData?.RoundRewards?.Find(static reward => reward.Rank == 1)?.Rewards);
+            _multiplierViewController.Init();
         base.Initialize(data);
     }
 
     public void UpdateData(IIconData data) => Data = data as TournamentBadgeViewData;
-    public virtual void OnEventTimeFinished() { }
     public override void OnClickOnline() => SignalBus.Get<TournamentBadgeClickedSignal>().Invoke(IconData?.Id ?? "");
 
     public virtual void HandleBadgeRankIndicator()
     {
-        var (user, isRanked) = (Data?.CurrentUserStateData, Data?.CurrentUserStateData?.Rank >= 1);
         if (!IsGathering)
-            _rankText?.SetNonLocalizedText(isRanked ? $"{Data!.CurrentRank}" : "");
-        ShowRound((user?.Round ?? 1) - 1);
-        (isRanked ? _activeRankScenario : _inactiveRankScenario).ExecuteSafe();
+            _rank.Active = false;
+        ShowRound((Data?.CurrentUserStateData?.Round ?? 1) - 1);
     }
 
     public virtual void HandleTournamentStatusBadgeIndicator()
@@ -124,37 +106,13 @@ public class TournamentIconView : IconView
         if (Data is not { } data)
             return;
         ShowHideToggleIconLoader(false);
-        var (user, round) = (data.CurrentUserStateData, data.RoundConfigData);
-        var hasReward = user?.Rank >= 1 && (round?.CompensationRewards is { Rewards.Count: > 0 } || round?.RoundRewards?.Count >= user.Rank);
-        var isOver = user?.IsFinal == true || data.ViewData.TimeLeft.Value.TotalSeconds <= 0;
-        if (data.TournamentLiveOpData?.Status == LiveOpConst.CompensationPeriod && user?.Status == LeaderboardUserStatus.BeforeLb)
-            ShowFinished(data.Id);
-        else if (isOver && hasReward)
-            _showClaimedScenario.ExecuteSafe();
-        else if (isOver)
-            ShowFinished(data.Id);
-        else if (user?.Status == LeaderboardUserStatus.PreEnroll && data.EventType == TournamentLiveOpConst.Tournament)
-            _hideTimerScenario.ExecuteSafe();
-        else if (user?.Status == LeaderboardUserStatus.PreEnroll && _showStartScenario != null)
-            _showStartScenario.ExecuteSafe();
-        else
-            _showTimerScenario.ExecuteSafe();
+        if (ToDo == Finished)
+            SignalBus.Get<TournamentIconFinishedStatusDisplayedSignal>().Invoke(data.Id);
     }
 
-    public void ShowHideToggleIconLoader(bool isShouldShowLoader)
-    {
-        if (_loaderAsset == null)
-            _logger?.Error("Cant show loader on the badge, the loader asset is null", TournamentLiveOpConst.Tag);
-        else
-            _loaderAsset.Active = isShouldShowLoader;
-    }
+    public void ShowHideToggleIconLoader(bool isShouldShowLoader) => _loaderAsset.Active = isShouldShowLoader;
 
-    public void BadgeResetStatus()
-    {
-        _hideTimerScenario.ExecuteSafe();
-        _inactiveRankScenario.ExecuteSafe();
-        _showTimerScenario.ExecuteSafe();
-    }
+    public void BadgeResetStatus() => _rank.Active = false;
 
     public virtual async Task HandlePointsAccumulation(long totalAccumulatedPoints)
     {
@@ -162,13 +120,13 @@ public class TournamentIconView : IconView
             return;
         data.TournamentLiveOpModel.UpdateLastSeenScore(data.TournamentLiveOpModel.LastSeenScore + totalAccumulatedPoints);
         data.TournamentLiveOpModel.UpdateLastBadgeRank(data.CurrentRank);
-        if (totalAccumulatedPoints > 0 && _steps != null)
+        if (totalAccumulatedPoints > 0)
             await _steps.ShowProgress(data.Steps, Token);
     }
 
     public async Task ShowProgress(GenericProgressViewData viewData, TournamentBadgeAccumulationViewData accumulation)
     {
-        if (!CanShowProgress(viewData, accumulation) || _multiplierViewController == null)
+        if (!CanShowProgress(viewData, accumulation))
             return;
         try
         {
@@ -189,19 +147,13 @@ public class TournamentIconView : IconView
     {
         TournamentLiveOpConst.Tournament =>
             ((Data.TournamentLiveOpModel.LastSeenStreakState?.MissionIndex ?? 0) < Data.CurrentStreakMissionIndex || Data.CurrentStreakMissionIndex == Data.LastStreakMissionIndex)
-            && viewData != null && _multiplierViewController?.CanShowProgress(viewData.ProgressSteps) == true,
+            && viewData != null && _multiplierViewController.CanShowProgress(viewData.ProgressSteps),
         TournamentLiveOpConst.Race => accumulation.totalAccumulatedPoints > 0,
         TournamentLiveOpConst.StreakQuest => true,
         _ => false,
     };
 
     protected override void OnEnable() => Appear().Forget();
-
-    protected override void OnDestroy()
-    {
-        _timer?.UnBindTimer();
-        _timer?.OnTimerFinished -= OnEventTimeFinished;
-    }
 
     private async Task Appear()
     {
@@ -220,16 +172,22 @@ public class TournamentIconView : IconView
         }
     }
 
-    private void ShowFinished(string id)
+    /// <summary>Into a cup everybody comes by his first points.</summary>
+    private static bool CanJoin(TournamentBadgeViewData data) =>
+        data.CurrentUserStateData?.Status == LeaderboardUserStatus.PreEnroll && data.EventType != TournamentLiveOpConst.Tournament;
+
+    private static string HowItEnded(TournamentBadgeViewData data)
     {
-        _showFinishedScenario.ExecuteSafe();
-        SignalBus.Get<TournamentIconFinishedStatusDisplayedSignal>().Invoke(id);
+        var (user, round) = (data.CurrentUserStateData, data.RoundConfigData);
+        if (data.TournamentLiveOpData?.Status == LiveOpConst.CompensationPeriod && user?.Status == LeaderboardUserStatus.BeforeLb)
+            return Finished;
+        if (user?.IsFinal != true && data.ViewData.TimeLeft.Value > TimeSpan.Zero)
+            return "";
+        return user?.Rank >= 1 && (round?.CompensationRewards is { Rewards.Count: > 0 } || round?.RoundRewards?.Count >= user.Rank) ? Claim : Finished;
     }
 
     private void ShowRound(int index)
     {
-        if (_backgroundsPerRound.Length == 0)
-            return;
         index = Math.Clamp(index, 0, _backgroundsPerRound.Length - 1);
         for (var i = 0; i < _backgroundsPerRound.Length; i++)
             _backgroundsPerRound[i].Active = _iconsPerRound[i].Active = i == index;

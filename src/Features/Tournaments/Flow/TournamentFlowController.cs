@@ -4,17 +4,12 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
-using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Quillfen.Nelvora.Common.Common.Signal;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
-using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
-using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
@@ -22,10 +17,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed partial class TournamentFlowController(
     ITimeProvider time, IConfigDefaultsService configDefaults, TournamentLiveOpModel model, TournamentCommonDataModel common, TournamentLiveOpViewController views,
     TournamentStatesViewHandler steps, ITournamentViewDataController viewDataController, ITournamentRoundConfigController rounds, IGenericProgressService progress,
-    ITournamentRoundRequestsController requests, ITournamentStatesProvider states, IClaimableClientRewardsService claimed, TournamentLiveOpAnalyticsDispatcher reports,
-    IBoardBackgroundControllersProvider backgrounds, IOfflineService offline, IPlayerState player, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer,
-    IGameStateManager gameState, IBetweenLevelsEventsProvider betweenLevels, IPreBoosterPopUpActivationHandler preBoosterPopUp, TournamentActivationRewardsController activationRewards,
-    IGenericProgressController? multiplier = null)
+    ITournamentRoundRequestsController requests, ITournamentStatesProvider states, TournamentPayer payer, QuestAmongLevels amongLevels, TournamentLiveOpAnalyticsDispatcher reports,
+    IPlayerState player, IGameStateManager gameState, IPreBoosterPopUpActivationHandler preBoosterPopUp, IGenericProgressController? multiplier = null)
 {
     private const string BackendTriggersToggle = "client_tournament_backend_triggers";
 
@@ -41,7 +34,6 @@ public sealed partial class TournamentFlowController(
     private bool ExpirationHoursIsPassed => _data.EndOfShow < time.ServerTimeInMilliseconds;
     private bool MayJoin => views.UIPublicInfoHasEntered() || (_data.IsRushRace && !_data.IsStreakQuest);
     private bool JoinsByForce => _data.Settings?.JoinsByForce != false;
-    private bool ShowsLevelBackground => _data.Settings?.ShowLevelBackground == TournamentLiveOpConst.On;
 
     public void Initialize(string eventId, TournamentLiveOpData data, TournamentLiveOpViewData viewData)
     {
@@ -54,7 +46,7 @@ public sealed partial class TournamentFlowController(
         if (!data.IsStreakQuest)
             return;
         OnLevelBackground(GetUserStatus() == LeaderboardUserStatus.Started);
-        betweenLevels.Register(new(eventId, data.Priority ?? 0, ShouldShowBetweenLevels, ShowLeaderboard));
+        amongLevels.Begin(() => _data, ShowLeaderboard);
         RefreshBadge();
     }
 
@@ -62,10 +54,8 @@ public sealed partial class TournamentFlowController(
     {
         _signals.End();
         states.OnRoundRewardsUpdated -= rounds.OnRoundRewardsUpdated;
-        if (!_data.IsStreakQuest)
-            return;
-        backgrounds.UnRegister(_eventId);
-        betweenLevels.UnRegister(_eventId);
+        if (_data.IsStreakQuest)
+            amongLevels.End();
     }
 
     public LeaderboardUserStatus GetUserStatus() => (states.CurrentUserLeaderboardStateData
@@ -175,10 +165,6 @@ public sealed partial class TournamentFlowController(
         if (GetUserStatus() is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed)
             views.ShowTournamentPopup(source);
     }
-
-    private bool ShouldShowBetweenLevels(string source) =>
-        gameState.GameState != GameState.DAILYQUEST && !(offline.IsEnable && !offline.IsOnline) && _data.Settings?.LeaderboardBetweenLevels == TournamentLiveOpConst.On
-        && !model.IsFallingAlreadySeen && (states.IsInCooldown || source is LiveOpConst.AreYouSure or LiveOpConst.Restart || model.LastLeaderboardSeenScore < states.CurrentScore);
 
     // 2. The player joins.
 
@@ -325,13 +311,7 @@ public sealed partial class TournamentFlowController(
             EndEvent();
     }
 
-    private void OnLevelBackground(bool isClimbing)
-    {
-        if (_data.IsStreakQuest && isClimbing && ShowsLevelBackground && views.GetLeaderboardBackgroundAsset() is { } background)
-            backgrounds.Register(_eventId, background, _data.Priority ?? 0);
-        else
-            backgrounds.UnRegister(_eventId);
-    }
+    private void OnLevelBackground(bool isClimbing) => amongLevels.Dress(_data, isClimbing);
 
     private void OnFtue(TournamentFtueTriggerPayload trigger)
     {

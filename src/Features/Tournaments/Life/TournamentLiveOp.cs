@@ -172,9 +172,10 @@ public sealed partial class TournamentLiveOp(
         _views.Initialize(_viewDataController);
         _reports.UpdateData(Data);
         JoinQuitConfirmation();
-        var activationRewards = container.Create<TournamentActivationRewardsController>(_states);
+        var payer = container.Create<TournamentPayer>(Id, _states, _rounds, container.Create<TournamentActivationRewardsController>(_states));
+        var amongLevels = container.Create<QuestAmongLevels>(Id, _model, _views, _states);
         _flow = container.Create<TournamentFlowController>(
-            WithMultiplier(_model, common, _views, _steps, _viewDataController, _rounds, _requests, _states, _reports, activationRewards));
+            WithMultiplier(_model, common, _views, _steps, _viewDataController, _rounds, _requests, _states, _reports, payer, amongLevels));
         _flow.Initialize(Id, Data, _viewData);
         _flow.TryEnrollFromMidLevel();
         return true;

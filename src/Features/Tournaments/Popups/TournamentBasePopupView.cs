@@ -1,22 +1,32 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>What the popups of all boards have in common.</summary>
 public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitializable<TournamentLeaderboardViewData>
 {
+    private readonly PlayButton _playButton = new(isOnLobby: false);
     private bool _popupClosed;
+
+    protected TournamentBasePopupView() => Play = Group(600, 190, Button("Play", OnPlayButtonDown).At(0, 0), _playButton.Whole.Off());
 
     /// <summary>It has played to its end.</summary>
     public event Action? OnViewScenarioFinish;
 
+    /// <summary>A button to the next level, for whoever is still in the round.</summary>
+    protected SceneObject Play { get; }
     protected TimerView? timer { get; init; }
     protected TournamentLeaderboardViewData Data { get; private set; } = new();
     protected TournamentLeaderboardController? _tournamentLeaderboardController { get; set; }
@@ -32,6 +42,9 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     {
         Data = data;
         timer?.BindTimer(data.ViewData.TimeLeft);
+        _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Tournament);
+        _playButton.Off();
+        Play.Active = data is { UserCurrentStatus: LeaderboardUserStatus.Started, ShouldShowTapToContinue: false };
     }
 
     public virtual void ShowProgress(GenericProgressViewData viewData) { }
@@ -49,6 +62,13 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     {
         Tell(TournamentAnalyticTriggerType.LeaderboardXButtonClicked, Data.Source);
         CloseSource = "x_clicked";
+        Close();
+    }
+
+    public void OnPlayButtonDown()
+    {
+        _playButton.OnPlayButtonDown();
+        CloseSource = "play_clicked";
         Close();
     }
 

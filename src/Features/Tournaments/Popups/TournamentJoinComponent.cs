@@ -22,7 +22,6 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Invites the player: into a race, or to win the levels that a tournament's board asks for.</summary>
 public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<TournamentJoinPopupViewData>
 {
-    private IActionSequencerService? _sequencer;
 
     protected TournamentJoinComponent() { }
 
@@ -68,7 +67,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     }
 
     [Inject]
-    public void Inject(ILogger? logger = null, IActionSequencerService? sequencer = null) => (Logger, _sequencer) = (logger, sequencer);
+    public void Inject(ILogger? logger = null) => Logger = logger;
 
     public virtual void Initialize(TournamentJoinPopupViewData data)
     {
@@ -88,8 +87,11 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     public virtual void OnPlayButtonDown()
     {
         if (Data.EventType == TournamentLiveOpConst.Race)
+        {
+            SignalBus.Get<LobbyChoiceSignal>().Invoke();
             SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, LiveOps.Runtime.LiveOpConst.BadgeClicked);
-        else if (Data.ViewData.SequenceKind == SequenceKind.Lobby && Data.IsOnLobby && _sequencer?.IsActiveActionsInSequence(SequenceKind.Lobby) == false)
+        }
+        else
             _playButton?.OnPlayButtonDown();
         Tell(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
         Close("play_clicked");

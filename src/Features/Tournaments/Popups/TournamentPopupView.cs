@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A tournament's board, below the prizes of the first three.</summary>
 public sealed class TournamentPopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 2000, HeaderHeight = 590, ListHeight = 1190;
+    private const float PanelHeight = 2000, HeaderHeight = 590, ListHeight = 990;
 
     private readonly PrizePodium _podium = new();
     private readonly LeaderboardView _leaderboardView = new(ListHeight) { _smallestItemAmountDuration = 1.3f };
@@ -28,7 +28,7 @@ public sealed class TournamentPopupView : TournamentBasePopupView
             shade = Shade(),
             panel = Popup("Star Cup", PanelHeight, OnXButtonDown,
                 Header(HeaderHeight, Twinkles(900, 360).Top(60), timer.Whole.Top(66), IconButton("info", OnInfoButtonDown, Blue, 108).Corner(new(0, 1), 34, 72), _podium.Bottom(0)),
-                _leaderboardView.Top(HeaderHeight + 24), _bar.Bottom(36)).At(0, -40))
+                _leaderboardView.Top(HeaderHeight + 24), _bar.Bottom(236), Play.Bottom(30)).At(0, -40))
             .With(this);
         multiplierViewController = new() { barComponent = _bar };
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

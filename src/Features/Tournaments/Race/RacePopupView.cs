@@ -33,7 +33,7 @@ public sealed class RacePopupView : TournamentBasePopupView
                     Group(300, 60, _roundRoundNameTexts).Top(74, -350), _rewardHolder.Top(146),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(22), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(22).Off()),
                 _raceView.Top(HeaderHeight + 28),
-                Group(600, 190, _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetAllInChildren<RaceLaneView>(includeInactive: true)[0].OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
+                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetAllInChildren<RaceLaneView>(includeInactive: true)[0].OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -50,7 +50,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         for (var i = 0; i < _roundRoundNameTexts.Length; i++)
             _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
         var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
-        (_claim.Active, _continue.Active) = (hasWon, !hasWon);
+        (_claim.Active, _continue.Active) = (hasWon, !hasWon && !Play.Active);
     }
 
     private static SceneObject RoundName(int round)

@@ -78,15 +78,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         (InvitesToStart ? _showStartRaceScenario : _showLeaderboardScenario).ExecuteSafe();
         if (!_hasNewParticipants)
             _showBannerScenario.ExecuteSafe();
-        CreateParticipants(InOrder(items, board.GetLeaderboardSize(), isRush: data.EventSubType == TournamentLiveOpConst.RushRace));
-    }
-
-    /// <summary>The last comes first; before anybody has scored, that is the player.</summary>
-    public static List<LeaderboardEntryModel> InOrder(List<LeaderboardEntryModel> entries, int size, bool isRush)
-    {
-        if (!isRush && entries.Find(static entry => entry.isPlayer) is { } own && entries.TrueForAll(static entry => entry.accumulationPoints < 1))
-            entries = entries.ConvertAll(entry => entry == own ? entry with { rank = size } : entry.rank == size ? entry with { rank = own.rank } : entry);
-        return [.. entries.OrderByDescending(static entry => entry.rank)];
+        CreateParticipants([.. items.OrderByDescending(static entry => entry.rank)]);
     }
 
     public void OnJoinClicked()

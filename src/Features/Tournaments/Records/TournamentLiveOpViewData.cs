@@ -26,7 +26,7 @@ public sealed class TournamentLiveOpViewData
 }
 
 /// <summary>What the lobby's icon shows.</summary>
-public sealed class TournamentBadgeViewData : IIconData, IGenericBadgeIndicatorData
+public sealed class TournamentBadgeViewData : IIconData, ITimeData, IGenericBadgeIndicatorData
 {
     public string Id { get; init; } = "";
     public int Priority { get; init; }
@@ -34,6 +34,7 @@ public sealed class TournamentBadgeViewData : IIconData, IGenericBadgeIndicatorD
     public string? LeaderboardState { get; init; }
     public string? EventType { get; init; }
     public required TournamentLiveOpViewData ViewData { get; init; }
+    public BindableProperty<TimeSpan> TimeLeft => ViewData.TimeLeft;
     public TournamentLiveOpData? TournamentLiveOpData { get; init; }
     public GenericProgressViewData? GenericProgressViewData { get; init; }
     public IconContainerType IconContainerType { get; init; }

@@ -101,7 +101,6 @@ public sealed class TournamentViewDataController(
         GrandPrizeDisplay = Settings.GrandPrizeDisplay,
         CurrentRound = states.CurrentRoundIndex,
         TargetPoint = Round?.TargetPoint ?? 0,
-        IsOnLobby = _viewData.TournamentBadge is { IsDestroyed: false, IsActiveAndEnabled: true },
         IsForceJoin = Settings.JoinsByForce,
         PreLeaderboardFtueAsset = views.GetFtueAsset(2),
         RoundRewards = Settings.RoundRewards,
@@ -116,7 +115,8 @@ public sealed class TournamentViewDataController(
         LeaderboardStateData = states.GetLeaderboardStateData(),
         LeaderboardUserStateData = User,
         TooltipAnalyticData = Tooltip(GetPageNameForLeaderboardPopup(), source, 0),
-        ShouldShowFtue = ShouldShowFtue,
+        // Nobody needs an explanation at the goal.
+        ShouldShowFtue = ShouldShowFtue && User?.Status != LeaderboardUserStatus.Completed,
         CurrentRank = ShownRank,
         TargetPoint = Round?.TargetPoint ?? 0,
         Winners = Round?.Winners ?? 1,

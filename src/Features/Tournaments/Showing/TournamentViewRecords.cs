@@ -26,7 +26,6 @@ public sealed record TournamentJoinPopupViewData : TournamentPopupBaseViewData
     public int GrandPrizeDisplay { get; init; }
     public int CurrentRound { get; init; }
     public int TargetPoint { get; init; }
-    public bool IsOnLobby { get; init; }
     public bool IsForceJoin { get; init; }
     public IAsset? PreLeaderboardFtueAsset { get; init; }
     public List<SettingsRoundRewards>? RoundRewards { get; init; }

@@ -16,7 +16,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>How far the player has climbed, and who is still with him. Between two levels a tap anywhere goes on.</summary>
 public sealed class CrocPopUpView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1910, HeaderHeight = 360;
+    private const float PanelHeight = 2100, HeaderHeight = 360;
 
     private readonly CrocLeaderboardView crocLeaderboardView = new();
     private readonly CrocGrandPrizeView crocGrandPrizeView = new();
@@ -34,7 +34,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
             panel = Popup("Beanstalk", PanelHeight, OnXButtonDown,
                 Header(HeaderHeight, Twinkles(900, 260), timer.Whole.Top(66), IconButton("info", ShowInfo, Blue, 100).Corner(new(0, 1), 34, 72),
                     crocGrandPrizeView.Top(136), (descriptionText = Label("Win {0} levels in a row and share the prize!", Number, 920)).Bottom(26)),
-                crocLeaderboardView.Top(HeaderHeight + 26)).At(0, -40),
+                crocLeaderboardView.Top(HeaderHeight + 26), Play.Bottom(36)).At(0, -40),
             _anywhere = Pressable(Glass().Add(Label("Tap to go on", Words, 900).Bottom(40).Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));

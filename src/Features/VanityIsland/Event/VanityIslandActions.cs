@@ -63,6 +63,8 @@ public sealed class VanityIslandShowPopupAction(IAsset _popupAsset, VanityIsland
     [Inject]
     public void Construct(IPopupService popupService) => _popupService = popupService;
 
+    public override bool ShouldBlockFlow => true;
+
     public bool HasNewVisualUpdate() => true;
 
     public override void Run()

@@ -1,15 +1,12 @@
 using Nelvora.Game.Presentation.Scenarios;
-using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Features.VanityIsland.Art;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UIAnimationUtillies.Runtime;
 using Quillfen.ScenarioEditor;
@@ -18,31 +15,26 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>The way to the island. Won tokens arrive here.</summary>
-public sealed class VanityIslandBadgeView : IconView
+/// <summary>The way to the island. Won tokens arrive here, and then the player sees how many he has.</summary>
+public sealed class VanityIslandBadgeView : LobbyIcon
 {
-    private readonly LocalizedText _tokensText = TileNote("0"), _collectTokensAmountText = Hugging(Label("", Number.At(64), 0), 200);
+    private readonly LocalizedText _tokensText = TileWords(), _collectTokensAmountText = Hugging(Label("", Number.At(64), 0), 200);
     private readonly UpdateTextAmountAnimation _textAmountAnimation = new();
-    private readonly ScenarioBase _collectTokensScenario;
+    private readonly ScenarioBase _collectTokensScenario, _balanceScenario;
     private VanityIslandViewData? _viewData;
     private long _currentTokensAmountDisplay;
 
     [Template("VanityIslandBadge")]
-    public VanityIslandBadgeView()
+    public VanityIslandBadgeView() : base("palmIsland", "Island")
     {
-        SceneObject mark, picture, arriving;
-        var time = TileNote("");
-        var timePlate = NotePlate(time);
-        var tokens = NotePlate(_tokensText);
-        tokens.Add(Icon("token", 46).Left(-10));
-        var tile = Card(Sky, 160, 160, picture = IslandArt.Thumbnail("island", 150).At(0, 6).SceneObject, tokens.Bottom(30), TileName("Island"), BelowName(timePlate),
-            mark = Badge("!").Whole.Corner(Vector2.One, -16, -16).Off(), arriving = Row(6, Icon("token", 84), _collectTokensAmountText).At(0, 0).Off());
-        Pressable(Group(160, 160, tile.Top(0)), "island", OnClick).SceneObject.With(this);
+        SceneObject balance, arriving;
+        SceneObject.Name = "island";
+        SceneObject
+            .Add(balance = Group(190, 60, Icon("token", 60).Left(0), _tokensText.At(20, 0)).At(0, 0).Off())
+            .Add(arriving = Row(6, Icon("token", 84), _collectTokensAmountText).At(0, 0).Off());
         SceneObject.Add(_textAmountAnimation);
-        SceneObject.Add(new IconTimerView(timePlate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), timePlate));
-        SceneObject.Add(new GenericBadgeIndicatorView(mark));
-        (_showScenario, _hideScenario) = ([Pop(tile)], [Fade(tile, 0)]);
-        _collectTokensScenario = [Sound(SoundFxType.CoinAppear), Pop(arriving, 0.3f), Wait(0.45f), Meanwhile(Fade(arriving, 0, 0.25f)), Sound(SoundFxType.CoinArrived), Pulse(picture), Steps.Hide(arriving)];
+        _collectTokensScenario = [Sound(SoundFxType.CoinAppear), Pop(arriving, 0.3f), Wait(0.45f), Meanwhile(Fade(arriving, 0, 0.25f)), Sound(SoundFxType.CoinArrived), Pulse(SceneObject), Steps.Hide(arriving)];
+        _balanceScenario = [Pop(balance), Wait(1.5f), Fade(balance, 0), Steps.Hide(balance)];
     }
 
     public override void Initialize(IIconData data)
@@ -73,6 +65,8 @@ public sealed class VanityIslandBadgeView : IconView
 
     private void OnTokensChanged(long tokens)
     {
+        if (tokens != _currentTokensAmountDisplay)
+            _balanceScenario.ExecuteSafe();
         _textAmountAnimation.UpdateTextAmount(_currentTokensAmountDisplay, tokens, _tokensText.SceneObject.Get<Text>()!,
             static () => SignalBus.Get<VanityIslandTokensTextAnimationCompletedSignal>().Invoke());
         _currentTokensAmountDisplay = tokens;

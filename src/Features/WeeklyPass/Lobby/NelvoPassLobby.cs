@@ -78,7 +78,7 @@ public sealed class NelvoPassLobby(NelvoPassController pass, NelvoPassScreens sc
         // What the last week has left in the bar is none of the new one's.
         if (pass.State == NelvoPassState.JoinState && _seen != pass.Progress && _button is { IsDestroyed: false } button)
             button.ShowAtOnce(_seen = pass.Progress);
-        _icon.IsPrizeWaiting = pass.State == NelvoPassState.ResultState;
+        _icon.IsDue = pass.State == NelvoPassState.ResultState;
         _icon.BadgeIndicatorEnabled.Value = pass.State != NelvoPassState.Active && (pass.State != NelvoPassState.UnlockedNewStep || !pass.HasSeenBank);
         _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - global::Core.TimeProvider.Current.LosAngeles).TotalMilliseconds));
     }

@@ -19,12 +19,13 @@ public sealed class NelvoPassLobbyButton : EventIcon
     private const float FillSeconds = 0.6f;
 
     private readonly LobbyJumpToButtonElement _cup = new(new LobbyJumpToButtonAnimationSo(new Vector2(-300, 0), 300), "trophy");
+    private readonly SceneObject _plate;
     private readonly ProgressBarComponent _bar;
 
     [Template(Address)]
     public NelvoPassLobbyButton() : base("trophy", "Pass")
     {
-        SceneObject.Add(PlainBar(140, 28, out _bar, Green).At(0, -44));
+        SceneObject.Add(_plate = PlainBar(140, 28, out _bar, Green).At(0, -34).Off());
         SceneObject.Add(_cup.At(0, 0));
         _bar.OverrideDuration(FillSeconds, FillSeconds);
     }
@@ -50,7 +51,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
     {
         await _cup.PlayAnimation();
         var isSameStep = (before.MainStepProgressType, before.StepIndex) == (now.MainStepProgressType, now.StepIndex);
-        await _bar.ShowProgressAsync(before.CollectedCups, isSameStep ? now.CollectedCups : before.NeededCups, 0, Math.Max(before.NeededCups, 1));
+        await ShowWhile(_plate, () => _bar.ShowProgressAsync(before.CollectedCups, isSameStep ? now.CollectedCups : before.NeededCups, 0, Math.Max(before.NeededCups, 1)));
         ShowAtOnce(now);
     }
 }

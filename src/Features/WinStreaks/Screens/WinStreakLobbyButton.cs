@@ -21,13 +21,13 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 {
     private readonly RewardStrip _strip = RewardStrip(760);
     private readonly TimerView _timer = Timer(230, TimeFormatterKind.LegacyDurationFormatter);
-    private readonly SceneObject _notice = NewsDot();
+    private readonly SceneObject _notice = NewsTag().Whole;
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
-        Pressable(Group(760, 172, _strip.SceneObject, Tag("Win streak", 270).Top(-34).Whole, _timer.Bottom(-32), _notice.Left(-14, 70)), "win streak", OnClick)
+        Pressable(Group(760, 172, _strip.SceneObject, Tag("Win streak", 270).Top(-34).Whole, _timer.Bottom(-32), _notice.Left(-20, 66)), "win streak", OnClick)
             .SceneObject.Bottom(742).With(this);
 
     [Inject]

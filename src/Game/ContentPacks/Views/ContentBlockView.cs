@@ -43,7 +43,7 @@ public sealed class ContentBlockView : Component
             _bar = Group(BarWidth, 60, bar.At(0, 0), progressText.At(0, 2)).Top(312),
             unlockText.Top(318),
             rewardsHolderView.SceneObject.Bottom(30),
-            collectHolder = Button("Claim", OnClaimButtonClicked, Green, 330, 120).SceneObject.Bottom(26),
+            collectHolder = Button("Claim", OnClaimButtonClicked, Green, 330, 100).SceneObject.Bottom(16),
             Group(0, 0).With(collectablesView))
             .With(this);
         contentSticker = sticker.Add(new AsyncImage());
@@ -52,7 +52,7 @@ public sealed class ContentBlockView : Component
         nextScenario = [Only(current), Hide(_lock, _tick, unlockText, collectHolder), Show(_bar)];
         claimableScenario = [Only(current), Hide(_bar, _lock, _tick, unlockText), Show(collectHolder), Pulse(collectHolder, 1.1f)];
         comingSoonScenario = [Only(plain), Hide(_bar, _lock, _tick, unlockText, collectHolder)];
-        collectScenario = [Hide(collectHolder), Pop(_tick)];
+        collectScenario = [Hide(collectHolder, rewardsHolderView.SceneObject), Pop(_tick)];
     }
 
     public void SetData(ContentBlockViewData block)
@@ -60,13 +60,19 @@ public sealed class ContentBlockView : Component
         _shown = block;
         contentNameText.SetLocalization(block.Id, block.Id);
         contentSticker.Load(block.Sticker);
-        // What is only announced has nothing below its name.
-        Placing.RectOf(_title).AnchoredPosition = new Vector2(0, block.State is ContentBlockState.ComingSoon or ContentBlockState.HoleMaster ? -96 : 0);
+        // What is only announced has nothing below its name; a prize that can be fetched has its button there, too.
+        Placing.RectOf(_title).AnchoredPosition = new Vector2(0, block.State switch
+        {
+            ContentBlockState.ComingSoon or ContentBlockState.HoleMaster => -96,
+            ContentBlockState.Claimable => 22,
+            ContentBlockState.Unlocked or ContentBlockState.Current or ContentBlockState.Locked => 0,
+        });
         // The prize of a pack that is done is the player's already.
-        rewardsHolderView.SetRewards(block.State is ContentBlockState.Unlocked or ContentBlockState.Claimable ? null : block.Rewards, new TooltipAnalyticData(true));
+        rewardsHolderView.SetRewards(block.State == ContentBlockState.Unlocked ? null : block.Rewards, new TooltipAnalyticData(true));
+        rewardsHolderView.SceneObject.Bottom(block.State == ContentBlockState.Claimable ? 146 : 30);
         _fill(block.Target > 0 ? Math.Clamp((float)block.Progress / block.Target, 0, 1) : 0);
         progressText.SetLocalization("{0}/{1}", "{0}/{1}", block.Progress, block.Target);
-        unlockText.SetLocalization("content_block_unlock", "From level {0}", block.UnlockLevel + 1);
+        unlockText.SetLocalization("content_block_unlock", "Unlocks at level {0}", block.UnlockLevel + 1);
         (block.State switch
         {
             ContentBlockState.Unlocked => unlockedScenario,

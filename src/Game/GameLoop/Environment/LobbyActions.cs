@@ -9,6 +9,7 @@ public enum RequestFrom { None, SessionStart, ReturnToLobby, UserClick, Cheat }
 /// <summary>Shows in the lobby what the player has been given. Each ends when all of it has arrived.</summary>
 public interface IRewardShow
 {
+    bool HasChests { get; }
     Task OpenChests();
 
     /// <summary>What levels have paid.</summary>
@@ -25,7 +26,10 @@ public abstract class RewardGameAction(int priority, Func<IRewardShow, Task> sho
     private static Task Show(Func<IRewardShow, Task> show) => ServiceLocator.Get<IRewardShow>() is { } rewards ? show(rewards) : Task.CompletedTask;
 }
 
-public sealed class GiveChestGameAction(int priority) : RewardGameAction(priority, static rewards => rewards.OpenChests());
+public sealed class GiveChestGameAction(int priority) : RewardGameAction(priority, static rewards => rewards.OpenChests())
+{
+    public override bool ShouldBlockFlow => ServiceLocator.Get<IRewardShow>()?.HasChests == true;
+}
 
 public sealed class GiveAllRewardGameAction(int priority, RequestFrom requestFrom) : RewardGameAction(
     priority, rewards => requestFrom is RequestFrom.SessionStart or RequestFrom.ReturnToLobby ? rewards.ShowEarnings() : Task.CompletedTask);

@@ -75,7 +75,7 @@ public sealed class LobbyReturnActions : IDisposable
     {
         do
             await Wait.Seconds(PopupAppears);
-        while (_isLocked && _actionSequencerService.IsActiveActionsInSequence(SequenceKind.Lobby));
+        while (_isLocked && _actionSequencerService.HoldsPlayer(SequenceKind.Lobby));
         if (_isLocked)
             Lobby?.ActivatePlayButton();
     }
@@ -86,7 +86,7 @@ public sealed class LobbyReturnActions : IDisposable
         _actionBatcher.Flush();
         _actionSequencerService.Resume(this);
         // Nothing that comes asks for the whole screen: the next level can be begun at once.
-        if (!_canSpeedUpLobbyAnimations || !_actionSequencerService.IsActiveActionsInSequence(SequenceKind.Lobby))
+        if (!_canSpeedUpLobbyAnimations || !_actionSequencerService.HoldsPlayer(SequenceKind.Lobby))
             Lobby?.ActivatePlayButton();
         else if (!holdsPlay)
             await FreePlayButton();

@@ -19,6 +19,9 @@ public abstract class LiveOpGameAction : GameAction
 
     public override bool RequiresOnlineConnection => true;
 
+    /// <summary>Only what happens at a badge leaves the player free.</summary>
+    public override bool ShouldBlockFlow => this is not IBadgeAndPopupActionHandler { HandlerKind: HandlerKind.Badge };
+
     public override void Cancel()
     {
         base.Cancel();

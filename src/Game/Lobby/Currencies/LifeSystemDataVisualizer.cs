@@ -19,7 +19,9 @@ namespace Nelvora.Game.Lobby.Currencies;
 /// <summary>How many lives the player has, and when the next one comes.</summary>
 public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 {
-    private const string ComesByItself = "You can still play! The clock shows when a life comes back.";
+    private const string
+        ComesByItself = "You can still play! The clock shows when a life comes back.", AllThere = "All your lives are here. Have fun!",
+        NothingToLose = "Until the clock ends, a lost level costs no life.";
 
     private static readonly SecondsToWatchFormatHandler Watch = new();
 
@@ -55,8 +57,8 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     {
         if (!LifeSystemData.CanUseLives())
             new ShowNoLivesLeftPopupCommand(LifeSystemData.IsLiveEmpty()).Execute();
-        else if (_addLifeButton.Active)
-            SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(Whole), ComesByItself, ComesByItself)));
+        else
+            Say(LifeSystemData.IsInLimitlessLife() ? NothingToLose : LifeSystemData.IsLivesFull() ? AllThere : ComesByItself);
     }
 
     public void EachFrame()
@@ -72,6 +74,9 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 
     protected override void OnWake() => EventManager.OnHeartArrived += OnHeartArrived;
     protected override void OnDestroy() => EventManager.OnHeartArrived -= OnHeartArrived;
+
+    private void Say(string words) =>
+        SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(Whole), words, words)));
 
     private void Show((int Lives, bool IsLimitless, int Seconds) now)
     {

@@ -1,66 +1,54 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark) : Component, IIconViewComponent
+/// <summary>Tells others whether the feature has something for the player.</summary>
+/// <param name="exclamationMark">Tells the player. The lobby's icons do that themselves.</param>
+public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark = null) : Component, IIconViewComponent
 {
     private BindableProperty<bool>? _isShown;
-    private IGenericBadgeIndicatorData? _data;
     private string _id = "";
 
     public void Initialize(IIconData data)
     {
-        if (exclamationMark == null)
-            return;
         Unbind();
-        if (data is not IGenericBadgeIndicatorData { BadgeIndicatorEnabled: { } isShown } badge)
-        {
-            exclamationMark.Active = false;
+        exclamationMark?.Active = false;
+        if (data is not IGenericBadgeIndicatorData { BadgeIndicatorEnabled: { } isShown })
             return;
-        }
-        (_id, _isShown, _data) = (data.Id, isShown, badge);
-        isShown.ValueChanged += Apply;
-        Apply(isShown.Value);
+        (_id, _isShown) = (data.Id, isShown);
+        isShown.ValueChanged += Tell;
+        Tell(isShown.Value);
     }
 
     protected override void OnDestroy() => Unbind();
 
-    private void Apply(bool isShown)
+    private void Tell(bool isShown)
     {
+        exclamationMark?.Active = isShown;
         SignalBus.Get<IconUpdateExclamationMarkSignal>().Invoke(_id, isShown);
-        Pieces.Calm(exclamationMark!, isNews: !_data!.IsPrizeWaiting).Active = isShown;
     }
 
     private void Unbind()
     {
         if (_isShown != null)
-            _isShown.ValueChanged -= Apply;
+            _isShown.ValueChanged -= Tell;
         _isShown = null;
     }
 }
 
-/// <summary>The time that is left, on a part of its own which a feature without an end doesn't show.</summary>
-public sealed class IconTimerView(TimerView timer, SceneObject plate) : Component, IIconViewComponent
+/// <summary>Counts the time that is left.</summary>
+public sealed class IconTimerView(TimerView timer) : Component, IIconViewComponent
 {
-    public void Initialize(IIconData data)
-    {
-        if (data is not ITimeData { TimeLeft: { } timeLeft })
-            return;
-        plate.Active = timeLeft.Value != TimeSpan.MaxValue;
-        if (plate.Active)
-            timer.BindTimer(timeLeft);
-    }
-
+    public void Initialize(IIconData data) => timer.BindTimer((data as ITimeData)?.TimeLeft);
     protected override void OnDestroy() => timer.UnBindTimer();
 }
 
-/// <summary>How far the player is, on a part of its own which a feature without a goal doesn't show.</summary>
-public sealed class GenericProgressView(ProgressBarComponent? progressText, SceneObject? plate = null) : Component, IIconViewComponent
+/// <summary>How far the player is.</summary>
+public sealed class GenericProgressView(ProgressBarComponent? progressText) : Component, IIconViewComponent
 {
     private IGenericProgressData? _data;
 
@@ -69,7 +57,6 @@ public sealed class GenericProgressView(ProgressBarComponent? progressText, Scen
         if (progressText == null)
             return;
         Unbind();
-        plate?.Active = data is IGenericProgressData;
         if (data is not IGenericProgressData progress)
             return;
         _data = progress;

@@ -22,13 +22,13 @@ public interface IIconData
     int Priority { get; }
 }
 
-/// <summary>Shows an exclamation mark.</summary>
+/// <summary>Has something for the player.</summary>
 public interface IGenericBadgeIndicatorData
 {
     BindableProperty<bool>? BadgeIndicatorEnabled { get; }
 
-    /// <summary>It stands for a prize that can be taken now. Otherwise a quiet dot tells the news.</summary>
-    bool IsPrizeWaiting => false;
+    /// <summary>It can be taken, or done, now. Otherwise it is only new.</summary>
+    bool IsDue => false;
 }
 
 public interface IGenericProgressData

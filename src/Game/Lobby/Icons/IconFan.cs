@@ -13,8 +13,8 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
     private const int Alone = MoreIcons.AtAGlance - 1, SharedRows = 2;
     private const float Tile = 160;
 
-    /// <summary>Room for a tile's name and its note, and for the prize at its side.</summary>
-    private static readonly Vector2 Pitch = new(Tile + 76, Tile + 98);
+    /// <summary>Room for a tile's name and its note.</summary>
+    private static readonly Vector2 Pitch = new(Tile + 40, Tile + 98);
 
     /// <summary>For what sits on the upper corners of a tile.</summary>
     private const float Above = 24, Aside = 18;
@@ -54,7 +54,7 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
     {
         tray.Active = more.AreSeen;
         var rect = Placing.RectOf(tray);
-        rect.SizeDelta = new Vector2(inARow, SharedRows) * Pitch + new Vector2(Aside, Above + 12);
+        rect.SizeDelta = new Vector2(inARow, SharedRows) * Pitch + new Vector2(Aside, Above + 20);
         Put(rect, new Vector2(0, Alone), new Vector2(-Aside, -Above));
     }
 

@@ -24,7 +24,10 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     public virtual bool IsLocked => false;
 
     /// <summary>Whether the player can take something behind it now.</summary>
-    public virtual bool IsPrizeWaiting => IconData is IGenericBadgeIndicatorData { IsPrizeWaiting: true, BadgeIndicatorEnabled.Value: true };
+    public virtual bool IsDue => IconData is IGenericBadgeIndicatorData { IsDue: true, BadgeIndicatorEnabled.Value: true };
+
+    /// <summary>Until the player has looked.</summary>
+    protected virtual bool IsNew => IconData is IGenericBadgeIndicatorData { IsDue: false, BadgeIndicatorEnabled.Value: true };
 
     public virtual void Initialize(IIconData data)
     {

@@ -1,33 +1,70 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>The usual icon: a picture on a tile, a red mark, and below it the time that is left or how far the player is. Features derive from it and name the picture.</summary>
-public class LobbyIcon : IconView
+/// <summary>
+/// What every icon at the lobby's sides looks like: a picture and a name. A red mark calls the player, and below the name stands one note at most:
+/// what there is to do, or that it is new, or the time once it is short. Features derive from it; what else they know, their own windows tell.
+/// </summary>
+public class LobbyIcon : IconView, IEachFrame
 {
-    [Template("LobbyIcon")]
-    public LobbyIcon() : this("gift") { }
+    private static readonly TimeSpan ShortTime = TimeSpan.FromDays(1);
 
-    public LobbyIcon(string picture, Look? look = null)
+    private readonly LocalizedText _toDo = TileCall("", Green);
+    private readonly SceneObject _mark = Badge("!").Whole.At(66, 66).Off(), _news = TileCall("New!", Pink).Whole, _time, _count;
+    private readonly SceneObject[] _notes;
+
+    public LobbyIcon(string picture, string name, Look? look = null) : this(Icon(picture, 112).At(0, 8), name, look) { }
+
+    protected LobbyIcon(SceneObject picture, string name, Look? look = null)
     {
-        var (time, count) = (TileNote(""), TileNote(""));
-        SceneObject timePlate, countPlate, mark;
-        var notes = Column(4, countPlate = NotePlate(count).Off(), timePlate = NotePlate(time).Off());
-        var tile = Card(look ?? Sky, 160, 160, Icon(picture, 112).At(0, 8), notes.Top(136), mark = Badge("!").Whole.Corner(System.Numerics.Vector2.One, -16, -16).Off());
+        LocalizedText time = TileWords(), count = TileWords();
+        _notes = [_toDo.Whole, _news, _time = TileNote(time), _count = TileNote(count)];
+        var tile = TileCard(picture, Title = TileName(name), look);
+        foreach (var note in _notes)
+            tile.Add(note.Off());
+        tile.Add(_mark);
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
-        Pressable(Group(160, 160, tile), picture, OnClick).SceneObject.With(this);
-        SceneObject.Add(new IconTimerView(timePlate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), timePlate));
-        var progress = countPlate.Add(new GenericTextProgressBar());
+        Pressable(Group(160, 160, tile), GetType().Name, OnClick).SceneObject.With(this);
+        SceneObject.Add(new IconTimerView(_time.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter))));
+        var progress = _count.Add(new GenericTextProgressBar());
         progress.progressTweener.text = count;
-        SceneObject.Add(new GenericProgressView(progress, countPlate));
-        SceneObject.Add(new GenericBadgeIndicatorView(mark));
+        SceneObject.Add(new GenericProgressView(progress));
+        SceneObject.Add(new GenericBadgeIndicatorView());
         (_showScenario, _hideScenario) = ([Pop(tile)], [Fade(tile, 0)]);
+    }
+
+    protected LocalizedText Title { get; }
+
+    /// <summary>In a word, such as "Join".</summary>
+    protected virtual string ToDo => "";
+
+    public void EachFrame()
+    {
+        _mark.Active = IsDue;
+        var toDo = ToDo;
+        if (toDo.Length > 0 && toDo != _toDo.LocalizedKey)
+            _toDo.SetLocalization(toDo, toDo);
+        var shown = toDo.Length > 0 ? _toDo.Whole : IsNew ? _news : IsTimeShort ? _time : IconData is IGenericProgressData ? _count : null;
+        foreach (var note in _notes)
+            note.Active = note == shown;
+    }
+
+    private bool IsTimeShort => IconData is ITimeData { TimeLeft.Value: var left } && left > TimeSpan.Zero && left < ShortTime;
+
+    /// <summary>Shows a part only as long as it moves, and a moment longer.</summary>
+    protected static Task ShowWhile(SceneObject part, Func<Task> moving)
+    {
+        ScenarioBase scenario = [Steps.Show(part), Call(moving), Wait(0.5f), Steps.Hide(part)];
+        return scenario.ExecuteCommandsSafe();
     }
 }

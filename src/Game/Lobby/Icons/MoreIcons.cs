@@ -14,13 +14,13 @@ public sealed class MoreIcons : Component, IEachFrame
     public const int AtAGlance = 3;
 
     private readonly LocalizedText _count = Label("", Number.At(80), 150);
-    private readonly SceneObject _cross = Icon("close", 84).SceneObject.At(0, 14).Off(), _prize = Badge("!", 60).Whole.At(66, 66).Off();
-    private readonly SceneObject _open = TileName("Events"), _close = TileName("Close").Off();
+    private readonly SceneObject _cross = Icon("close", 84).SceneObject.At(0, 14).Off(), _prize = Badge("!").Whole.At(66, 66).Off();
+    private readonly LocalizedText _name = TileName("Events");
     private List<IconView> _hidden = [];
 
     public MoreIcons()
     {
-        var tile = Card(Sky, 160, 160, _count.At(0, 14), _cross, _open, _close, _prize);
+        var tile = TileCard(_count.At(0, 14), _name).Add(_cross).Add(_prize);
         Pressable(tile, "more", () => Asked?.Invoke()).SceneObject.With(this);
         SceneObject.Active = false;
     }
@@ -40,11 +40,12 @@ public sealed class MoreIcons : Component, IEachFrame
     {
         _hidden = hidden;
         SceneObject.Active = icons > 0;
-        (_cross.Active, _close.Active) = (areSeen, areSeen);
-        (_count.SceneObject.Active, _open.Active) = (!areSeen, !areSeen);
+        (_cross.Active, _count.SceneObject.Active) = (areSeen, !areSeen);
+        var name = areSeen ? "Close" : "Events";
+        _name.SetLocalization(name, name);
         _count.SetNonLocalizedText($"+{icons}");
     }
 
     /// <summary>Prizes come and go without a word to the icons' column.</summary>
-    public void EachFrame() => _prize.Active = _hidden.Exists(static icon => icon.Alive() && icon.IsPrizeWaiting);
+    public void EachFrame() => _prize.Active = _hidden.Exists(static icon => icon.Alive() && icon.IsDue);
 }

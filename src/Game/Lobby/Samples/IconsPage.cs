@@ -68,7 +68,7 @@ internal sealed class IconsPage : Component
     {
         public Task<LoadResult<SceneObject>> InstantiateAsync(IAsset? asset, LogOptions logOptions, SceneObject? parent = null)
         {
-            var icon = new LobbyIcon(((ResourceAsset)asset!).ResourcesPath).SceneObject;
+            var icon = new LobbyIcon(((ResourceAsset)asset!).ResourcesPath, "Event").SceneObject;
             parent!.Add(icon);
             return Task.FromResult(LoadResult<SceneObject>.Success(icon, default));
         }

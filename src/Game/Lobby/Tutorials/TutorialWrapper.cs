@@ -80,8 +80,11 @@ public sealed class TutorialWrapper(
         }
     }
 
+    /// <summary>Whoever hears that the tutorial is complete may end it once more.</summary>
     private void Leave()
     {
+        if (_ended.Task.IsCompleted)
+            return;
         _listeners.End();
         tutorialAssetHandler.Release();
         _cancellationTokenSource.Cancel();

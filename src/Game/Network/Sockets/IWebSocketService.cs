@@ -11,6 +11,9 @@ public interface IWebSocketService
     bool IsOpen { get; }
     bool IsTryingToConnect { get; }
 
+    /// <summary>Some networks let pages through, but no lines that stay open.</summary>
+    bool IsRefused { get; }
+
     /// <summary>When the backend was last heard, on the server's clock; 0 for never.</summary>
     long LastMessageReceived { get; }
 }

@@ -23,7 +23,7 @@ public sealed class WebSocketConnectionService(
     : GameService, IWebSocketConnectionService, ITickable, IDisposable
 {
     private const string SessionHeader = "X-Session-Id", NewSessionHeader = "X-New-Session";
-    private bool _readyToConnect;
+    private bool _readyToConnect, _hasJustLoggedIn;
     private float _timeUntilNextConnection = configuration.TimeoutForNextConnection;
     private float _timeUntilConnectionTimeout = configuration.ConnectionTimeout;
     private int _connectionAttemptsNumber;
@@ -92,10 +92,13 @@ public sealed class WebSocketConnectionService(
         if (!configuration.Enabled || webSocketService.IsOpen)
             return;
         _readyToConnect = true;
-        if (!await ValidateSession())
+        // The login has just said the same, and on a slow line each question counts.
+        if (!_hasJustLoggedIn && !await ValidateSession())
             return;
         configuration.UpdateToken();
         webSocketService.OpenConnection();
+        // Before the profile has come, there is nothing yet to open.
+        _hasJustLoggedIn &= !webSocketService.IsTryingToConnect;
     }
 
     /// <summary>A newer question makes the older one void.</summary>
@@ -140,6 +143,7 @@ public sealed class WebSocketConnectionService(
     private void OnTokenChanged()
     {
         CloseConnection();
+        _hasJustLoggedIn = true;
         OpenConnection();
     }
 

@@ -16,10 +16,14 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
     /// <summary>Only says that the backend is there.</summary>
     private const string HeartbeatTopic = "heartbeat";
 
+    /// <summary>One refusal may be a backend that has just been started anew.</summary>
+    private const int RefusalsThatCount = 2;
+
     /// <summary>The impatient way: silence ends a connection sooner, and ordinary failures aren't counted. Chosen once for a run.</summary>
     private readonly bool _isDirect = configuration.UseWebsocketDirectWrapper;
     private TextLine? _current;
     private long _lastMessageReceived;
+    private int _refusals;
 
     public event Action? OnOpen;
     public event Action<ushort>? OnClose;
@@ -29,6 +33,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
 
     public bool IsOpen { get; private set; }
     public bool IsTryingToConnect => _current != null && !IsOpen;
+    public bool IsRefused => _refusals >= RefusalsThatCount;
     public long LastMessageReceived => Interlocked.Read(ref _lastMessageReceived);
 
     public void OpenConnection()
@@ -46,7 +51,11 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
             OnClose?.Invoke((ushort)code);
             CloseConnection();
         });
-        line.Failed += error => Post(line, () => Fail(Describe(error), error));
+        line.Failed += error => Post(line, () =>
+        {
+            _refusals += IsRefusal(error) ? 1 : 0;
+            Fail(Describe(error), error);
+        });
         line.Open();
     }
 
@@ -76,7 +85,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
 
     private void Open()
     {
-        IsOpen = true;
+        (IsOpen, _refusals) = (true, 0);
         OnOpen?.Invoke();
         configuration.TellVerbose("opened_connection", configuration.HeadersForLog());
     }
@@ -114,10 +123,12 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
             news();
     });
 
+    private static bool IsRefusal(Exception error) => error is WebSocketException { WebSocketErrorCode: WebSocketError.NotAWebSocket };
+
     /// <summary>A refusal by the backend is news; a line that breaks isn't.</summary>
     private static string Describe(Exception error) => error switch
     {
-        WebSocketException { WebSocketErrorCode: WebSocketError.NotAWebSocket } => error.Message,
+        _ when IsRefusal(error) => error.Message,
         OperationCanceledException => WebSocketConst.ConnectTimedOutBest,
         _ => WebSocketConst.RequestAborted,
     };

@@ -19,6 +19,7 @@ public sealed class WebSocketService(IWebSocketConfiguration configuration, ILog
 
     public bool IsOpen => _client?.IsOpen ?? false;
     public bool IsTryingToConnect => _client?.IsTryingToConnect ?? false;
+    public bool IsRefused => _client?.IsRefused ?? false;
     public long LastMessageReceived => _client?.LastMessageReceived ?? 0;
 
     public override Task InitializeAsync()

@@ -12,7 +12,7 @@ public interface IWebSocketSessionValidatorService
 public sealed class WebSocketSessionValidatorService(ILogger logger, HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user)
     : IWebSocketSessionValidatorService
 {
-    private readonly HttpProxy _http = http.Create(new() { RetryAttempts = 0, Timeout = 2, VerboseLogging = false });
+    private readonly HttpProxy _http = http.Create(new() { RetryAttempts = 0, Timeout = 5, VerboseLogging = false });
 
     public async Task<bool> VerifySession()
     {

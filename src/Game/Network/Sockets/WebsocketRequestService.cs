@@ -30,7 +30,7 @@ public sealed class WebsocketRequestResult<T>(bool isSuccess, T? data, string? e
 }
 
 public sealed class WebsocketRequestService(
-    IWebSocketDeliveryGuaranteeService delivery, IWebSocketChannelService channels, IWebSocketConfiguration configuration,
+    IWebSocketDeliveryGuaranteeService delivery, IWebSocketService line, IWebSocketChannelService channels, IWebSocketConfiguration configuration,
     IWebsocketMessageEnrichmentService enrichment, IOfflineService offline, IJsonSerializer serializer, ILogger logger)
     : GameService, IWebsocketRequestService
 {
@@ -93,11 +93,11 @@ public sealed class WebsocketRequestService(
         _waitForRequests.Add(message.ID, reply);
         try
         {
-            for (var attempt = 0; attempt < retryCount && !reply.Task.IsCompleted && !offline.IsOffline; attempt++)
+            for (var attempt = 0; attempt < retryCount && !reply.Task.IsCompleted && !offline.IsOffline && !line.IsRefused; attempt++)
             {
                 delivery.Send(message.Clone());
                 using var patience = new CancellationTokenSource();
-                await Task.WhenAny(reply.Task, Wait.OutsideSeconds(timeoutInSeconds, patience.Token), _sessionEnd.Task);
+                await Task.WhenAny(reply.Task, Wait.OutsideSeconds(timeoutInSeconds, patience.Token), Wait.Until(() => line.IsRefused, patience.Token), _sessionEnd.Task);
                 await patience.CancelAsync();
                 // In the next run of the game nobody waits for it any more.
                 run.ThrowIfCancellationRequested();

@@ -9,11 +9,12 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 /// <summary>Where the thing that opens a tab sets out.</summary>
 public sealed record AnimatingTabUnlockData(int TabIndex, PromotionOfferView Source);
 
-/// <summary>Missions on tabs, one tab at a time. Who has done a tab sees the next one open.</summary>
+/// <summary>Missions on tabs, one tab at a time. Who has done a tab sees the next one open, and who takes one prize gets all that wait.</summary>
 public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
 {
     private const string UnlockAnimationItemPoolIdFormat = "UnlockAnimationItemPool_{0}";
     private const int UnlockAnimationItemPoolSize = 3;
+    private const float SecondsForAPrize = 0.9f;
 
     private readonly Queue<int> _tabsGotUnlocked = [];
     private readonly Queue<AnimatingTabUnlockData> _tabsAnimating = [];
@@ -27,6 +28,10 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
 
     /// <summary>Points are flying into the bar: what opens a tab waits for them.</summary>
     private bool _shouldQueueTabUnlockAnimation, _isDuringUnlockAnimation;
+    private bool _isFetching;
+
+    private PromotionOfferViewData? NextPrize => Array.Find(Data.OffersData ?? [], static offer => offer is { IsTab: false, IsConsumed: false, MissionData: not null }
+        && offer.PaymentData is { CanPurchase: true, PaymentKind: OfferPaymentKind.Virtual, CurrencyKind: OfferCurrencyKind.Free });
 
     private string PoolId => string.Format(UnlockAnimationItemPoolIdFormat, Data.Id);
 
@@ -64,6 +69,11 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
             (PromotionTabClickedSignalData clicked) => StartOpenTab(clicked.TabIndex, clicked.DisplayEntranceAnimation).Forget(), Data.Id);
         Listen<PromotionTabUnlockedSignal>((PromotionTabUnlockedSignalPayload payload) => OnTabUnlocked(payload.TabIndex), Data.Id);
         Listen<ProgressBarAnimatingAccumulationItem>(OnPointsFlying, Data.Id);
+        Listen<PromotionViewOfferPurchasedSignal>((PromotionViewOfferPurchasedPayload payload) =>
+        {
+            if (payload.PromotionViewData.Id == Data.Id && GetOfferDataWithId(payload.OfferId) is { IsTab: false } && !_isFetching)
+                FetchPrizes().Forget();
+        });
     }
 
     protected override PromotionOfferViewData?[] GetVisibleOffers() => Data.OffersData ?? [];
@@ -77,7 +87,7 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
     protected override Task DisplayOffersOnPopupOpen()
     {
         _promotionTabsView = new PromotionTabsView(Data, offerViewProvider!, OnPurchaseClicked, Logger);
-        return StartOpenTab(Data.LastAvailableTab, displayEntranceAnimation: true);
+        return StartOpenTab(NextPrize?.MissionData!.TabIndex ?? Data.LastAvailableTab, displayEntranceAnimation: true);
     }
 
     protected override void OnDestroy()
@@ -86,6 +96,28 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
         Dispose();
         if (_unlockItems != null)
             _poolService?.Remove(PoolId);
+    }
+
+    private async Task FetchPrizes()
+    {
+        _isFetching = true;
+        try
+        {
+            await Wait.Seconds(SecondsForAPrize, Token);
+            while (NextPrize is { } prize)
+            {
+                await StartOpenTab(prize.MissionData!.TabIndex, displayEntranceAnimation: false);
+                if (GetOfferViewWithId(prize.OfferId) is not { } view)
+                    return;
+                view.InvokePurchaseClick();
+                await Wait.Seconds(SecondsForAPrize, Token);
+            }
+            await StartOpenTab(Data.LastAvailableTab, displayEntranceAnimation: false);
+        }
+        finally
+        {
+            _isFetching = false;
+        }
     }
 
     private async Task StartOpenTab(int tabIndex, bool displayEntranceAnimation)

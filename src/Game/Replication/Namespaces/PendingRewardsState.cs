@@ -10,9 +10,6 @@ public sealed class PendingRewardsStateData : State
     public Dictionary<string, ClaimedClientRewardsData>? ClaimedClientRewards { get; set; }
 }
 
-/// <param name="ttl">From this moment of the server's clock on, the reward need not be remembered.</param>
-public sealed record ClaimedClientRewardsData(long ttl);
-
 public sealed class PendingRewardsState : StateServiceBase<PendingRewardsStateData>
 {
     public PendingRewardsState(ILogger logger) : base(logger) =>

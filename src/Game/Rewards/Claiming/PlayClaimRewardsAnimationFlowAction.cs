@@ -14,6 +14,8 @@ public sealed class PlayClaimRewardsAnimationFlowAction(List<IGenericRewardData>
     private IGenericRewardsDataFlowHandler _rewardsDataFlowHandler = null!;
     private IUIContainerService _uiContainerService = null!;
 
+    public override bool ShouldBlockFlow => true;
+
     [Inject]
     public void Construct(IGenericRewardsDataFlowHandler rewardsDataFlowHandler, IUIContainerService uiContainerService) =>
         (_rewardsDataFlowHandler, _uiContainerService) = (rewardsDataFlowHandler, uiContainerService);

@@ -25,7 +25,7 @@ public sealed class HoleGameGoalProgressItemView : Component
         Group(Width, 84,
             bar = CountingBar(138, 62, out progressBarComponent).Right(0),
             goldThumbnail = Icon(icon, 70).Left(0),
-            tick = Icon("tick", 56).Right(-6, 16).Off())
+            tick = Icon("tick", 50).Left(34, -20).Off())
             .With(this);
         _appearScenario = [Pop(SceneObject)];
         gaeFoundScenario = [Meanwhile(Pulse(goldThumbnail, 1.2f)), Pulse(bar, 1.12f)];

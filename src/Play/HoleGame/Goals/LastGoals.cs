@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Signals;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.HoleGame.Goals;
 
@@ -30,30 +31,32 @@ public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
         if (_wait > 0 || _level is not { Goals: { } goals } level)
             return;
         _wait = SecondsBetween;
-        _last.Clear();
         _found.Clear();
-        var leftOver = 0;
+        _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
+        _found.ForEach(Sparkle);
+        if (!level.IsBonusLevel && goals.Values.Sum(static left => Math.Max(left.Value, 0)) > VeryFew)
+            _found.Clear();
+        PointTo(_found);
+    }
+
+    private IEnumerable<HoleGameLevelItemState> LastOf(HoleGameLevelState level, OrderedDictionary<string, BindableProperty<int>> goals)
+    {
+        _last.Clear();
         foreach (var (id, left) in goals)
         {
             _atFirst.TryAdd(id, left.Value);
-            leftOver += Math.Max(left.Value, 0);
             // A goal of which there were only a few to begin with is no search.
             if (left.Value is > 0 and <= Few && left.Value < _atFirst[id])
                 _last.Add(id);
         }
-        if (_last.Count > 0)
-        {
-            foreach (var item in level.Items.Values)
-            {
-                if (!item.Consumed && !item.Hidden && _last.Contains(item.Id))
-                    _found.Add(item.Index);
-            }
-            _found.ForEach(Sparkle);
-        }
-        if (leftOver > VeryFew || level.IsBonusLevel)
-            _found.Clear();
-        PointTo(_found);
+        return _last.Count == 0 ? [] : Open(level).Where(item => _last.Contains(item.Id));
     }
+
+    /// <summary>A bonus level ends with the last thing on its board.</summary>
+    private static HoleGameLevelItemState[] LastCoins(HoleGameLevelState level) =>
+        Open(level).Take(Few + 1).ToArray() is { Length: <= Few } few ? few : [];
+
+    private static IEnumerable<HoleGameLevelItemState> Open(HoleGameLevelState level) => level.Items.Values.Where(static item => !item.Consumed && !item.Hidden);
 
     private void PointTo(List<int> items)
     {

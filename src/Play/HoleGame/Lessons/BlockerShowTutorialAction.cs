@@ -16,8 +16,8 @@ using Quillfen.Nelvora.Tutorial;
 namespace NewBoardEngine.Blockers;
 
 /// <summary>
-/// Explains, at the start of a level, whatever the player meets in it for the first time: one thing after the other. Only a win
-/// shows that it was understood.
+/// Explains, at the start of a level, whatever the player meets in it for the first time: one thing after the other, until he has
+/// read it, or has won without.
 /// </summary>
 public sealed class BlockerShowTutorialAction(
     IPopupService popupService, InLevelTutorialSettings tutorialSettings, IPlayerProgress playerProgress, bool isRecoveryMode, int priority) : GameAction(priority)

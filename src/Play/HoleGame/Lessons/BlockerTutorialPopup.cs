@@ -25,7 +25,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     {
         var root = Screen(
             background = Spotlight(LightSize).At(0, 0),
-            Pressable(Glass().Add(goOn = Label("Tap to go on", Words, 900).Bottom(300).Whole), "anywhere", OnClick),
+            Glass().Add(goOn = Label("Tap to go on", Words, 900).Bottom(300).Whole).Add(new AnyTouch(OnClick)).SceneObject,
             thing = Group(ThingSize, ThingSize).At(0, 0),
             container).With(this);
         if (picture != null)
@@ -57,6 +57,8 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         if (_isInputLocked)
             return;
         _isInputLocked = true;
+        // Whoever loses the level needn't read it again.
+        _popupData?.CompleteTutorial(BlockerName);
         Close();
     }
 

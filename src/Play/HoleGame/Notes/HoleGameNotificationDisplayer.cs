@@ -8,6 +8,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.ScenarioEditor;
@@ -26,6 +27,8 @@ public sealed class HoleGameNotificationDisplayer : GameView
     private readonly ItemCounterTimeBased _activeNotifications = new(128);
     private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
     private IPlayerProgress? _progress;
+    private IHoleGameController? _game;
+    private IHoleGameConfiguration? _configuration;
     private double _nextHint;
     private int _covers;
 
@@ -47,8 +50,10 @@ public sealed class HoleGameNotificationDisplayer : GameView
     public ScenarioBase? _xpExtraGainedScenario { get; init; }
 
     [Inject]
-    public void Construct(IHoleGameLevelTutorialFlowController? tutorialFlowController = null, IPlayerProgress? progress = null) =>
-        (_tutorialFlowController, _progress) = (tutorialFlowController, progress);
+    public void Construct(
+        IHoleGameLevelTutorialFlowController? tutorialFlowController = null, IPlayerProgress? progress = null,
+        IHoleGameController? game = null, IHoleGameConfiguration? configuration = null) =>
+        (_tutorialFlowController, _progress, _game, _configuration) = (tutorialFlowController, progress, game, configuration);
 
     protected override void OnWake()
     {
@@ -97,11 +102,15 @@ public sealed class HoleGameNotificationDisplayer : GameView
     {
         await Wait.Seconds(StuckSeconds);
         var now = GameHost.Current.Clock.Now;
-        if (cover != _covers || now < _nextHint || !SceneObject.ActiveInHierarchy)
+        if (cover != _covers || now < _nextHint || !SceneObject.ActiveInHierarchy || IsBombNear())
             return;
         _nextHint = now + SecondsBetweenHints;
         Show("Too big for now!", "Too big for now!", null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem");
     }
+
+    /// <summary>Nobody is to come back for one.</summary>
+    private bool IsBombNear() => _game is { CurrentLevelState: { } level, LevelView: { } view }
+        && view.PlayerView.InRangeItemIndices.Any(index => _configuration!.GetBombs().Contains(level.Items[index].Id));
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>
         payload.IsBonus ? "BonusExperienceFlyingItem" : payload.itemId == "Crystal" ? "CrystalCollectedFlyingItem" : "ExperienceFlyingItem";

@@ -77,7 +77,7 @@ public sealed partial class HoleGameInLevelRewardsController(
         {
             // The next level may begin before the lobby shows them.
             var (packs, payload) = (_wonPacks = [], _inventoryUpdatePayload);
-            actionSequencer.AddAction(SequenceKind.Lobby, new InLevelRewardsGameAction(() => ClaimRewards(packs, payload), ClaimPriority));
+            actionSequencer.AddAction(SequenceKind.Lobby, new InLevelRewardsGameAction(() => ClaimRewards(packs, payload), () => packs.Count > 0, ClaimPriority));
         }
         while (_givenRewards < _consumedRewards.Count)
         {

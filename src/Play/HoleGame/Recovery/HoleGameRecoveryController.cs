@@ -79,7 +79,11 @@ public sealed partial class HoleGameRecoveryController(
         }
         // What lies below a popup doesn't change, but the last picture may be older than the popup, and a lesson has a booster used.
         if (_lastSnapshotData != null && raycastDetectorController.IsBlocked() && !HasGoneOn(_lastSnapshotData, state, view))
+        {
+            // The clock may have got its hourglass since, and is kept with it.
+            _lastSnapshotData.ActivePreBoosters = PreBoosters?.GetActivePreBoosters();
             return _lastSnapshotData;
+        }
         return _lastSnapshotData = Describe(state, view);
     }
 

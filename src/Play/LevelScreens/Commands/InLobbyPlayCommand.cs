@@ -13,6 +13,7 @@ using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.LevelScreens.Commands;
@@ -44,6 +45,8 @@ public sealed class InLobbyPlayCommand(
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();
+        // Whoever closes the level's popup wants the lobby, not the window that led to it.
+        UIContainer.Instance?.screenManager?.CloseAllPopUpsUntilScreen();
         await showPreLevelPopupCommand.ExecuteAsync(willOpenGameState, ButtonLocation.Other, isFromContinue: false, GameStateManager.Instance!.gameState);
     }
 

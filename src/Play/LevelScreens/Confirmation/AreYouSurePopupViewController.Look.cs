@@ -80,7 +80,7 @@ public sealed partial class AreYouSurePopupViewController
         [
             Says(AreYouSureContentType.HoleBomb, "bomb", shakeOff),
             Says(AreYouSureContentType.Dynamite, "dynamite", shakeOff),
-            Says(AreYouSureContentType.HoleBombFree, "shield", "This bomb didn't count. Play on!"),
+            new(AreYouSureContentType.HoleBombFree, static () => new FreeBombContentView()),
             new(AreYouSureContentType.HoleBombReviveReward, static () => new AreYouSureRewardsContentView("bomb")),
             new(AreYouSureContentType.OutOfTime, static () => new OutOfTimeAreYouSureContentView()),
             Says(AreYouSureContentType.HoleBombLoseLife, "heartBroken", loseLife),

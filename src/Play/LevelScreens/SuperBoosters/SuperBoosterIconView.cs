@@ -17,26 +17,25 @@ public sealed record SuperBoosterIconData(SuperBoosterAccumulationData Accumulat
     public int Priority => -1;
 }
 
-/// <summary>The badge in the lobby: how many wins have charged the super booster. New ones are seen to arrive.</summary>
-public sealed class SuperBoosterIconView : IconView
+/// <summary>The badge in the lobby: the flame burns once enough wins have charged the super booster. New ones are seen to arrive.</summary>
+public sealed class SuperBoosterIconView : LobbyIcon
 {
     public const string Address = "SuperBoosterBadge";
 
-    private readonly LocalizedText _gain, _count;
+    private readonly LocalizedText _gain;
+    private readonly Image _flame;
     private readonly ScenarioBase _accumulationScenario;
     private SuperBoosterAccumulationData _wins;
     private int _streakCache = -1;
 
     [Template(Address)]
-    public SuperBoosterIconView()
+    public SuperBoosterIconView() : this(Icon("flame", 112)) { }
+
+    private SuperBoosterIconView(Image flame) : base(Group(160, 160, HolePicture(130, 48).At(0, -26), flame.At(0, 8)).At(0, 0), "Speed")
     {
-        var tile = Tile("flame", "Speed", _count = TileNote(""), OnClick, Orange).SceneObject;
-        var hole = HolePicture(130, 48).At(0, -26);
-        tile.Add(hole);
-        hole.SiblingIndex = 0;
-        tile.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
-        tile.With(this);
-        _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(tile)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];
+        _flame = flame;
+        SceneObject.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
+        _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(SceneObject)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];
     }
 
     public override void Initialize(IIconData data)
@@ -71,9 +70,6 @@ public sealed class SuperBoosterIconView : IconView
     private void UpdateViewInstant()
     {
         _streakCache = _wins.Streak;
-        if (_wins.Streak < _wins.MaxStreak)
-            _count.SetLocalization("{0}/{1} wins", "{0}/{1} wins", _wins.Streak, _wins.MaxStreak);
-        else
-            _count.SetLocalization("On!", "On!");
+        _flame.IsGrey = _wins.Streak < _wins.MaxStreak;
     }
 }

@@ -26,13 +26,13 @@ using Quillfen.Nelvora.PendingRewards.Runtime;
 using Quillfen.Nelvora.Startup;
 using Quillfen.Nelvora.StickyConfiguration;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.OfflineBuffer;
 
 namespace Nelvora.Game.StartUp.Loading;
 
 public sealed partial class SceneLoader
 {
-    /// <summary>Some networks let pages through, but no lines that stay open.</summary>
     private const double LongestWaitForLiveLine = 5;
 
     /// <summary>Which backend the kept addresses belong to: another one may have been asked for since.</summary>
@@ -170,8 +170,9 @@ public sealed partial class SceneLoader
             _account.OnLoginSuccessful(player);
         else if (HasBackend)
             _account.LogInDuringPlay();
+        var levels = _retries.WaitForCompletion(HaveLevels, wait: true);
         await Joined([.. always, .. Offline.IsOffline ? [] : online]);
-        await _retries.WaitForCompletion(HaveLevels, wait: true);
+        await levels;
         Refresh(localData);
     }
 
@@ -214,8 +215,8 @@ public sealed partial class SceneLoader
 
     private Task LiveLineStands()
     {
-        var buffer = _container.Resolve<IOfflineBufferProvider>();
-        return Task.WhenAny(Wait.Until(buffer.CanSendMessage), Wait.RealSeconds(LongestWaitForLiveLine));
+        var (buffer, line) = (_container.Resolve<IOfflineBufferProvider>(), _container.Resolve<IWebSocketService>());
+        return Task.WhenAny(Wait.Until(() => buffer.CanSendMessage() || line.IsRefused), Wait.RealSeconds(LongestWaitForLiveLine));
     }
 
     /// <summary>A backend that is silent for too long doesn't keep a new player from the first level.</summary>

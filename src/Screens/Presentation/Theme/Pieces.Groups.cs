@@ -8,6 +8,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    internal const string ShadeName = "shade";
     private const float WidestSides = 1320;
 
     /// <summary>The root of a view: as large as the window, with a canvas of its own.</summary>
@@ -46,7 +47,7 @@ public static partial class Pieces
     /// <summary>Darkens what lies behind and keeps touches from it.</summary>
     public static Image Shade()
     {
-        var shade = new SceneObject("shade", new RectTransform { MotionAlpha = 0.72f }).Fill();
+        var shade = new SceneObject(ShadeName, new RectTransform { MotionAlpha = 0.72f }).Fill();
         return shade.Add(new Image { Tint = Color.Hex("120A3C"), RaycastTarget = true });
     }
 

@@ -3,7 +3,6 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -31,24 +30,8 @@ public static partial class Pieces
         return number;
     }
 
-    /// <summary>A quiet dot for what is only new. The red badge stands for what can be taken now.</summary>
-    public static SceneObject NewsDot() => Calm(Badge("!").Whole, isNews: true);
-
-    /// <summary>Makes a badge a quiet dot, or a badge again.</summary>
-    public static SceneObject Calm(SceneObject badge, bool isNews)
-    {
-        badge.Name = isNews ? "news" : "badge";
-        badge.Get<Image>()!.Sprite = isNews ? NewsArt : BadgeArt;
-        badge.Child(0).Active = !isNews;
-        return badge;
-    }
-
-    private static Sprite NewsArt => GameHost.Current.Part<SpriteAtlas>().Bake("news", new Vector2(100), 10, default, static canvas =>
-    {
-        canvas.Oval(50, 53, 54, 54, Paints.Blur(Surfaces.Shadow, 4));
-        canvas.Oval(50, 50, 54, 54, Paints.Plain(Color.White));
-        canvas.Oval(50, 50, 38, 38, Paints.Down(31, 69, Blue.Top, Blue.Bottom));
-    });
+    /// <summary>For what is only new: it goes once the player has looked. The red badge stands for what can be taken now.</summary>
+    public static LocalizedText NewsTag() => Tag("New!", 104, Pink, 50);
 
     private static Sprite BadgeArt => GameHost.Current.Part<SpriteAtlas>().Bake("badge", new Vector2(100), 10, default, static canvas =>
     {

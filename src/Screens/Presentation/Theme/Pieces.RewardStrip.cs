@@ -10,15 +10,16 @@ public static partial class Pieces
     public static RewardStrip RewardStrip(float width) => new(width);
 }
 
-/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it.</summary>
-/// <param name="Icon">Without one, it is only a step on the way.</param>
-/// <param name="Amount">Or the step's number.</param>
+/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Without a picture it is only a step on the way.</summary>
+/// <param name="Icon">Its name.</param>
+/// <param name="Amount">Written below.</param>
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
-public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null);
+/// <param name="IsPlace">No prize, but where the player stands.</param>
+public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false);
 
 public sealed class RewardStrip : Component
 {
-    private const float Height = 172, Slot = 112, Step = 80, Margin = 52;
+    private const float Height = 172, Slot = 112, Step = 50, Margin = 52;
 
     private readonly float _width;
     private readonly SceneObject _slots;
@@ -66,12 +67,12 @@ public sealed class RewardStrip : Component
     {
         var look = ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
         if (prize.Icon.Length == 0)
-            return Pieces.Card(look, Step, Step, ahead < 0 ? Pieces.Icon("check", 50).At(0, 0) : Pieces.Label(prize.Amount, Pieces.Number, Step - 16).At(0, 0));
+            return Pieces.Card(look, Step, Step);
         var slot = Pieces.Card(look, Slot, Slot, Pieces.Icon(prize.Icon, 70).At(0, 2));
-        if (ahead < 0)
+        if (ahead < 0 && !prize.IsPlace)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
         else if (prize.Amount.Length > 0)
-            slot.Add(Pieces.Label(prize.Amount, Pieces.SmallWords, 70, align: 1).At(20, -42));
+            slot.Add(Pieces.Label(prize.Amount, prize.IsPlace ? Pieces.Number : Pieces.SmallWords, 70, align: 1).At(20, -38));
         if (ahead >= 0 && prize.Explain is { } explain)
             Pieces.Pressable(slot, prize.Icon, () => explain(slot));
         return slot;

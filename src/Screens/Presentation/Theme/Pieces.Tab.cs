@@ -37,6 +37,7 @@ public sealed class TabView : Component
     private const float Width = 225, Rise = 44, Growth = 1.3f, Seconds = 0.22f;
     private readonly SceneObject _plate, _content;
     private LocalizedText? _notice;
+    private SceneObject? _news;
 
     public TabView(string icon, string text)
     {
@@ -60,8 +61,9 @@ public sealed class TabView : Component
     /// <summary>Only says that something there is new.</summary>
     public TabView News(bool isThere)
     {
-        Notice(isThere ? "!" : "");
-        Pieces.Calm(_notice!.Whole, isNews: true);
+        if (_news == null)
+            _content.Add(_news = Pieces.NewsTag().Whole.At(54, 84));
+        _news.Active = isThere;
         return this;
     }
 

@@ -4,6 +4,7 @@ using Modules.InviteFriends;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Friends;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 
@@ -68,6 +69,16 @@ public sealed class InvitationTests
             events.Befriend("join");
         events.TapUntil(() => events.Finger.Sees("4/6"), "close");
         Assert.Equal(coins + FirstPrize + 300, PlayerData.Coin);
+    }
+
+    /// <summary>The missions come later, friends may be there already.</summary>
+    [Fact]
+    public void ABeginnerToo_FindsALinkBesideTheTableOfFriends()
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
+        events.Get<IShowInviteFriendsMainPopupCommand>().Execute();
+        events.Until(() => events.Finger.Sees(LinkOf(events)));
     }
 
     [Fact]

@@ -8,32 +8,33 @@ namespace Nelvora.Features.Tests.Friends.Partners;
 
 public sealed class PartnerMarkTests
 {
-    private const string None = "", News = "!", Mimi = "friend-mimi";
+    private const string None = "", News = "!", Luna = "friend-luna";
 
     [Fact]
     public void TheMenuMarksPartnersWhoAreNewAndPrizesThatWait()
     {
         using var events = new EventGame();
+        events.Befriend("join");
         var provider = events.Get<InvitePartnerProvider>();
         events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count > 0);
         Tell<PromotionRegisterSignal>("first", "", "somebody unknown");
         Assert.Equal(None, Mark());
 
         // The same event once more: somebody has joined.
-        Tell<PromotionRegisterSignal>("first", "", Mimi);
+        Tell<PromotionRegisterSignal>("first", "", Luna);
         Assert.Equal(News, Mark());
-        events.Get<InvitePartnerDataModel>().AddSeenPartnerId(Mimi);
+        events.Get<InvitePartnerDataModel>().AddSeenPartnerId(Luna);
         SignalBus.Get<InvitePartnerSeenGroupChangedSignal>().Invoke();
         Assert.Equal(None, Mark());
         SignalBus.Get<PromotionClaimableRewardsAmountSignal>().Invoke("first", 3);
         Assert.Equal("3", Mark());
 
         // There is only one at a time.
-        Tell<PromotionRegisterSignal>("second", Mimi);
+        Tell<PromotionRegisterSignal>("second", Luna);
         Assert.Equal(("first", true), (provider.EventId, provider.IsButtonActive()));
         Tell<PromotionRemoveSignal>("first");
         Assert.Equal((None, false), (Mark(), provider.IsButtonActive()));
-        Tell<PromotionRegisterSignal>("second", Mimi);
+        Tell<PromotionRegisterSignal>("second", Luna);
         Assert.Equal(("second", News), (provider.EventId, Mark()));
 
         string Mark()

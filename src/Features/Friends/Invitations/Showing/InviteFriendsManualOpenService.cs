@@ -37,6 +37,12 @@ public sealed class InviteFriendsManualOpenService(
 
     public async Task<bool> TryShowMainPopupAsync(string impressionSource)
     {
+        // Who hasn't come so far has no missions yet, but may have friends.
+        if (invitations.IsFeatureAvailable() && !invitations.IsUnlockLevelPassed())
+        {
+            TryOpenNativeDialog(impressionSource);
+            return true;
+        }
         if (!invitations.IsFeatureAvailable() || !controller.TryGetMainPopupAsset(out var asset))
             return false;
         if (!_useActionForMainPopup)

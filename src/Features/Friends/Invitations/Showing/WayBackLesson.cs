@@ -17,7 +17,7 @@ public sealed class WayBackLesson(TutorialFlowController<InviteFriendsTutorialFl
     private bool _isOver, _isInSettings;
 
     [Template($"Tutorials/{TutorialIdMap.InviteFriends}")]
-    public static SceneObject Look() => new Lesson(new LessonPoint(TutorialIdMap.InviteFriends, "Invite friends here whenever you like!", "gear") { StepId = TutorialIdMap.InviteFriends });
+    public static SceneObject Look() => new Lesson(new LessonPoint(TutorialIdMap.InviteFriends, "Invite friends here whenever you like!", "gear") { StepId = TutorialIdMap.InviteFriends, CanBeLeft = true });
 
     public async Task Show()
     {

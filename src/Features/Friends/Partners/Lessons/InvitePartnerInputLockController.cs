@@ -39,7 +39,7 @@ public sealed class InvitePartnerInputLockController(IUIContainerService screens
     private async Task ReleaseLater(int number)
     {
         const int Longest = InvitePartnerConstants.InvitePartnerInputLockTimeout;
-        await Tasks.Race(Wait.Seconds(Longest), Task.Delay(TimeSpan.FromSeconds(Longest)));
+        await Tasks.Race(Wait.Seconds(Longest), Task.Delay(TimeSpan.FromSeconds(Longest), GameHost.Current.RunToken));
         if (number == _locks)
             Unlock();
     }

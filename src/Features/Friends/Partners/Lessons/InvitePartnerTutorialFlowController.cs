@@ -66,7 +66,8 @@ public sealed class InvitePartnerTutorialFlowController(
     public override Task InitializeAsync()
     {
         Listen<ReturnToLobbySignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Lobby));
-        Listen<InvitePartnerTutorialAbortSignal>(Leave);
+        Listen<InvitePartnerTutorialAbortSignal>(Abort);
+        Listen<TutorialLeftSignal>(OnLeft);
         Listen<InvitePartnerPopUpClosedSignal>(() => tutorials.SetFtueState(InvitePartnerTag, true));
         Listen<HamburgerMenuAppearedSignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Lobby));
         Listen<HamburgerMenuPopupOpenedSignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Menu));
@@ -214,8 +215,10 @@ public sealed class InvitePartnerTutorialFlowController(
             Abort();
     }
 
-    private void Leave()
+    private void OnLeft(string step)
     {
+        if (!StepIds.Contains(step))
+            return;
         tutorials.SetFtueState(InvitePartnerTag, true);
         MarkDone(InvitePartnerTutorialPart2);
         Abort();

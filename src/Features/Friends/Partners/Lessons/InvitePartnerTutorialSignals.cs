@@ -26,7 +26,7 @@ namespace Modules.InvitePartner.Tutorial.Signals
     public sealed class InvitePartnerPopUpTutorialCompletedSignal : Signal;
     public sealed class InvitePartnerTutorialCancelledSignal : Signal;
 
-    /// <summary>The player has no wish for the lessons: they stop, and don't come again.</summary>
+    /// <summary>Whoever sends it wants the lessons stopped.</summary>
     public sealed class InvitePartnerTutorialAbortSignal : Signal;
     public sealed class InvitePartnerTutorialStepSignal : Signal<InvitePartnerTutorialStepData>;
 }

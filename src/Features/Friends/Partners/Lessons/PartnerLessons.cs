@@ -1,5 +1,3 @@
-using Modules.InvitePartner.Tutorial.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
@@ -21,6 +19,5 @@ public static class PartnerLessons
     public static SceneObject InPopup() => new Lesson(
         new LessonPoint(TutorialIdMap.InvitePartnerFtueStep5, "There is a place for each friend who comes by your invitation", "team") { StepId = TutorialIdMap.InvitePartnerFtueStep5, IsTapped = false });
 
-    private static LessonPoint Tapped(string id, string words, string picture) =>
-        new(id, words, picture) { StepId = id, Left = SignalBus.Get<InvitePartnerTutorialAbortSignal>().Invoke };
+    private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id, CanBeLeft = true };
 }

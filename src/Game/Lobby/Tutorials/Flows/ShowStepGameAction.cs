@@ -9,6 +9,8 @@ public abstract class ShowStepGameAction<TShown>(int priority, string tutorialSt
 {
     private readonly Listeners _signals = new();
 
+    public override bool ShouldBlockFlow => true;
+
     public override void Run()
     {
         base.Run();

@@ -1,5 +1,8 @@
+using System.Diagnostics;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Pointing;
@@ -23,6 +26,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 
     private const float FromAbove = 180, FromTheLeft = 236;
 
+    /// <summary>Seconds in which another tap still belongs to the last one.</summary>
+    private const double DoubleTap = 0.3;
+
     private readonly LessonPoint[] _points;
     private readonly SceneObject _stage, _anywhere, _notNow;
     private readonly TutorialHandController _hand = new();
@@ -35,6 +41,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private TutorialInjector? _injector;
     private TutorialObject? _thing;
     private LessonPoint? _point;
+    private (double Game, long Device) _saidAt;
 
     public Lesson(params LessonPoint[] points)
     {
@@ -100,13 +107,21 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         _view.Close();
     }
 
-    private void Leave() => _point?.Left?.Invoke();
+    /// <summary>It doesn't come again.</summary>
+    private void Leave()
+    {
+        _canvas.SaveTutorial();
+        SignalBus.Get<TutorialLeftSignal>().Invoke(_point!.StepId);
+        // The feature may have ended it already.
+        if (this.Alive())
+            _view.Close();
+    }
 
     private async Task Explain(LessonPoint point)
     {
         var thing = _thing = Find(point);
         _point = point;
-        _notNow.Active = point.Left != null;
+        _notNow.Active = point.CanBeLeft;
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();
@@ -165,6 +180,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     {
         _tappedAnywhere = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         _anywhere.Active = true;
+        _saidAt = (GameHost.Current.Clock.UnscaledNow, Stopwatch.GetTimestamp());
         await _tappedAnywhere.Task;
         _anywhere.Active = false;
     }
@@ -172,14 +188,11 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     /// <summary>The touch that ends the lesson goes on below it: whoever drags already moves the hole.</summary>
     private void OnTouchedAnywhere()
     {
+        // A game of few frames has slow seconds, and a test has quick ones.
+        if (GameHost.Current.Clock.UnscaledNow - _saidAt.Game < DoubleTap && Stopwatch.GetElapsedTime(_saidAt.Device).TotalSeconds < DoubleTap)
+            return;
         if (IsLastPoint)
             SceneObject.GetOrAdd<CanvasGroup>().BlocksRaycasts = false;
         _tappedAnywhere?.TrySetResult();
-    }
-
-    private sealed class AnyTouch(Action touched) : Component, IPressTarget
-    {
-        public void OnPointerDown(PointerEvent pointer) => touched();
-        public void OnPointerUp(PointerEvent pointer) { }
     }
 }

@@ -15,6 +15,6 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
     public string Source { get; init; } = "lobby";
     public Action? Done { get; init; }
 
-    /// <summary>Who would rather do something else may say so, and the feature hears of it.</summary>
-    public Action? Left { get; init; }
+    /// <summary>The player didn't ask for it, and may have something else in mind.</summary>
+    public bool CanBeLeft { get; init; }
 }

@@ -43,7 +43,6 @@ public static class GiftDataViewerPrefabContainer
     };
 
     /// <summary>However many hours, and no unit that is 0.</summary>
-    private static string InHours(int seconds) => string.Concat(
-        new[] { (seconds / 3600, "HOUR_SHORT"), (seconds / 60 % 60, "MINUTE_SHORT"), (seconds % 60, "SECOND_SHORT") }
-            .Where(static unit => unit.Item1 > 0).Select(static unit => $"{unit.Item1}{LocalizationUtil.GetTranslation(unit.Item2)}"));
+    private static string InHours(int seconds) =>
+        DurationNamingConvention.ConvertSecondsToLetter(new() { ["HOUR_SHORT"] = seconds / 3600, ["MINUTE_SHORT"] = seconds / 60 % 60, ["SECOND_SHORT"] = seconds % 60 });
 }

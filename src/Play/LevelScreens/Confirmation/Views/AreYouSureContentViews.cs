@@ -1,6 +1,8 @@
+using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Settings;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -16,6 +18,18 @@ public abstract class AreYouSureContentViewBase : Component
 
     /// <summary>Words below the coloured part of the popup.</summary>
     protected static LocalizedText Below(string text) => Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50);
+}
+
+/// <summary>The first bombs are free. Whoever knows how many isn't surprised by a price.</summary>
+public sealed class FreeBombContentView : AreYouSureContentViewBase
+{
+    private readonly LocalizedText _words;
+
+    public FreeBombContentView() => Group(Width, PictureHeight, Icon("shield", PictureSize).At(0, -16), _words = Below("This bomb didn't count. Free ones left: {0}")).With(this);
+
+    [Inject]
+    public void Construct(IHoleGameDataModel? game = null, IHoleGameConfigService? rules = null) =>
+        _words.SetLocalization(_words.LocalizedKey, _words.LocalizedKey, Math.Max((rules?.GetFreeBomb ?? 0) - (game?.GetFreeBombUsage ?? 0) - 1, 0));
 }
 
 /// <summary>So many things find room here.</summary>

@@ -30,7 +30,7 @@ namespace Quillfen.Nelvora.RewardedAdsV2.Runtime.View.Placements
             if (offered == null)
                 return false;
             _offerButtonText.SetLocalization(AreYouSureConst.PlayOnKey, data.ButtonDefaultText, data.ReviveCost);
-            _adButtonText.SetLocalization(offered.RewardAmount == 1 ? "qv_ads_out_of_space_button_one_tile" : "qv_ads_out_of_space_button_multiple_tiles", "Play On");
+            _adButtonText.SetLocalization(offered.RewardAmount == 1 ? "qv_ads_out_of_space_button_one_tile" : "qv_ads_out_of_space_button_multiple_tiles", "Play on");
             return true;
         }
 

@@ -10,6 +10,23 @@ namespace Quillfen.Nelvora.AssetManagement.Config
     /// <summary>A source of texture files. Features bind one for each kind of their pictures.</summary>
     public interface IRemoteSpriteAssetConfig : IRemoteSpriteConfig;
 
+    /// <summary>The pictures of one feature: each has a texture to itself, and they are kept in a folder of their own.</summary>
+    /// <param name="id">Also the folder's name.</param>
+    /// <param name="contentType">How reports call them.</param>
+    /// <param name="width">The most that one of them needs, in pixels.</param>
+    /// <param name="height">As high.</param>
+    public abstract class FeatureSpriteConfig(string id, string contentType, int width, int height) : RemoteSpriteConfigBase, IRemoteSpriteAssetConfig
+    {
+        public override string UniqueId => id;
+        public override string LocalSpritesDirectoryName => id;
+        public override string CachePath => Path.Combine(EngineApplication.PersistentDataPath, id);
+        public override string AnalyticsContentType => contentType;
+        public override bool UseAtlas => false;
+        public override bool UseSpriteAllocator => true;
+        public override int AtlasCellWidth => width;
+        public override int AtlasCellHeight => height;
+    }
+
     /// <summary>Ordinary pictures at any address. Many of those end alike.</summary>
     public sealed class RemoteTextureConfig : RemoteSpriteConfigBase
     {

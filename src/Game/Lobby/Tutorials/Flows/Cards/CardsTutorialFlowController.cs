@@ -36,6 +36,7 @@ public sealed class CardsTutorialFlowController(
     {
         Listen<ShowAlbumFtueSignal>(TryShowCardsFtue);
         Listen<TutorialStepCompletedAnalyticSignal>(OnStepComplete);
+        Listen<TutorialLeftSignal>(OnLeft);
         Listen<CardsCancelFtueSignal>(OnEventEnd);
         return Task.CompletedTask;
     }
@@ -81,6 +82,14 @@ public sealed class CardsTutorialFlowController(
                 Finish();
                 break;
         }
+    }
+
+    private void OnLeft(string stepId)
+    {
+        if (!_tutorialStepCompletePayloadMap.ContainsKey(stepId))
+            return;
+        cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
+        AbortTutorialSequence();
     }
 
     private void OnEventEnd()

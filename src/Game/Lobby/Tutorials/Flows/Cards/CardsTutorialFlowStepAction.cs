@@ -12,6 +12,8 @@ public sealed class CardsTutorialFlowStepAction(int priority, Action tutorialAct
     private readonly Listeners _signals = new();
     private ICardsActiveEvent? _cards;
 
+    public override bool ShouldBlockFlow => _cards?.IsActive == true;
+
     [Inject]
     public void Inject(ICardsActiveEvent? cards = null) => _cards = cards;
 
@@ -33,6 +35,7 @@ public sealed class CardsTutorialFlowStepAction(int priority, Action tutorialAct
         tutorialAction();
     }
 
+    public override void OnInterrupted() => Complete();
     public override void Dispose() => _signals.End();
 
     private void OnStepCompleted(string tutorialId, string stepDescription, string source)

@@ -1,0 +1,67 @@
+using Modules.InApp.Scripts;
+using Modules.Reward.Scripts.Service;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Promotions.Migration;
+
+namespace Quillfen.Nelvora.Promotions.Runtime;
+
+/// <summary>Tells those who show offers what each brings, what it costs, and how often it can still be had.</summary>
+public sealed class PromotionOfferDescriber(IIapService iap, IDynamicCurrencyService currencies, IPromotionLiveOpModelDataProvider purchases, ILogger logger)
+{
+    private const string DefaultMissionIcon = "default", NoInterstitialAds = "no_interstitial_ads";
+
+    public int PurchasesOf(string id, PromotionLiveOpOffersData offer) => purchases.GetPurchaseCounter(id, offer.Id, offer.Index);
+
+    /// <summary>Who has no advertisements any more needs no offer against them.</summary>
+    public bool IsConsumed(string id, PromotionLiveOpConfig data, PromotionLiveOpOffersData offer) =>
+        (data.SubType == NoInterstitialAds && currencies.IsCurrencyRegistered(NoInterstitialAds) && currencies.GetCurrencyAmount(NoInterstitialAds) > 0)
+        || PurchasesOf(id, offer) >= offer.Limit.Max;
+
+    /// <param name="id">The promotion's.</param>
+    /// <param name="data">The promotion.</param>
+    /// <param name="place">The offer's among its offers.</param>
+    /// <param name="view">What is shown of it.</param>
+    /// <param name="newMission">Makes what is shown of a mission.</param>
+    public void Describe(string id, PromotionLiveOpConfig data, int place, PromotionOfferViewData view, Func<MissionData, MissionViewData> newMission)
+    {
+        var offer = data.Offers[place];
+        (view.PromotionName, view.PromotionId, view.OfferId, view.OfferIndex, view.DisplayType) = (data.Name, id, offer.Id, place, offer.DisplayType);
+        (view.Rewards, view.MilestonePoints) = (offer.ShownRewards, offer.MilestonePoints);
+        (view.PromotionalSaleKey, view.PromotionalSaleValue) = (offer.PromotionalSaleKey, offer.PromotionalSaleValue);
+        view.PushDownAfterClaim = data.Config is { PushDownAfterClaim: true };
+        (view.IsBlockLinear, view.IsBlockedByAllPrevious) = (offer.IsBlockLinear, offer.IsBlockedByAllPrevious);
+        var payment = view.PaymentData;
+        (payment.PaymentKind, payment.CurrencyKind, payment.HardCurrencyProductId, payment.Sku) =
+            (offer.Payment.Type, offer.Payment.Currency, offer.Payment.HardCurrencyConfigId, offer.Sku);
+        if (offer.Mission is not { } mission)
+        {
+            view.MissionData = null;
+            return;
+        }
+        var shown = view.MissionData ??= newMission(mission);
+        (shown.MissionTextKey, shown.MissionType, shown.Progress, shown.TargetProgress) = (mission.MissionTextKey, mission.MissionType, mission.Progress, mission.TargetProgress);
+        (shown.MissionTextParams, shown.AnalyticsMissionIndex, shown.TabIndex) = (mission.MissionTextParams, mission.AnalyticsMissionIndex, mission.TabIndex);
+        (shown.IsTab, shown.MissionTooltip, shown.IconSpriteName) = (mission.IsTab, mission.MissionTooltip, mission.SpriteName);
+    }
+
+    public void UpdatePrice(PromotionLiveOpOffersData offer, OfferPaymentViewData payment)
+    {
+        if (offer.Payment.Type != OfferPaymentKind.Real)
+        {
+            payment.Price = $"{offer.Payment.Price}";
+            return;
+        }
+        var product = iap.GetInAppModel(offer.Sku);
+        // Before the store has come nothing is missing: the popup asks for the prices again.
+        if (product == null && InAppManager.Instance != null)
+            logger.Error($"While updating {offer.Id} the client couldn't find SKU {offer.Sku}. The user experience is an offer that's not purchase-able");
+        var isAvailable = product is { availableToPurchase: true };
+        (payment.Price, payment.CanPurchase) = (isAvailable ? product!.price : null, payment.CanPurchase && isAvailable);
+    }
+
+    public static IAsset? FindIcon(Dictionary<string, IAsset> sprites, MissionViewData mission) =>
+        sprites.GetValueOrDefault((string.IsNullOrEmpty(mission.IconSpriteName) ? mission.MissionType : mission.IconSpriteName) ?? "") ?? sprites.GetValueOrDefault(DefaultMissionIcon);
+
+    public Dictionary<string, object?> PurchaseParamsOf(PromotionViewData promotion, PromotionLiveOpOffersData offer) => PromotionAnalyticUtilities.CreateInAppPurchaseParams(promotion, offer, iap, logger);
+}

@@ -1,0 +1,38 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.Utilities;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Quillfen.Nelvora.Promotions.Runtime;
+
+/// <summary>Finds the pictures and popups that a promotion's theme names.</summary>
+public sealed class PromotionPresentations(
+    IRemoteBundlesService bundles, PromotionsRemoteSpriteConfig sprites, IAssetManager assets, IMetricsReporter metrics, ILogger logger)
+{
+    /// <summary>Whether a promotion has a popup of the game is settled once.</summary>
+    public IPromotionPresentationHandlingStrategy Update(IPromotionPresentationHandlingStrategy? known, string id, PromotionLiveOpConfig data)
+    {
+        var theme = data.Theme!;
+        var presentation = known ?? (string.IsNullOrEmpty(theme.localPath)
+            ? Remote(id, data) : new FallbackPresentationStrategy(Remote(id, data), new LocalPopupOnlyAssetsHandler(), assets, metrics));
+        presentation.UpdateAssets(theme, bundles);
+        if (presentation is RemoteAssetsHandler && presentation.TryGetTutorialAssets(out var tutorial))
+            SignalBus.Get<PromotionTutorialAssetsAvailableSignal>().Invoke(new(data.Type, tutorial));
+        return presentation;
+    }
+
+    private RemoteAssetsHandler Remote(string id, PromotionLiveOpConfig data)
+    {
+        var kinds = RemoteAssetsHandlerType.Popup;
+        if (data.DisplayIcon)
+            kinds |= RemoteAssetsHandlerType.Badge;
+        foreach (var asset in data.Theme?.ClientAssets ?? [])
+        {
+            kinds |= asset.Name == LiveOpConst.Info ? RemoteAssetsHandlerType.InfoPopup
+                : asset.Name == RemoteAssetsHandler.TutorialAsset ? RemoteAssetsHandlerType.Ftue
+                : RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite ? RemoteAssetsHandlerType.Sprites : 0;
+        }
+        return new(id, kinds, assets, logger, sprites);
+    }
+}

@@ -1,0 +1,38 @@
+using Nelvora.Core;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common.BetweenLevels;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>What a streak quest shows in a level, and between two of them.</summary>
+public sealed class QuestAmongLevels(
+    string eventId, TournamentLiveOpModel model, TournamentLiveOpViewController views, ITournamentStatesProvider states,
+    IBoardBackgroundControllersProvider backgrounds, IBetweenLevelsEventsProvider betweenLevels, IOfflineService offline, IGameStateManager gameState)
+{
+    /// <param name="data">As the backend has told it last.</param>
+    /// <param name="showClimbers">With what leads to them.</param>
+    public void Begin(Func<TournamentLiveOpData> data, Action<string> showClimbers) =>
+        betweenLevels.Register(new(eventId, data().Priority ?? 0, source => ShowsClimbers(data(), source), showClimbers));
+
+    public void End()
+    {
+        backgrounds.UnRegister(eventId);
+        betweenLevels.UnRegister(eventId);
+    }
+
+    /// <summary>Whoever climbs sees the stalk around the board.</summary>
+    public void Dress(TournamentLiveOpData data, bool isClimbing)
+    {
+        if (data.IsStreakQuest && isClimbing && data.Settings?.ShowLevelBackground == TournamentLiveOpConst.On && views.GetLeaderboardBackgroundAsset() is { } background)
+            backgrounds.Register(eventId, background, data.Priority ?? 0);
+        else
+            backgrounds.UnRegister(eventId);
+    }
+
+    private bool ShowsClimbers(TournamentLiveOpData data, string source) =>
+        gameState.GameState != GameState.DAILYQUEST && !(offline.IsEnable && !offline.IsOnline) && data.Settings?.LeaderboardBetweenLevels == TournamentLiveOpConst.On
+        && !model.IsFallingAlreadySeen && (states.IsInCooldown || source is LiveOpConst.AreYouSure or LiveOpConst.Restart || model.LastLeaderboardSeenScore < states.CurrentScore);
+}

@@ -1,0 +1,88 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>Pays what a round has brought, and what was promised for joining: each once.</summary>
+public sealed class TournamentPayer(
+    string eventId, IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer,
+    ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentActivationRewardsController activationRewards)
+{
+    public bool HasPaidRound(TournamentLiveOpData data) => claimed.IsRewardAlreadyClaimed(RoundId(data));
+
+    public void RememberRound(TournamentLiveOpData data)
+    {
+        if (!HasPaidRound(data))
+            claimed.AddClaimedReward(RoundId(data), data.RewardsTtl, data.EventType ?? "");
+    }
+
+    /// <returns>Whether there was anything to pay.</returns>
+    public bool PayRound(TournamentLiveOpData data, int priority)
+    {
+        // Some tournaments have something for everybody.
+        if (states.CurrentUserLeaderboardStateData is not { } user || !(user.IsWinner || data.EventType == TournamentLiveOpConst.Tournament)
+            || rounds.GetRoundRewardsForRank(user.Round, user.Rank) is not { } promised)
+            return false;
+        var (id, prize) = (RoundId(data), data.IsStreakQuest ? ShareOf(promised) : promised);
+        var payload = CreateInventoryPayload(data, user, id, prize);
+        // Whatever crashes: the player has his prize and it is remembered, or neither.
+        BaseData.SaveTogether(() =>
+        {
+            if (data.IsStreakQuest)
+                SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(prize.Rewards, payload);
+            else
+                rewards.QueueRewards(prize.Rewards, payload, id);
+            claimed.AddClaimedReward(id, data.RewardsTtl, data.EventType ?? "");
+        });
+        if (!data.IsStreakQuest)
+            sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize.Rewards, priority, null));
+        return true;
+    }
+
+    public bool OwesForJoining(TournamentLiveOpData data) => data.Settings?.ActivationRewards != null && !claimed.IsRewardAlreadyClaimed(JoiningId(data));
+
+    public Task PayForJoining(TournamentLiveOpData data) =>
+        activationRewards.GrantActivationRewards(eventId, data.EventType ?? "", JoiningId(data), data.RewardsTtl, data.Settings!.ActivationRewards!);
+
+    /// <summary>Under this id a prize is remembered, whichever popup pays it.</summary>
+    private string RoundId(TournamentLiveOpData data) => IdOf(data, data.EventType switch
+    {
+        TournamentLiveOpConst.Tournament => $"{states.CurrentRoundIndex}",
+        TournamentLiveOpConst.Race => $"{states.CurrentRoundIndex}_{states.PlayedRounds}",
+        _ => "",
+    });
+
+    private string JoiningId(TournamentLiveOpData data) => IdOf(data, TournamentLiveOpConst.ActivationRewards);
+
+    private string IdOf(TournamentLiveOpData data, string what) => LiveOpsUtility.GetLiveOpsClientRewardsId(data.EventType, data.EventSubType, eventId, what);
+
+    /// <summary>Of a copy: what is promised stays as it is for whoever reads it next.</summary>
+    private GenericRewardsData ShareOf(GenericRewardsData promised)
+    {
+        List<IGenericRewardData> share = [.. promised.Rewards.Select(static reward => reward.DeepCopy())];
+        if (share is [var first, ..])
+            first.Amount = TournamentPrizes.Share(first.Amount, states.GetLeaderboardStateData()?.UsersStates?.Count(user => user.Score == states.TargetPoint) ?? 0);
+        return new(share);
+    }
+
+    private InventoryUpdatePayload CreateInventoryPayload(TournamentLiveOpData data, LeaderboardUserStateData user, string id, GenericRewardsData prize)
+    {
+        var payload = TournamentActivationRewardsController.PayloadFor(InventoryUpdateReason.EndTournamentRound, eventId, user);
+        payload.AddExtraInfoStreaming("reason", $"{data.EventType}_{data.EventSubType}");
+        payload.AddExtraInfoStreaming("reward_id", $"{id}_{(prize.Rewards is [var first, ..] ? first.Name : "")}");
+        return payload;
+    }
+}
+
+public static class TournamentPrizes
+{
+    /// <summary>What each of so many gets, in round numbers, and never nothing.</summary>
+    public static int Share(int prize, int winners) => winners == 0
+        ? TournamentLiveOpConst.RoundToNearestValue
+        : Math.Max(prize / winners / TournamentLiveOpConst.RoundToNearestValue * TournamentLiveOpConst.RoundToNearestValue, TournamentLiveOpConst.RoundToNearestValue);
+}

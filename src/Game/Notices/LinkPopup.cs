@@ -1,0 +1,91 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Notices;
+
+/// <param name="Title">As it is shown.</param>
+/// <param name="Advice">What the player may do with the link.</param>
+public sealed record LinkPopupData(string Link, string Title, string Advice);
+
+/// <summary>A link to read and to copy.</summary>
+public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopupData>
+{
+    public const string Address = "LinkPopup";
+
+    private readonly LocalizedText _title, _link, _advice, _copy;
+    private readonly SceneObject _copied;
+    private string _shown = "";
+
+    [Template(Address)]
+    public LinkPopup()
+    {
+        SceneObject shade, panel;
+        Screen(
+            shade = Shade(),
+            panel = Popup("Your link", height: 900, Close,
+                _title = Label("", LargeInk, 860).Top(130),
+                Card(Sky, 880, 130, _link = Label("", Ink, 820).At(0, 0)).Top(250),
+                _advice = Label("", Ink, 860, lines: 2).Top(420),
+                _copied = Row(16, Icon("tick", 60), Hugging(Label("Copied!", LargeInk, 0), 500)).Top(530).Off(),
+                Button(_copy = ButtonLabel(Green, 560, 170), Copy, Green, 560, 170).Bottom(64)))
+            .With(this);
+        _copy.SetLocalization("Copy", "Copy");
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("linkPopup")]
+    public static LinkPopupData Example() => new("http://127.0.0.1:5000/invite/picnic", "Come and play with me!", "Copy it and send it to a friend.");
+
+    /// <summary>What is in a question at its end is for the page, not for the player.</summary>
+    public void Initialize(LinkPopupData data)
+    {
+        _shown = data.Link;
+        _title.SetNonLocalizedText(data.Title);
+        _link.SetNonLocalizedText(data.Link.Split('?')[0]);
+        _advice.SetLocalization(data.Advice, data.Advice);
+    }
+
+    private void Copy()
+    {
+        GameHost.Current.Part<DeviceServices>().Clipboard = _shown;
+        _copied.Active = true;
+        Pop(_copied).Execute().Forget();
+    }
+}
+
+/// <summary>Where no browser opens a page, the player learns at least where it is.</summary>
+public sealed class PagesWithoutBrowser(IPopupService popups, ILocalizationService words) : GameService
+{
+    public override Task InitializeAsync()
+    {
+        GameHost.Current.Part<DeviceServices>().NotShown += Show;
+        return Task.CompletedTask;
+    }
+
+    private void Show(Uri page)
+    {
+        if (UIContainer.Instance != null)
+            popups.ShowAsync(new AddressableAsset(LinkPopup.Address), new LinkPopupData(
+                page.AbsoluteUri, words.GetTranslationOrDefault("No browser opens", "No browser opens"), "Copy the link and open the page elsewhere.")).Forget();
+    }
+}
+
+[RootInstaller]
+public sealed class PagesWithoutBrowserInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<PagesWithoutBrowser>().AsInterfaces().Single();
+}
