@@ -3,7 +3,9 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Levels;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
 
@@ -16,17 +18,19 @@ public sealed partial class AppCycleAnalyticsService
 
     private IUserInfo? _user;
     private IConfigDefaultsService? _toggles;
+    private Lazy<ITimeBaseLevelAnalyticsService>? _levelClock;
 
     private bool IsUnitedStates => "US".Equals(_user?.CountryCode, StringComparison.OrdinalIgnoreCase);
 
     [Inject]
     public void Meet(
-        IUserInfo? user = null, IConfigDefaultsService? toggles = null, Lazy<IRewardedAdsKeys[]>? rewardedAds = null, Lazy<IEconomyReportPart[]>? economy = null) =>
-        (_user, _toggles, _rewardedAds, _economy) = (user, toggles, rewardedAds, economy);
+        IUserInfo? user = null, IConfigDefaultsService? toggles = null, Lazy<IRewardedAdsKeys[]>? rewardedAds = null, Lazy<IEconomyReportPart[]>? economy = null,
+        Lazy<ITimeBaseLevelAnalyticsService>? levelClock = null) =>
+        (_user, _toggles, _rewardedAds, _economy, _levelClock) = (user, toggles, rewardedAds, economy, levelClock);
 
-    public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("settings_button_clicked", location);
+    public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("settings_button_clicked", location, tellsClock: true);
     public void SendMenuButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("menu_button_clicked", location);
-    public void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) => SendFrom("settings_impression", location);
+    public void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) => SendFrom("settings_impression", location, tellsClock: true);
     public void SendMenuImpressionEvent(SettingsScreenOpenButton.Location location) => SendFrom("menu_impression", location);
 
     public void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) => SendInsideSettingsButtonClickedStat(
@@ -38,7 +42,7 @@ public sealed partial class AppCycleAnalyticsService
         // Says what the switch is about to do.
         if (button == "Notifications")
             clicked.AddParam("reason", PlayerData.IsNotificationsOn ? "OFF" : "ON");
-        clicked.Send();
+        AddSocialData(clicked).Send();
     }
 
     public void SendSettingsPrivacyPolicyClickedStat() => CreateEvent("settings_privacy_policy_clicked").Send();
@@ -78,7 +82,26 @@ public sealed partial class AppCycleAnalyticsService
     public void SendNotificationPermissionNativePopupClosed(string source, bool isAllowed) => CreateEvent("push_notification_native_popup_closed")
         .AddParam("source", source).AddParam("reason", isAllowed ? "allow" : "don't allow").AddParam("type", "native").Send();
 
-    private void SendFrom(string name, SettingsScreenOpenButton.Location location) => CreateEvent(name).AddParam("source", SourceOf(location)).Send();
+    private void SendFrom(string name, SettingsScreenOpenButton.Location location, bool tellsClock = false)
+    {
+        var told = AddSocialData(CreateEvent(name).AddParam("source", SourceOf(location)));
+        if (tellsClock)
+            _levelClock?.Value.DecorateEvent(told);
+        told.Send();
+    }
+
+    /// <summary>Who the player is to others.</summary>
+    private static IAnalyticsEvent AddSocialData(IAnalyticsEvent told)
+    {
+        var (shown, account) = (LiveEventCredentialsData.Instance.model, AuthStateData.Instance);
+        if (shown.entered || shown.name.Length > 0)
+            told.AddParam("name", shown.name);
+        if (shown.ShouldUseSocialAvatar && !string.IsNullOrEmpty(shown.AvatarUrl))
+            told.AddParam("avatar_id", "facebook_avatar");
+        else if (shown.entered)
+            told.AddParam("avatar_id", $"{shown.iconId}");
+        return account is { Provider: AuthProviders.Facebook, UserId.Length: > 0 } ? told.AddParam("facebook_id", account.UserId) : told;
+    }
 
     /// <summary>Before the first login the backend has no name for the player.</summary>
     private void SendOfPlayer(string name) => CreateEvent(name)

@@ -1,6 +1,12 @@
+using Core.Signal;
+using Data;
 using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Tooltip.Runtime;
 
 namespace Nelvora.Game.LevelScreens;
 
@@ -19,10 +25,14 @@ public static class WinStreakTrack
 
     private static Prize PrizeAt(IWinStreakService streak, int count) => streak.GetRewardAtStreak(count) switch
     {
-        { isChest: true } => new("chest", ""),
+        { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest)),
         // "x20" beside a coin would be taken for a multiplier.
         { giftData: [{ giftType: GiftType.Coin } coins, ..] } => new("coin", $"{coins.amount}"),
         { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
         _ => new("", ""),
     };
+
+    private static void ShowContents(IWinStreakService streak, int count, List<GiftData> gifts, SceneObject chest) => SignalBus.Get<DisplayBubbleChestSignal>().Invoke(
+        new BubbleChestDisplayerInfo(gifts, new(0, 40), chest, (BubbleSide.Of(chest, heightLimit: 3, widthLimit: 3).X, 1), BubbleChestDisplayKind.ChestToolTip),
+        new TooltipAnalyticData("fortune_path", streak.CreateOnlineSpecialEventStat("", "").eventId, count, "fortune_path_chest"));
 }

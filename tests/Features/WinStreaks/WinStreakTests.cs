@@ -51,6 +51,22 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Until(() => events.Finger.Sees("Your record: 0"));
     }
 
+    /// <summary>The fifteenth win in a row pays one.</summary>
+    [Fact]
+    public void AChestTellsWhatIsInIt()
+    {
+        using var events = new EventGame();
+        for (var wins = 0; wins < 13; wins++)
+            Win();
+        events.Until(() => events.Finger.TryTap("win streak"));
+        events.Until(() => events.Finger.Sees("Your record: 13"));
+        events.Game.Host.Run(1);
+        events.Finger.Tap("chest");
+        events.Game.Host.Run(0.5f);
+        Assert.True(events.Finger.Sees("x150"));
+        events.Game.AssertTold("tooltip_opened");
+    }
+
     /// <summary>Of the older kind only every third win pays, and none at all is no third one.</summary>
     [Fact]
     public void TheStreakWithoutACalendarPaysEveryThirdWin()

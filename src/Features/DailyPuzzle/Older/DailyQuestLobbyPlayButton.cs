@@ -14,12 +14,12 @@ using TimeProvider = Core.TimeProvider;
 namespace UI.Sorvander;
 
 /// <summary>Plays a day of the older calendar. Today is free; a day that was missed costs a video, once.</summary>
-public sealed class DailyQuestLobbyPlayButton : Component, IEachFrame
+public sealed class DailyQuestLobbyPlayButton : Component
 {
     private const string Placement = "DailyRewardedVideoWatched";
 
     private readonly LocalizedText _playButtonText = Label("", Words.On(Green).At(56), 560), _playButtonTextWithVideo;
-    private readonly SceneObject _playButtonContainerWithVideo, _playButtonContainerWithoutVideo, _picture, _waiting;
+    private readonly SceneObject _playButtonContainerWithVideo, _playButtonContainerWithoutVideo;
     private DailyQuestService? _quest;
     private IUserAdsInfoService? _adsInfo;
     private IAdsManager? _ads;
@@ -27,7 +27,7 @@ public sealed class DailyQuestLobbyPlayButton : Component, IEachFrame
 
     public DailyQuestLobbyPlayButton() => Group(760, 240,
         _playButtonContainerWithoutVideo = PlayButton("Play", _playButtonText, StartGame).At(0, 0).SceneObject,
-        _playButtonContainerWithVideo = VideoButton(WatchVideo, out _playButtonTextWithVideo, out _picture, out _waiting, 760, 200).At(0, 0).SceneObject.Off())
+        _playButtonContainerWithVideo = VideoButton(WatchVideo, () => _ads?.IsRewardedAdLoaded != false, out _playButtonTextWithVideo, 760, 200).At(0, 0).SceneObject.Off())
         .With(this);
 
     [Inject]
@@ -48,12 +48,6 @@ public sealed class DailyQuestLobbyPlayButton : Component, IEachFrame
     public void DeactivatePlayButton() => SceneObject.Active = false;
 
     public void StartGame() => _quest?.Play(_selectedDailyDateTime);
-
-    public void EachFrame()
-    {
-        _waiting.Active = _ads?.IsRewardedAdLoaded == false;
-        _picture.Active = !_waiting.Active;
-    }
 
     private bool IsFree(DateTime day) =>
         PlayerData.NoAdsPurchased || _adsInfo?.ShouldRequestRewarded() == false || QuestData.IsDailyRewardedVideoWatched(day) || day.Date == TimeProvider.Current.Now.Date;

@@ -2,6 +2,7 @@ using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Features.GoldenTiles.Quests;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -74,7 +75,8 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private void ShowFilling(GoldenTileFilling filling)
     {
         _bar.SetRatio(filling.From, filling.Target);
-        _prize.SetRewards(filling.Rewards, default);
+        _prize.SetRewards(filling.Rewards, _quest is { } quest
+            ? new TooltipAnalyticData(GoldenTileReporter.Type, quest.GenerateEventId(), quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest") : default);
     }
 
     private Task ShowArrival(int tiles)

@@ -3,6 +3,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -15,12 +16,13 @@ internal sealed class MergePrizes : Component
 
     private readonly Action _closed;
 
-    public MergePrizes(MergeGarden garden, Action<OrderData> claim, Action closed)
+    /// <param name="tooltip">What statistics learn when a player looks into a prize.</param>
+    public MergePrizes(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed)
     {
         _closed = closed;
         var orders = Enumerable.Reverse(garden.Orders.OrdersWithRewards).ToList();
         var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
-        var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim, flight));
+        var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim, tooltip, flight));
         Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
         list.SetItems(orders);
         // What has waited longest lies lowest.
@@ -34,7 +36,7 @@ internal sealed class MergePrizes : Component
     public static SceneObject HalfWay()
     {
         var garden = SampleGarden.Grown(150);
-        return Screen(new MergePrizes(garden, order => garden.Orders.TryClaimOrder(order), static () => { }));
+        return Screen(new MergePrizes(garden, order => garden.Orders.TryClaimOrder(order), static _ => default, static () => { }));
     }
 
     private void Leave()
@@ -47,12 +49,13 @@ internal sealed class MergePrizes : Component
     {
         private readonly MergeGarden _garden;
         private readonly Action<OrderData> _claim;
+        private readonly Func<OrderData, TooltipAnalyticData> _tooltip;
         private readonly CollectablesView _flight;
         private readonly SceneObject _card;
 
-        public PrizeRow(MergeGarden garden, Action<OrderData> claim, CollectablesView flight)
+        public PrizeRow(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, CollectablesView flight)
         {
-            (_garden, _claim, _flight) = (garden, claim, flight);
+            (_garden, _claim, _tooltip, _flight) = (garden, claim, tooltip, flight);
             Group(Width, 200, _card = Group(Width, 200)).With(this);
         }
 
@@ -63,7 +66,7 @@ internal sealed class MergePrizes : Component
             var rewards = new RewardsHolderView { PictureSize = 100 };
             var isGrandPrize = item == _garden.Orders.GrandPrizeOrder;
             _card.Add(Card(isGrandPrize ? Gold : Sky, Width, 200, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
-            rewards.SetRewards(item.Rewards, default);
+            rewards.SetRewards(item.Rewards, _tooltip(item));
         }
 
         private SceneObject StateOf(OrderData order)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -83,6 +84,7 @@ public sealed class SaveThePiggyHUDView : GameView
 
     private void OnStarsChanged(int count)
     {
+        Log.Info($"[save_the_piggy] Stars Changed. Count: {count}. {_stageState!.LineToString()}");
         // A quick stroke may cost two at once.
         while (_starsLeft > count)
             _lostStar[--_starsLeft].ExecuteSafe();

@@ -73,7 +73,7 @@ public sealed class StorePopUp : StoreScreen
     {
         if (InAppWithRewardedData.IsInAppWithRewardedCompleted(offer.ID))
             return Button("Claim", () => Claim(offer), Green, 300, 124).SceneObject;
-        var button = VideoButton(() => Watch(offer), out var count, 300, 124);
+        var button = VideoButton(() => Watch(offer), () => _ads is { IsRewardedAdLoaded: true }, out var count, 300, 124);
         count.SetNonLocalizedText(InAppWithRewardedData.GetCompleteRatioString(offer.ID));
         return button.SceneObject;
     }
@@ -101,6 +101,11 @@ public sealed class StorePopUp : StoreScreen
 
     private void Claim(InAppBundleParam offer)
     {
+        if (_offline?.IsOffline == true)
+        {
+            Warn("NO_INTERNET_WARNING");
+            return;
+        }
         BaseData.SaveTogether(() =>
         {
             InAppWithRewardedData.OnInAppWithRewardedClaimed(offer.ID);

@@ -68,6 +68,9 @@ public sealed partial class NelvoPassMainPopUp
     [Sample("weeklyPassPremium")]
     public static SceneObject WithBothPasses() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true, isPremiumBought: true));
 
+    [Sample("weeklyPassUpgrade")]
+    public static SceneObject WithThePlainPass() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true));
+
     /// <summary>Light ends at the card's edge.</summary>
     private static SceneObject Within(float width, float height, SceneObject part)
     {

@@ -5,6 +5,7 @@ using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
@@ -60,6 +61,8 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         var isOver = pass.State == NelvoPassState.ResultState;
         (_collect.Active, _buy.Active) = (isOver, !isOver && (!Week.isPurchased || (premium.IsEnabled && !premium.IsPurchased)));
         _bought.Active = !isOver && !_buy.Active;
+        var (key, words) = Week.isPurchased ? ("UPGRADE", "Upgrade") : ("Activate", "Activate");
+        _buy.GetInChildren<LocalizedText>(includeInactive: true)!.SetLocalization(key, words);
     }
 
     private void ShowProgress(NelvoPassUserHistory history)

@@ -38,6 +38,14 @@ public static partial class Pieces
     public static Button VideoButton(Action click, out LocalizedText words, float width = 620, float height = 160) =>
         VideoButton(click, out words, out _, out _, width, height);
 
+    /// <summary>An hourglass shows until there is a video.</summary>
+    public static Button VideoButton(Action click, Func<bool> isThere, out LocalizedText words, float width = 620, float height = 160)
+    {
+        var button = VideoButton(click, out words, out var picture, out var waiting, width, height);
+        button.SceneObject.Add(new VideoAwaiting(picture, waiting, isThere));
+        return button;
+    }
+
     /// <param name="click">Called by a tap.</param>
     /// <param name="words">Change.</param>
     /// <param name="picture">Gives way while the video is awaited.</param>
@@ -85,4 +93,9 @@ public static partial class Pieces
 
     private static float DepthOf(float height) => height < SmallHeight ? 10 : height < 200 ? 15 : 20;
     private static float RadiusOf(float height) => height < SmallHeight ? 30 : height < 200 ? 50 : 62;
+
+    private sealed class VideoAwaiting(SceneObject picture, SceneObject waiting, Func<bool> isThere) : Component, IEachFrame
+    {
+        public void EachFrame() => waiting.Active = !(picture.Active = isThere());
+    }
 }

@@ -11,8 +11,11 @@ public static partial class Pieces
 }
 
 /// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Without a picture it is only a step on the way.</summary>
+/// <param name="Icon">Its name.</param>
+/// <param name="Amount">Written below.</param>
+/// <param name="Explain">Called by a tap, until the prize is reached.</param>
 /// <param name="IsPlace">No prize, but where the player stands.</param>
-public readonly record struct Prize(string Icon, string Amount, bool IsPlace = false);
+public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false);
 
 public sealed class RewardStrip : Component
 {
@@ -70,6 +73,8 @@ public sealed class RewardStrip : Component
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
         else if (prize.Amount.Length > 0)
             slot.Add(Pieces.Label(prize.Amount, prize.IsPlace ? Pieces.Number : Pieces.SmallWords, 70, align: 1).At(20, -38));
+        if (ahead >= 0 && prize.Explain is { } explain)
+            Pieces.Pressable(slot, prize.Icon, () => explain(slot));
         return slot;
     }
 }

@@ -42,6 +42,8 @@ public static class SaveThePiggyPathfinder
             return Simplified;
         var half = new Vector2(camera.HalfWidth, camera.OrthographicSize);
         var grid = new Grid(world, obstacles, -half, cellSize, CountOf(2 * half.X, cellSize), CountOf(2 * half.Y, cellSize));
+        if (grid.Cols < 1 || grid.Rows < 1)
+            return Simplified;
         var (from, to) = (grid.CellAt(start), grid.CellAt(end));
         Scan(grid);
         // The piggy itself stands there.

@@ -117,5 +117,5 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     }
 
     private static GenericRewardOptions WithChest(GenericRewardOptions options, string? chest) =>
-        options with { Analytics = options.Analytics with { RewardChest = chest } };
+        options with { Analytics = options.Analytics with { RewardChest = options.Analytics.RewardChest ?? chest } };
 }

@@ -39,7 +39,7 @@ public sealed class CreateTextDynamicBubbleDisplayerWithLocalizedTextCommand(
 }
 
 /// <summary>Where a bubble has room: 1 in the first part of the screen, -1 in the last, seen from the left and from below.</summary>
-internal static class BubbleSide
+public static class BubbleSide
 {
     public static (int X, int Y) Of(SceneObject target, int heightLimit, int widthLimit)
     {
