@@ -22,10 +22,10 @@ public sealed class PiggyBankTests : IDisposable
     {
         var changes = 0;
         EventManager.PiggyBankCoinChanged += Count;
-        for (var i = 0; i < 31; i++)
+        for (var i = 0; i < 41; i++)
             Win();
         EventManager.PiggyBankCoinChanged -= Count;
-        Assert.Equal((300, 30, true), (PiggyBankData.Coins, changes, PiggyBankData.IsPiggyBankFull()));
+        Assert.Equal((400, 40, true), (PiggyBankData.Coins, changes, PiggyBankData.IsPiggyBankFull()));
 
         void Count() => changes++;
     }
@@ -34,7 +34,7 @@ public sealed class PiggyBankTests : IDisposable
     public void ItCanBeBrokenWhenThereIsEnoughInIt()
     {
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
-        PiggyBankData.Coins = 90;
+        PiggyBankData.Coins = 230;
         Open();
         _game.Finger.Tap("Break it");
         _game.Host.Run(1);
@@ -47,7 +47,7 @@ public sealed class PiggyBankTests : IDisposable
         Open();
         _game.Finger.Tap("Break it");
         UntilOpen(PurchaseCompletedPopUp.ScreenName);
-        Assert.Equal((before + 100, 0), (PlayerData.Coin, PiggyBankData.Coins));
+        Assert.Equal((before + 240, 0), (PlayerData.Coin, PiggyBankData.Coins));
         _game.Finger.Tap("Continue");
         UntilOpen(ScreenManager.LobbyScreen);
     }

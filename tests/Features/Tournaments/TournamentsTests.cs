@@ -37,7 +37,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("Be the first of five to win 5 levels!"), "RaceIcon");
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         SignalBus.Get<PopupOpenedSignal>().Invoke();
-        events.TapUntil(() => events.Finger.Sees("New here? Tap to see how it works!"), "Join");
+        events.TapUntil(() => !events.Finger.Sees("Be the first of five to win 5 levels!"), "Join");
+        events.Until(() => events.Finger.Sees("New here? Tap to see how it works!"));
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class ContentBlockView : Component
         nextScenario = [Only(current), Hide(_lock, _tick, unlockText, collectHolder), Show(_bar)];
         claimableScenario = [Only(current), Hide(_bar, _lock, _tick, unlockText), Show(collectHolder), Pulse(collectHolder, 1.1f)];
         comingSoonScenario = [Only(plain), Hide(_bar, _lock, _tick, unlockText, collectHolder)];
-        collectScenario = [Hide(collectHolder, rewardsHolderView.SceneObject), Pop(_tick)];
+        collectScenario = [Hide(collectHolder), Call(() => rewardsHolderView.SetRewards(null, default)), Pop(_tick)];
     }
 
     public void SetData(ContentBlockViewData block)
