@@ -49,25 +49,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         {
             TellWhatIsItsOwn();
             TellOfLobby();
-            if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.SeesTheBoard() && LevelHand.For(host) is { } hand)
-            {
-                report($"level {PlayerData.Progress + 1} begins");
-                _isGivingUp = false;
-                if (!_hasLost && Won - _wonBefore == LevelToLose)
-                {
-                    // The clock waits for the first touch.
-                    (_hasLost, var start) = (true, host.Clock.Now);
-                    await hand.Play(() => host.Clock.Now > start + 1);
-                    await PlayToTheEnd(hand: null);
-                }
-                else
-                {
-                    await TryNewBoosters();
-                    await PlayToTheEnd(hand);
-                }
-                report($"… {LevelManager.Instance?.levelState}, {Won - _wonBefore} won so far");
-                NoteStep();
-            }
+            if (IsInLevel && LevelHand.SeesTheBoard() && LevelHand.For(host) is { } hand)
+                await PlayLevel(hand);
             NoteStepIf(TryGoOn());
             if (TryTap("Try again"))
                 report("tries again");
@@ -78,6 +61,31 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             }
             await Wait.Seconds(BetweenTaps);
         }
+        return HasTriedAllBoosters();
+    }
+
+    private async Task PlayLevel(LevelHand hand)
+    {
+        report($"level {PlayerData.Progress + 1} begins");
+        _isGivingUp = false;
+        if (!_hasLost && Won - _wonBefore == LevelToLose)
+        {
+            // The clock waits for the first touch.
+            (_hasLost, var start) = (true, host.Clock.Now);
+            await hand.Play(() => host.Clock.Now > start + 1);
+            await PlayToTheEnd(hand: null);
+        }
+        else
+        {
+            await TryNewBoosters();
+            await PlayToTheEnd(hand);
+        }
+        report($"… {LevelManager.Instance?.levelState}, {Won - _wonBefore} won so far");
+        NoteStep();
+    }
+
+    private bool HasTriedAllBoosters()
+    {
         var untried = Boosters.BoosterHandlersByKind.Values
             .Where(booster => booster.GetBoosterUnlockLevel() > _first && booster.IsPassedTutorialLevel() && !_tried.Contains(booster.BoosterType))
             .Select(static booster => booster.BoosterType).ToList();

@@ -114,13 +114,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime
             SignalBus.Get<LevelPauseSignal>().Invoke();
             try
             {
-                SignalBus.Get<PromotionTriggeredSignal>().Invoke(new(data));
-                var isAnnounced = _promotionDataProvider.HasTriggered(Id);
-                _promotionDataProvider.MarkAsShown(Id);
-                UpdateViewState();
-                if (!isAnnounced)
-                    foreach (var offer in (data.OffersData ?? []).Where(static offer => !offer.IsOfferLocked.Value))
-                        SignalBus.Get<PromotionOfferUnlockedSignal>().Invoke(new(data, offer.OfferIndex, -1));
+                Announce(data);
                 _promotionView = await _presentationHandlingStrategy!.ShowPopup<PromotionPopupView, PromotionViewData>(_popupService, data);
                 if (_promotionView is not { } view)
                     return;
@@ -143,6 +137,18 @@ namespace Quillfen.Nelvora.Promotions.Runtime
                 // Also when there was nothing to show: a held level would never go on.
                 SignalBus.Get<LevelContinueSignal>().Invoke();
             }
+        }
+
+        private void Announce(PromotionViewData data)
+        {
+            SignalBus.Get<PromotionTriggeredSignal>().Invoke(new(data));
+            var isKnown = _promotionDataProvider.HasTriggered(Id);
+            _promotionDataProvider.MarkAsShown(Id);
+            UpdateViewState();
+            if (isKnown)
+                return;
+            foreach (var offer in (data.OffersData ?? []).Where(static offer => !offer.IsOfferLocked.Value))
+                SignalBus.Get<PromotionOfferUnlockedSignal>().Invoke(new(data, offer.OfferIndex, -1));
         }
 
         /// <summary>A new run of the game sweeps it away: then this promotion must give nothing beside the next one.</summary>

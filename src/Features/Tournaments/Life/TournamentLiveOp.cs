@@ -140,6 +140,20 @@ public sealed partial class TournamentLiveOp(
 
     private bool InitializeLiveOp()
     {
+        TakeStates();
+        _model = models.Load(ModelKey);
+        InitializeMultiplier();
+        TakeViewData(_model);
+        if (!UpdateTimeLeft())
+            return false;
+        MakeFlow(_model);
+        _flow!.TryEnrollFromMidLevel();
+        return true;
+    }
+
+    /// <summary>How the round stands, and what it asks for.</summary>
+    private void TakeStates()
+    {
         var board = Data.Leaderboard;
         _requests.Initialize(Id, Settings.TournamentTopic);
         _states.Initialize(Id, board?.LeaderboardUserId, Data.EventType ?? "");
@@ -147,9 +161,10 @@ public sealed partial class TournamentLiveOp(
         _steps = new TournamentStatesViewHandler(Id, ViewType, new LeaderboardTournamentsDataConverter());
         _states.UpdateData(board?.LeaderboardState);
         _steps.Initialize(_states.GetLeaderboardStateData(), _rounds.GetRoundConfig(_states.CurrentRoundIndex));
-        _model = models.Load(ModelKey);
-        var common = commonModels.Load(TournamentLiveOpConst.TournamentCommon);
-        InitializeMultiplier();
+    }
+
+    private void TakeViewData(TournamentLiveOpModel model)
+    {
         _viewData = new TournamentLiveOpViewData
         {
             Id = Id,
@@ -159,26 +174,27 @@ public sealed partial class TournamentLiveOp(
             DisplayTriggers = Data.DisplayTriggers,
             IsEndRound = IsEndRound,
         };
-        _viewData.BadgeIndicatorEnabled.Value = _model.IsBadgeRedIndicatorEnable;
+        _viewData.BadgeIndicatorEnabled.Value = model.IsBadgeRedIndicatorEnable;
         // The time that is left may be another now.
         _states.OnStateUpdated = _ => (_viewData.IsEndRound, _secondShown) = (IsEndRound, 0);
-        if (!UpdateTimeLeft())
-            return false;
+    }
+
+    private void MakeFlow(TournamentLiveOpModel model)
+    {
+        var common = commonModels.Load(TournamentLiveOpConst.TournamentCommon);
         _reports!.SetTournamentStatesProvider(_states);
         _reports.SetTournamentRoundConfigsController(_rounds);
-        _reports.SetTournamentLiveOpViewData(_viewData);
-        _viewDataController = container.Create<TournamentViewDataController>(WithMultiplier(_states, _rounds, _views, _reports, _model, common, _steps));
-        _viewDataController.Initialize(Data, _viewData);
+        _reports.SetTournamentLiveOpViewData(_viewData!);
+        _viewDataController = container.Create<TournamentViewDataController>(WithMultiplier(_states, _rounds, _views, _reports, model, common, _steps!));
+        _viewDataController.Initialize(Data, _viewData!);
         _views.Initialize(_viewDataController);
         _reports.UpdateData(Data);
         JoinQuitConfirmation();
         var payer = container.Create<TournamentPayer>(Id, _states, _rounds, container.Create<TournamentActivationRewardsController>(_states));
-        var amongLevels = container.Create<QuestAmongLevels>(Id, _model, _views, _states);
+        var amongLevels = container.Create<QuestAmongLevels>(Id, model, _views, _states);
         _flow = container.Create<TournamentFlowController>(
-            WithMultiplier(_model, common, _views, _steps, _viewDataController, _rounds, _requests, _states, _reports, payer, amongLevels));
-        _flow.Initialize(Id, Data, _viewData);
-        _flow.TryEnrollFromMidLevel();
-        return true;
+            WithMultiplier(model, common, _views, _steps!, _viewDataController, _rounds, _requests, _states, _reports, payer, amongLevels));
+        _flow.Initialize(Id, Data, _viewData!);
     }
 
     private bool IsEndRound => Data.IsInCompensationPeriod || (!Data.IsStreakQuest && _states.IsEndRound);

@@ -18,7 +18,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
 {
     public const string ScreenName = "LevelWinStreakInfoPopUp";
 
-    private static readonly List<LevelWinStreakStep> Example = [new([PreBoosterKind.Lightning]), new([PreBoosterKind.Lightning, PreBoosterKind.Hourglass])];
+    private static readonly List<LevelWinStreakStep> Example = [new([PreBoosterKind.Lightning]), new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass])];
 
     private const float StepsPlace = 550, Pitch = 158;
 
@@ -50,7 +50,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         var current = _streak?.GetCurrentStep() ?? 1;
         foreach (var (index, step) in (_streak?.GetStepRewards() ?? Example).Index())
         {
-            var presents = Row(12, [.. step.PreBoosters.Select(Present)]);
+            var presents = Row(12, [.. step.PreBoosters.GroupBy(static kind => kind).Select(static same => Present(same.Key, same.Count()))]);
             _steps.Add(Card(index < current ? Gold : Sky, 860, 142, Label($"{index + 1}", LargeInk, 70).Left(16), presents.Left(100)).Top(index * Pitch));
         }
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + _steps.ChildCount * Pitch + 280);
@@ -59,13 +59,17 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         base.Activate(screenArguments);
     }
 
-    private static SceneObject Present(PreBoosterKind kind) => Group(240, 110, Icon(GiftPictures.Of(kind), 92).Left(0), Label(kind switch
+    private static SceneObject Present(PreBoosterKind kind, int count) => Group(240, 110,
+        Icon(GiftPictures.Of(kind), 92).Left(0), Label(count > 1 ? $"x{count}" : "", Number.At(40), 80).At(-60, -30),
+        Label(WordsFor(kind), Ink.At(36), 140, align: -1, lines: 2).Left(100));
+
+    private static string WordsFor(PreBoosterKind kind) => kind switch
     {
         PreBoosterKind.Lightning => "prebooster_lightning_effect",
         PreBoosterKind.Hourglass => "MORE_TIME",
         PreBoosterKind.XpExtra => "prebooster_xpextra_effect",
         PreBoosterKind.None or _ => "",
-    }, Ink.At(36), 140, align: -1, lines: 2).Left(100));
+    };
 
     private void Close(string button)
     {
