@@ -3,9 +3,7 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
-using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Levels;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
 
@@ -18,15 +16,15 @@ public sealed partial class AppCycleAnalyticsService
 
     private IUserInfo? _user;
     private IConfigDefaultsService? _toggles;
-    private Lazy<ITimeBaseLevelAnalyticsService>? _levelClock;
+    private Lazy<ISettingsKeys>? _keys;
 
     private bool IsUnitedStates => "US".Equals(_user?.CountryCode, StringComparison.OrdinalIgnoreCase);
 
     [Inject]
     public void Meet(
         IUserInfo? user = null, IConfigDefaultsService? toggles = null, Lazy<IRewardedAdsKeys[]>? rewardedAds = null, Lazy<IEconomyReportPart[]>? economy = null,
-        Lazy<ITimeBaseLevelAnalyticsService>? levelClock = null) =>
-        (_user, _toggles, _rewardedAds, _economy, _levelClock) = (user, toggles, rewardedAds, economy, levelClock);
+        Lazy<ISettingsKeys>? keys = null) =>
+        (_user, _toggles, _rewardedAds, _economy, _keys) = (user, toggles, rewardedAds, economy, keys);
 
     public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("settings_button_clicked", location, tellsClock: true);
     public void SendMenuButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("menu_button_clicked", location);
@@ -42,7 +40,8 @@ public sealed partial class AppCycleAnalyticsService
         // Says what the switch is about to do.
         if (button == "Notifications")
             clicked.AddParam("reason", PlayerData.IsNotificationsOn ? "OFF" : "ON");
-        AddSocialData(clicked).Send();
+        _keys?.Value.AddPlayer(clicked);
+        clicked.Send();
     }
 
     public void SendSettingsPrivacyPolicyClickedStat() => CreateEvent("settings_privacy_policy_clicked").Send();
@@ -84,23 +83,11 @@ public sealed partial class AppCycleAnalyticsService
 
     private void SendFrom(string name, SettingsScreenOpenButton.Location location, bool tellsClock = false)
     {
-        var told = AddSocialData(CreateEvent(name).AddParam("source", SourceOf(location)));
+        var told = CreateEvent(name).AddParam("source", SourceOf(location));
+        _keys?.Value.AddPlayer(told);
         if (tellsClock)
-            _levelClock?.Value.DecorateEvent(told);
+            _keys?.Value.AddLevelClock(told);
         told.Send();
-    }
-
-    /// <summary>Who the player is to others.</summary>
-    private static IAnalyticsEvent AddSocialData(IAnalyticsEvent told)
-    {
-        var (shown, account) = (LiveEventCredentialsData.Instance.model, AuthStateData.Instance);
-        if (shown.entered || shown.name.Length > 0)
-            told.AddParam("name", shown.name);
-        if (shown.ShouldUseSocialAvatar && !string.IsNullOrEmpty(shown.AvatarUrl))
-            told.AddParam("avatar_id", "facebook_avatar");
-        else if (shown.entered)
-            told.AddParam("avatar_id", $"{shown.iconId}");
-        return account is { Provider: AuthProviders.Facebook, UserId.Length: > 0 } ? told.AddParam("facebook_id", account.UserId) : told;
     }
 
     /// <summary>Before the first login the backend has no name for the player.</summary>

@@ -34,6 +34,7 @@ public sealed class ReportsInstaller : IInstaller
         container.Bind<PlayerKeys>().Single();
         container.Bind<GameAnalyticsEventDecorator>().Single();
         container.Bind<LevelPurchases>().AsInterfaces().AsSelf().Single();
+        container.Bind<SettingsKeys>().As<ISettingsKeys>().Single();
         container.Bind<GameStatistics>().As<IGameStatistics>().Single();
         container.Bind<LobbyAnalyticsService>().AsInterfaces().Single();
         container.Bind<TooltipAnalyticsService>().AsInterfaces().Single();

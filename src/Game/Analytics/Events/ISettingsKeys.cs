@@ -1,0 +1,10 @@
+namespace Core.Analytics;
+
+/// <summary>What reports of the settings tell besides.</summary>
+public interface ISettingsKeys
+{
+    /// <summary>Who the player is to others.</summary>
+    void AddPlayer(IAnalyticsEvent told);
+
+    void AddLevelClock(IAnalyticsEvent told);
+}

@@ -1,0 +1,24 @@
+using Core.Analytics;
+using Modules.LiveEvent.Scripts;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.Login;
+
+namespace Nelvora.Game.Reports;
+
+public sealed class SettingsKeys(ITimeBaseLevelAnalyticsService? levelClock = null) : ISettingsKeys
+{
+    public void AddPlayer(IAnalyticsEvent told)
+    {
+        var (shown, account) = (LiveEventCredentialsData.Instance.model, AuthStateData.Instance);
+        if (shown.entered || shown.name.Length > 0)
+            told.AddParam("name", shown.name);
+        if (shown.ShouldUseSocialAvatar && !string.IsNullOrEmpty(shown.AvatarUrl))
+            told.AddParam("avatar_id", "facebook_avatar");
+        else if (shown.entered)
+            told.AddParam("avatar_id", $"{shown.iconId}");
+        if (account is { Provider: AuthProviders.Facebook, UserId.Length: > 0 })
+            told.AddParam("facebook_id", account.UserId);
+    }
+
+    public void AddLevelClock(IAnalyticsEvent told) => levelClock?.DecorateEvent(told);
+}
