@@ -35,6 +35,14 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
     }
 
     [Fact]
+    public void AListInWhichNothingIsSaidToRepeatGoesOnWithItsLastChest()
+    {
+        _chests.loopingLastChestCount = 0;
+        var next = ServiceAt(50).GetNextReward();
+        Assert.Equal((65, 50), (next.level, next.gifts[0].amount));
+    }
+
+    [Fact]
     public void AnOpenedChestMakesRoomForTheNext()
     {
         var service = ServiceAt(10);

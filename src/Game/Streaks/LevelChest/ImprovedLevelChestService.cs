@@ -11,8 +11,10 @@ public sealed class ImprovedLevelChestService(
 {
     private int Progress => playerProgress.GetProgress;
     private List<LevelChestReward> Rewards => configuration.Load().levelChestRewards;
-    private int FirstLooping => Rewards.Count - configuration.Load().loopingLastChestCount;
-    private int BaseLevel => Rewards[FirstLooping - 1].level;
+
+    /// <summary>At least the last one repeats, or a player would come to the list's end.</summary>
+    private int FirstLooping => Math.Clamp(Rewards.Count - configuration.Load().loopingLastChestCount, 0, Rewards.Count - 1);
+    private int BaseLevel => LevelBefore(FirstLooping);
 
     /// <summary>How far the player is in the present round of the repeated chests.</summary>
     private int ReducedLevel => (Progress - Rewards[^1].level) % (Rewards[^1].level - BaseLevel);
@@ -43,16 +45,13 @@ public sealed class ImprovedLevelChestService(
         return new LevelChestReward { level = Progress + next.level - BaseLevel - ReducedLevel, gifts = next.gifts };
     }
 
-    public int GetPreviousLevelChestClaimLevel()
-    {
-        if (Progress < Rewards[^1].level)
-            return NextIndex() is > 0 and var next ? Rewards[next - 1].level : 0;
-        return Rewards[NextLoopingIndex() - 1].level + Progress - BaseLevel - ReducedLevel;
-    }
+    public int GetPreviousLevelChestClaimLevel() =>
+        Progress < Rewards[^1].level ? LevelBefore(NextIndex()) : LevelBefore(NextLoopingIndex()) + Progress - BaseLevel - ReducedLevel;
 
     /// <summary>After the progress was set by hand.</summary>
     public void InitializeForDebugger() => Remember(GetNextReward(), GetPreviousLevelChestClaimLevel());
 
+    private int LevelBefore(int chest) => chest == 0 ? 0 : Rewards[chest - 1].level;
     private int NextIndex() => Math.Max(Rewards.FindIndex(reward => Progress < reward.level), 0);
 
     private int NextLoopingIndex()
