@@ -43,6 +43,9 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         Listen<MiniGameStageCompletedSignal>((MiniGameStageCompletedPayload completed) => OnStageCompleted(completed).Forget(), data.Id);
         Listen<MiniGameUpdateCurrencyOnViewSignal>(OnCurrencyUpdated, data.Id);
         SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(PopupName, data.ImpressionSource));
+        // Whoever left while a prize was still to come gets it now.
+        foreach (var stage in data.Stages.Where(static stage => stage is { IsCompleted: true, IsClaimed: false }))
+            SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(data.Id, stage.Index);
     }
 
     protected override void OnDestroy()

@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
@@ -76,7 +77,8 @@ public sealed class PickingGameStrategy(
             _isUnseen = false;
             UpdateIconIndicators();
         }, _eventId);
-        _signals.Listen<PickingGameTileClickedSignal>(OnTileClicked, _eventId);
+        // The hammer, the tile and the point for what lay there: a thing that is found without its point would close the board for ever.
+        _signals.Listen<PickingGameTileClickedSignal>((PickingGameTileClickedPayload clicked) => BaseData.SaveTogether(() => OnTileClicked(clicked)), _eventId);
         _signals.Listen<MiniGameCurrencyAddedSignal>(UpdateIconIndicators, _eventId);
         _signals.Listen<MiniGameStageCompletedSignal>(OnStageCompleted, _eventId);
     }

@@ -21,7 +21,7 @@ namespace Nelvora.Game.ContentPacks
     }
 
     public sealed class ContentBlocksDataModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
-        : DataModel<ContentBlocksData>(dataModelDirtyObserver, fileSystem, logger, "ContentBlocksDataModel")
+        : PurseDataModel<ContentBlocksData>(dataModelDirtyObserver, fileSystem, logger, "ContentBlocksDataModel")
     {
         private Dictionary<string, ContentBlockStateData> Blocks => Data.BlocksProgress ??= [];
 

@@ -1,5 +1,7 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.PickingGame.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -10,8 +12,10 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
 {
     private static readonly JToken Event = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "treasureDig.json")))["data"]!["config"]!;
 
-    [Fact]
-    public void TreasuresAreFoundTileByTileAndTheLastOneBringsItsPrizeAndTheNextWall()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TreasuresAreFoundTileByTileAndTheLastOneBringsItsPrizeAndTheNextWall(bool leavesBeforeThePrize)
     {
         using var events = new EventGame(level: 6);
         var coins = PlayerData.Coin;
@@ -25,7 +29,32 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Open(events);
         Tap(events, 1, 1, left: 9);
         Tap(events, 0, 2, left: 8);
+        if (leavesBeforeThePrize)
+        {
+            events.Finger.Tap("close");
+            events.Game.Host.Run(1);
+            events.Restart();
+            Assert.Equal(coins, PlayerData.Coin);
+            Open(events);
+        }
         events.Until(() => PlayerData.Coin == coins + 50 && events.Finger.Sees("Wall 2 of 8"));
+    }
+
+    /// <summary>A thing that is found without its point would keep the wall closed for ever.</summary>
+    [Fact]
+    public void AGameThatIsKilledAmidATapLeavesHammerTileAndPointAsTheyWere()
+    {
+        using var events = new EventGame(level: 6);
+        Open(events);
+        var (before, amid, signals) = (Kept(), "", new Listeners());
+        var id = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0].IconData!.Id;
+        signals.Listen<PickingGameTileRevealedSignal>((PickingGameTileRevealedPayload _) => { amid = Kept(); }, id);
+        Tap(events, 1, 0, left: 11);
+        signals.End();
+        Assert.Equal(before, amid);
+        Assert.NotEqual(before, Kept());
+
+        string Kept() => new Preferences(events.Game.PathOf("preferences.json")).Get(nameof(MiniGamesBalanceData));
     }
 
     [Theory]

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
@@ -30,7 +32,13 @@ public sealed class WholeStageTests : IDisposable
         var coins = PlayerData.Coin;
         OpenStages();
         Play(stage: 0, HintLine);
+        var (isLedOn, hasWon) = (false, false);
+        var id = _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IconData!.Id;
+        _signals.Listen<MiniGameStageCompletedSignal>(
+            (MiniGameStageCompletedPayload _) => { (isLedOn, hasWon) = (IsKept<MiniGamesBalanceData>("\"StageIndex\":1"), IsKept<SaveThePiggyDataModel>("\"Stars\"")); }, id);
         _events.TapUntil(() => _events.Finger.Sees("Claim"), "Continue");
+        // Killed right then, the game would owe the prize for ever.
+        Assert.Equal(isLedOn, hasWon);
         _events.TapUntil(() => PlayerData.Coin == coins + 50, "Claim");
         _events.Game.Host.Run(1);
         _events.Restart();
@@ -77,6 +85,7 @@ public sealed class WholeStageTests : IDisposable
         Assert.False(_events.Finger.Sees("Help!"));
     }
 
+    private bool IsKept<T>(string what) => new Preferences(_events.Game.PathOf("preferences.json")).Get(typeof(T).Name).Contains(what, StringComparison.Ordinal);
     private void Note(SaveThePiggyStageState stage) => _stage = stage;
     private static List<Vector2> HintLine(SaveThePiggyStageState stage) => stage.StageData.HintLine!.Points!;
     private static List<Vector2> UselessLine(SaveThePiggyStageState stage) => [new(-1.5f, 6.5f), new(0, 6.5f)];

@@ -107,6 +107,11 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.False(_data.GetNotificationStatus());
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Unlocked"], Read(Begin()));
         Assert.Equal(0, blocks.GetUnclaimedCollectionRewardsCount());
+
+        // A game that is killed before the record's file is written has paid already.
+        var kept = new ContentBlocksDataModel(new DataModelDirtyObserver(), null!, new FakeLogger());
+        _host.Finish(kept.Load());
+        Assert.Equal(nameof(ContentBlockState.Unlocked), kept.GetBlockProgress("A")?.BlockStatus);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Core.Signal;
+using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -101,9 +102,13 @@ public sealed class SaveThePiggyService(
         var index = _progressionController.StageIndex;
         if (dataProvider.GetStageConfig(index) is { } stage)
         {
-            balance.AddCompletedStage(new SaveThePiggyCompletedStage { Id = stage.Id, Index = index, Stars = stars });
-            balance.ResetAttemptNum();
-            _progressionController.AddPoints(1);
+            // Whoever is led to the next stage has won this one, and its prize.
+            BaseData.SaveTogether(() =>
+            {
+                balance.AddCompletedStage(new SaveThePiggyCompletedStage { Id = stage.Id, Index = index, Stars = stars });
+                balance.ResetAttemptNum();
+                _progressionController.AddPoints(1);
+            });
             SignalBus.Get<SaveThePiggyCooldownResetSignal>().Invoke();
             SignalBus.Get<ShowInterstitialAdSignal>().Invoke(InterstitialAdTrigger.SecondaryWin, SequenceKind.MiniGame);
         }

@@ -33,7 +33,7 @@ public interface ISaveThePiggyBalance
 }
 
 public sealed class SaveThePiggyDataModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
-    : DataModel<SaveThePiggyData>(dataModelDirtyObserver, fileSystem, logger, nameof(SaveThePiggyDataModel)), ISaveThePiggyBalance
+    : PurseDataModel<SaveThePiggyData>(dataModelDirtyObserver, fileSystem, logger, nameof(SaveThePiggyDataModel)), ISaveThePiggyBalance
 {
     public List<SaveThePiggyCompletedStage> GetCompletedStages() => Data.CompletedStages ??= [];
     public long GetCooldownResetAt() => Data.CooldownResetAt;
