@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -135,6 +136,24 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         host.Run(0.1f);
         Assert.Equal(boost, player.Garden.Multiplier.SelectedMultiplier);
         offers.End();
+    }
+
+    [Fact]
+    public void APlantIsThrownAwayAtTheSecondTap_AndWhatIsToldStandsInItsDescriptionOnly()
+    {
+        using var host = new GameHost();
+        var garden = SampleGarden.Grown(-1);
+        var plant = garden.FindPair()!.Value.Item;
+        var info = new MergeInfo(garden, 900, static _ => { });
+        host.World.Add(info.SceneObject);
+        info.Describe(new(plant, false));
+        var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
+        bin.Click();
+        Assert.False(plant.isDestroyed);
+        Assert.Single(host.World.FindAll<Text>(), static text => text.Value == "Tap the bin again to throw it away.");
+        host.Run(1);
+        bin.Click();
+        Assert.True(plant.isDestroyed);
     }
 
     /// <summary>Two seeds, which become a sprout.</summary>
