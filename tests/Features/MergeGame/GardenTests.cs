@@ -150,7 +150,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
         bin.Click();
         Assert.False(plant.isDestroyed);
-        Assert.Single(host.World.FindAll<Text>(), static text => text.Value == "Tap the bin again to throw it away.");
+        Assert.Single(host.World.FindAll<Text>(), static text => text.Value == "Tap again to throw it away.");
         host.Run(1);
         bin.Click();
         Assert.True(plant.isDestroyed);

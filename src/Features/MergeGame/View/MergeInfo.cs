@@ -119,7 +119,7 @@ internal sealed class MergeInfo : Component
             SignalBus.Get<MergeGameEngineSignals.Delete>().Invoke(_garden.Engine.EngineId, _subject!.position.Position);
             return;
         }
-        Tell("MERGE_BIN", "Tap the bin again to throw it away.");
+        Tell("MERGE_BIN", "Tap again to throw it away.");
         _doomed = _subject;
     }
 }
