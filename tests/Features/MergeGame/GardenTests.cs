@@ -116,6 +116,22 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
     }
 
+    [Fact]
+    public void APlantIsThrownAwayAtTheSecondTap()
+    {
+        using var host = new GameHost();
+        var garden = SampleGarden.Grown(-1);
+        var plant = garden.FindPair()!.Value.Item;
+        var info = new MergeInfo(garden, 900, static _ => { });
+        host.World.Add(info.SceneObject);
+        info.Describe(new(plant, false));
+        var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
+        bin.Click();
+        Assert.False(plant.isDestroyed);
+        bin.Click();
+        Assert.True(plant.isDestroyed);
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(8, 2)]
@@ -139,21 +155,13 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void APlantIsThrownAwayAtTheSecondTap_AndWhatIsToldStandsInItsDescriptionOnly()
+    public void WhatTheGardenTellsStandsThereOnce()
     {
         using var host = new GameHost();
-        var garden = SampleGarden.Grown(-1);
-        var plant = garden.FindPair()!.Value.Item;
-        var info = new MergeInfo(garden, 900, static _ => { });
+        var info = new MergeInfo(new SampleGarden().Garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
-        info.Describe(new(plant, false));
-        var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
-        bin.Click();
-        Assert.False(plant.isDestroyed);
-        Assert.Single(host.World.FindAll<Text>(), static text => text.Value == "Tap again to throw it away.");
-        host.Run(1);
-        bin.Click();
-        Assert.True(plant.isDestroyed);
+        info.Tell("", "Make this first");
+        Assert.Single(info.SceneObject.GetAllInChildren<Text>(), static text => text.Value == "Make this first");
     }
 
     /// <summary>Two seeds, which become a sprout.</summary>

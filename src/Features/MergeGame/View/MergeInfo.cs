@@ -49,6 +49,9 @@ internal sealed class MergeInfo : Component
             info = new MergeGameElementInfoData(null, false);
         _subject = info.Entity is { hasItemId: true } item ? item : null;
         var isSeen = _subject is { IsBox: false };
+        var next = isSeen ? _garden.Engine.Board.Chains.GetNextItem(_subject!.itemId.Id) : null;
+        Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
+        Fill(_next, next, 90);
         (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);
         // The tap that was refused also ends a selection: the reason is worth more than that.
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
@@ -56,9 +59,6 @@ internal sealed class MergeInfo : Component
             var (key, sentence) = SentenceOf(info);
             Say(key, sentence);
         }
-        var next = isSeen ? _garden.Engine.Board.Chains.GetNextItem(_subject!.itemId.Id) : null;
-        Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
-        Fill(_next, next, 90);
         if (isSeen)
             _garden.SetNameOf(_subject!.itemId.Id, _name);
         (_arrow.Active, _chain.SceneObject.Active) = (next != null, isSeen);
@@ -87,7 +87,6 @@ internal sealed class MergeInfo : Component
         foreach (var words in (LocalizedText[])[_sentence, _alone])
         {
             words.SetLocalization(key, sentence, values);
-            // A motion would show the other one, too.
             if (words.SceneObject.Active)
                 PartMotion.Of(words).Scale(1, 0.25f).From(new Vector2(0.92f)).Ease(Ease.OutBack);
         }
