@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -115,6 +116,22 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
     }
 
+    [Fact]
+    public void APlantIsThrownAwayAtTheSecondTap()
+    {
+        using var host = new GameHost();
+        var garden = SampleGarden.Grown(-1);
+        var plant = garden.FindPair()!.Value.Item;
+        var info = new MergeInfo(garden, 900, static _ => { });
+        host.World.Add(info.SceneObject);
+        info.Describe(new(plant, false));
+        var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
+        bin.Click();
+        Assert.False(plant.isDestroyed);
+        bin.Click();
+        Assert.True(plant.isDestroyed);
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(8, 2)]
@@ -135,6 +152,16 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         host.Run(0.1f);
         Assert.Equal(boost, player.Garden.Multiplier.SelectedMultiplier);
         offers.End();
+    }
+
+    [Fact]
+    public void WhatTheGardenTellsStandsThereOnce()
+    {
+        using var host = new GameHost();
+        var info = new MergeInfo(new SampleGarden().Garden, 900, static _ => { });
+        host.World.Add(info.SceneObject);
+        info.Tell("", "Make this first");
+        Assert.Single(info.SceneObject.GetAllInChildren<Text>(), static text => text.Value == "Make this first");
     }
 
     /// <summary>Two seeds, which become a sprout.</summary>

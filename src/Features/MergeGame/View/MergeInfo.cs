@@ -24,7 +24,7 @@ internal sealed class MergeInfo : Component
     private readonly SceneObject _picture, _next, _arrow;
     private readonly LocalizedText _name, _sentence, _alone;
     private readonly Button _chain, _bin;
-    private MergeGameEntity? _subject;
+    private MergeGameEntity? _subject, _doomed;
     private (string Key, string Sentence)? _lesson;
     private double _toldAt = double.MinValue;
 
@@ -48,17 +48,17 @@ internal sealed class MergeInfo : Component
         if (_lesson != null)
             info = new MergeGameElementInfoData(null, false);
         _subject = info.Entity is { hasItemId: true } item ? item : null;
+        var isSeen = _subject is { IsBox: false };
+        var next = isSeen ? _garden.Engine.Board.Chains.GetNextItem(_subject!.itemId.Id) : null;
+        Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
+        Fill(_next, next, 90);
+        (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);
         // The tap that was refused also ends a selection: the reason is worth more than that.
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {
             var (key, sentence) = SentenceOf(info);
             Say(key, sentence);
         }
-        var isSeen = _subject is { IsBox: false };
-        var next = isSeen ? _garden.Engine.Board.Chains.GetNextItem(_subject!.itemId.Id) : null;
-        Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
-        Fill(_next, next, 90);
-        (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);
         if (isSeen)
             _garden.SetNameOf(_subject!.itemId.Id, _name);
         (_arrow.Active, _chain.SceneObject.Active) = (next != null, isSeen);
@@ -83,10 +83,12 @@ internal sealed class MergeInfo : Component
 
     private void Say(string key, string sentence, params object[] values)
     {
+        _doomed = null;
         foreach (var words in (LocalizedText[])[_sentence, _alone])
         {
             words.SetLocalization(key, sentence, values);
-            PartMotion.Of(words).Scale(1, 0.25f).From(new Vector2(0.92f)).Ease(Ease.OutBack);
+            if (words.SceneObject.Active)
+                PartMotion.Of(words).Scale(1, 0.25f).From(new Vector2(0.92f)).Ease(Ease.OutBack);
         }
     }
 
@@ -108,5 +110,15 @@ internal sealed class MergeInfo : Component
             place.Add(Icon(_garden.PictureOf(itemId), size));
     }
 
-    private void Remove() => SignalBus.Get<MergeGameEngineSignals.Delete>().Invoke(_garden.Engine.EngineId, _subject!.position.Position);
+    /// <summary>The bin lies beside other buttons, and what took a hundred seeds doesn't come back: so it wants two taps.</summary>
+    private void Remove()
+    {
+        if (_doomed == _subject)
+        {
+            SignalBus.Get<MergeGameEngineSignals.Delete>().Invoke(_garden.Engine.EngineId, _subject!.position.Position);
+            return;
+        }
+        Tell("MERGE_BIN", "Tap again to throw it away.");
+        _doomed = _subject;
+    }
 }
