@@ -43,6 +43,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         Listen<PopupOpenedSignal>(CountPopup);
         Listen<ReturnToLobbySignal>(Return);
         Listen<LobbyChoiceSignal>(_patience.GiveUp);
+        Listen<LevelStartHomeClickedSignal>(_patience.Leave);
         return Task.CompletedTask;
     }
 

@@ -31,9 +31,13 @@ internal sealed class Patience
     /// <summary>In the lobby's queue, or kept back from it.</summary>
     private readonly List<ICanWait> _queued = [], _kept = [];
     private int _shown;
+    private bool _isLeaving;
 
     public bool HasRoomFor(int popups) => _shown + popups <= Most;
     public void Count() => _shown++;
+
+    /// <summary>The player is on his way into a level: no lesson leads him away from it.</summary>
+    public void Leave() => _isLeaving = true;
 
     public void Watch(IAction action)
     {
@@ -45,7 +49,7 @@ internal sealed class Patience
     public void Look(IActionSequence lobby)
     {
         _queued.RemoveAll(action => !lobby.Contains(action));
-        foreach (var action in _queued.FindAll(action => !HasRoomFor(action.Popups)))
+        foreach (var action in _queued.FindAll(action => !HasRoomFor(action.Popups) || (_isLeaving && action is IActionSequence)))
         {
             lobby.Remove(action);
             _queued.Remove(action);
@@ -57,7 +61,7 @@ internal sealed class Patience
     /// <summary>The player is back, and everything may come again.</summary>
     public void Renew(IActionSequence lobby)
     {
-        _shown = 0;
+        (_shown, _isLeaving) = (0, false);
         foreach (var action in _kept.ToArray())
         {
             Forget(action);
@@ -69,7 +73,7 @@ internal sealed class Patience
     /// <summary>Who has chosen something himself needs no invitations any more, and isn't held up by one that waits.</summary>
     public void GiveUp()
     {
-        _shown = 0;
+        (_shown, _isLeaving) = (0, false);
         foreach (var action in _kept.ToArray())
             action.Cancel();
     }

@@ -23,7 +23,10 @@ public sealed record SignalData(string Name, List<ITriggerListener> Listeners);
 
 public static class TriggersConst
 {
-    public const string OutOfHammers = "outOfHammers", OutOfEnergy = "OOE";
+    public const string AppLoad = "AppLoad", LobbyReturn = "LobbyReturn", OutOfHammers = "outOfHammers", OutOfEnergy = "OOE";
+
+    /// <summary>What comes as the lobby opens waits for it, also when the player begins a level first.</summary>
+    public static bool BelongsToLobby(string trigger) => trigger is AppLoad or LobbyReturn;
 }
 
 public sealed class TriggersBus(ILogger logger, IMetricsReporter metricsReporter) : ITriggersBus, IService
@@ -33,9 +36,9 @@ public sealed class TriggersBus(ILogger logger, IMetricsReporter metricsReporter
 
     public Task InitializeAsync()
     {
-        Bind<ExecuteAppLoadTriggerSignal>("AppLoad");
+        Bind<ExecuteAppLoadTriggerSignal>(TriggersConst.AppLoad);
         Bind<ReturnFromBackgroundSignal>("BackFromBackground");
-        Bind<ReturnToLobbySignal>("LobbyReturn");
+        Bind<ReturnToLobbySignal>(TriggersConst.LobbyReturn);
         Bind<OutOfCoinsSignal>("OOC");
         Bind<OutOfLivesSignal>("OOL");
         Bind<OutOfLivesCloseClickedSignal>("ool_popup_closed");

@@ -59,7 +59,8 @@ public sealed class GenericPopupLiveOp(
         if (_view != null)
             return;
         var show = new RunTaskGameAction(() => ShowGenericPopupFromTrigger(triggerName), 0) { RequiresOnlineConnection = true };
-        Queue(LobbyOrLevel, new FrequencyGameAction($"{Id}_{triggerName}", show, trigger.Frequency, trigger.FirstRun, trigger.Capping, _genericPopupViewData.Priority));
+        var where = TriggersConst.BelongsToLobby(triggerName) ? SequenceKind.Lobby : LobbyOrLevel;
+        Queue(where, new FrequencyGameAction($"{Id}_{triggerName}", show, trigger.Frequency, trigger.FirstRun, trigger.Capping, _genericPopupViewData.Priority));
     }
 
     protected override bool ShouldWaitForAssetDownload() => string.IsNullOrEmpty(Data.Theme?.localPath);

@@ -190,6 +190,22 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal(["0", "1", "asked for"], _order);
     }
 
+    [Fact]
+    public void WhoIsOnHisWayIntoALevelMeetsNoLessonUntilHeIsBack()
+    {
+        Begin(SequenceKind.Lobby);
+        SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
+        var lesson = new ActionSequence { CanWait = true };
+        lesson.AddAction(new Step(0, () => _order.Add("lesson")));
+        _service.AddAction(SequenceKind.Lobby, lesson);
+        Add(SequenceKind.Lobby, "what the level's popup explains", 50).Complete();
+        _service.AfterFrameTick();
+        Assert.DoesNotContain("lesson", _order);
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        _service.AfterFrameTick();
+        Assert.Contains("lesson", _order);
+    }
+
     private void Begin(SequenceKind kind)
     {
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();

@@ -3,6 +3,7 @@ using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Features.Promotions.Looks;
 using Nelvora.Game.Purchases.Platform;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -147,6 +148,39 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         listeners.End();
         Assert.All(shown, static count => Assert.InRange(count, 0, 1));
         Assert.Equal(12, shown.Sum());
+    }
+
+    /// <summary>The player can begin a level before the lobby has come to its offers.</summary>
+    [Fact]
+    public void WhatTheLobbyOffersWaitsForTheLobby()
+    {
+        using var events = new EventGame(Level);
+        events.Change("openingGifts", "begin");
+        events.Restart();
+        events.Game.Host.Run(5);
+        var (shown, isInLevel) = (new List<bool>(), false);
+        var listeners = new Listeners();
+        listeners.Listen<PromotionDisplayedSignal>((PromotionImpressionPayload _) => shown.Add(isInLevel));
+        var actions = events.Get<IActionSequencerService>();
+        for (var way = 0; way < 8; way++)
+        {
+            actions.Pause(this);
+            SignalBus.Get<ReturnToLobbySignal>().Invoke();
+            Enter(SequenceKind.Level);
+            Enter(SequenceKind.Lobby);
+        }
+        listeners.End();
+        Assert.Contains(false, shown);
+        Assert.DoesNotContain(true, shown);
+
+        void Enter(SequenceKind screen)
+        {
+            isInLevel = screen == SequenceKind.Level;
+            actions.ChangeSequenceKind(screen);
+            actions.Resume(this);
+            events.Game.Host.Run(2);
+            CloseAll(events);
+        }
     }
 
     private static void CloseAll(EventGame events)

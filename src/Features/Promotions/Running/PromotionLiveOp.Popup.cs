@@ -46,7 +46,9 @@ namespace Quillfen.Nelvora.Promotions.Runtime
             }
             if (_isPopupDisplayed)
                 return;
-            var where = LobbyOrLevel | SequenceKind.Vanity | (triggerName is TriggersConst.OutOfHammers or TriggersConst.OutOfEnergy ? SequenceKind.MiniGame : 0);
+            var where = TriggersConst.BelongsToLobby(triggerName)
+                ? SequenceKind.Lobby
+                : LobbyOrLevel | SequenceKind.Vanity | (triggerName is TriggersConst.OutOfHammers or TriggersConst.OutOfEnergy ? SequenceKind.MiniGame : 0);
             _actionSequencerService.AddAction(where, new FrequencyGameAction(
                 PromotionTriggerUtilities.GetTriggerId(Id, triggerName), ImpressionOf(triggerName), trigger.Frequency, trigger.FirstRun, trigger.Capping, Data.Priority ?? DefaultPriority));
         }
