@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -135,6 +136,16 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         host.Run(0.1f);
         Assert.Equal(boost, player.Garden.Multiplier.SelectedMultiplier);
         offers.End();
+    }
+
+    [Fact]
+    public void WhatTheGardenTellsStandsThereOnce()
+    {
+        using var host = new GameHost();
+        var info = new MergeInfo(new SampleGarden().Garden, 900, static _ => { });
+        host.World.Add(info.SceneObject);
+        info.Tell("", "Make this first");
+        Assert.Single(info.SceneObject.GetAllInChildren<Text>(), static text => text.Value == "Make this first");
     }
 
     /// <summary>Two seeds, which become a sprout.</summary>

@@ -48,17 +48,17 @@ internal sealed class MergeInfo : Component
         if (_lesson != null)
             info = new MergeGameElementInfoData(null, false);
         _subject = info.Entity is { hasItemId: true } item ? item : null;
+        var isSeen = _subject is { IsBox: false };
+        var next = isSeen ? _garden.Engine.Board.Chains.GetNextItem(_subject!.itemId.Id) : null;
+        Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
+        Fill(_next, next, 90);
+        (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);
         // The tap that was refused also ends a selection: the reason is worth more than that.
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {
             var (key, sentence) = SentenceOf(info);
             Say(key, sentence);
         }
-        var isSeen = _subject is { IsBox: false };
-        var next = isSeen ? _garden.Engine.Board.Chains.GetNextItem(_subject!.itemId.Id) : null;
-        Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
-        Fill(_next, next, 90);
-        (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);
         if (isSeen)
             _garden.SetNameOf(_subject!.itemId.Id, _name);
         (_arrow.Active, _chain.SceneObject.Active) = (next != null, isSeen);
@@ -86,7 +86,8 @@ internal sealed class MergeInfo : Component
         foreach (var words in (LocalizedText[])[_sentence, _alone])
         {
             words.SetLocalization(key, sentence, values);
-            PartMotion.Of(words).Scale(1, 0.25f).From(new Vector2(0.92f)).Ease(Ease.OutBack);
+            if (words.SceneObject.Active)
+                PartMotion.Of(words).Scale(1, 0.25f).From(new Vector2(0.92f)).Ease(Ease.OutBack);
         }
     }
 
