@@ -16,7 +16,6 @@ public sealed class EscapeCommandManager : Component, IEachFrame
     private const float ClickPeriod = 0.4f;
 
     private static readonly PerRun<List<IClosedByBackKey>> Covering = new(static () => []);
-    private static readonly string[] WaysBack = ["close", "back", "anywhere"];
 
     private readonly List<Graphic> _touched = [];
     private double _lastClickTime;
@@ -72,8 +71,13 @@ public sealed class EscapeCommandManager : Component, IEachFrame
     private static void Leave(SceneObject front)
     {
         if (front.Get<IClosedByBackKey>() is { } closed)
+        {
             closed.OnExitButtonDown();
-        else
-            front.GetAllInChildren<Button>().Find(static button => WaysBack.Contains(button.SceneObject.Name))?.Click();
+            return;
+        }
+        var buttons = front.GetAllInChildren<Button>();
+        // A popup may have opened a smaller one inside itself: that one comes last.
+        var way = buttons.FindLast(static button => button.SceneObject.Name == "close") ?? buttons.Find(static button => button.SceneObject.Name is "back" or "anywhere");
+        way?.Click();
     }
 }

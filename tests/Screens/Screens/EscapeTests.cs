@@ -46,12 +46,17 @@ public sealed class EscapeTests : ScreensFixture
     }
 
     [Fact]
-    public void ItClosesThePopupThatLiesOverTheLobbyAndDoesNotLeaveTheGame()
+    public void ItClosesThePopupThatLiesOverTheLobby_AfterWhatThatOneOpenedInside_AndDoesNotLeaveTheGame()
     {
         Host.World.Add(Area().Add(new EscapeCommandManager()));
         Screens.OpenScreen(Lobby);
         var popup = new TestPopup();
         Container.SceneObject.Find("PopupsContainer")!.Add(popup.SceneObject);
+        var rules = Area();
+        popup.SceneObject.Add(rules.Add(Pieces.Popup("", 700, rules.Destroy)));
+        Host.Run(0.5f);
+        Press();
+        Assert.Equal((true, false), (rules.IsDestroyed, popup.IsClosed));
         Host.Run(0.5f);
         Press();
         Assert.True(popup.IsClosed);
