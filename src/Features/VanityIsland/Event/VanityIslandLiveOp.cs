@@ -118,7 +118,8 @@ public sealed class VanityIslandLiveOp(
 
     private void TellOfNewIsland()
     {
-        if (_dataModel.ItemsBuilt > 0)
+        // Whoever has built or saved something here would miss it.
+        if (_dataModel.ItemsBuilt > 0 || _dataModel.Tokens > Data.Settings!.InitialTokens)
             _vanityIslandDataProvider.Home = Id;
         if (_vanityIslandDataProvider.Home is not { } home || home == Id)
             return;
