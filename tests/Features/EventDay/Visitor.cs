@@ -60,8 +60,8 @@ internal sealed class Visitor
             unasked.AddRange(open.Except(unasked).Except(led).ToList());
             if (open.Count > 0 || IsTaught)
             {
-                // Who gets a present looks into it, and a lesson lets nobody past its hand.
-                if (_events.Finger.TryTap("Open") || (!_events.Finger.TryTap("close") && !TakeWayOn() && _events.Finger.TryFollow("hand")))
+                // Who gets a present looks into it, and a lesson lets nobody past its hand, which may lie on a way on.
+                if ((open.Count == 0 && _events.Finger.TryFollow("hand")) || _events.Finger.TryTap("Open") || (!_events.Finger.TryTap("close") && !TakeWayOn() && _events.Finger.TryFollow("hand")))
                     led.AddRange(WhatOpens());
                 last = Now;
             }
