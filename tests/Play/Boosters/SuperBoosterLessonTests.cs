@@ -40,12 +40,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     [Fact]
     public void WhoTapsItsBadgeTwiceIsToldOnce()
     {
-        _game.Until(() => Says(ItIsCharged));
-        _game.Host.Run(1);
-        _game.Finger.Tap(GoOn);
-        _game.Host.Run(1);
-        _game.Finger.Tap("close");
-        _game.Host.Run(1);
+        ReadAndClose();
         var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterLobby>().Single();
         lobby.QueueFeaturePopup();
         lobby.QueueFeaturePopup();
@@ -58,12 +53,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     [Fact]
     public void WhoHasWonItGoesOnWithATap()
     {
-        _game.Until(() => Says(ItIsCharged));
-        _game.Host.Run(1);
-        _game.Finger.Tap(GoOn);
-        _game.Host.Run(1);
-        _game.Finger.Tap("close");
-        _game.Host.Run(1);
+        ReadAndClose();
         var popup = _game.Host.Finish(NelvoApplication.RootContainer.Resolve<IPopupService>().ShowAsync(
             new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData()));
         _game.Host.Run(2);
@@ -88,6 +78,16 @@ public sealed class SuperBoosterLessonTests : IDisposable
         _game.Host.Run(3);
         Assert.False(Says(ItWorks));
         Assert.Empty(_game.Errors);
+    }
+
+    private void ReadAndClose()
+    {
+        _game.Until(() => Says(ItIsCharged));
+        _game.Host.Run(1);
+        _game.Finger.Tap(GoOn);
+        _game.Host.Run(1);
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
     }
 
     private bool Says(string words) => _game.Finger.Texts().Any(text => text.StartsWith(words, StringComparison.Ordinal));
