@@ -25,7 +25,6 @@ public sealed class Binding
     internal Type? Consumer { get; private set; }
     internal Func<Container, object>? Maker { get; init; }
     internal object? Instance { get; set; }
-    internal bool IsOurs { get; init; } = true;
     internal bool IsSealed { get; set; }
 
     public Binding As<TContract>() => As(typeof(TContract));

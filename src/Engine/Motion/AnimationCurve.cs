@@ -42,8 +42,6 @@ public sealed class AnimationCurve
             _keys.Insert(index, key);
     }
 
-    public void RemoveAt(int index) => _keys.RemoveAt(index);
-
     public float Evaluate(float time)
     {
         if (_keys.Count == 0)
