@@ -57,8 +57,6 @@ public sealed class AnimationCurve
         return Between(_keys[next - 1], _keys[next], time);
     }
 
-    public AnimationCurve Copy() => new(_keys) { Before = Before, After = After };
-
     private float Wrap(float time)
     {
         var (start, end) = (_keys[0].Time, _keys[^1].Time);

@@ -56,11 +56,9 @@ public sealed class Animator : Component, IEachFrame
     public void Play(string clip, float startTime = 0) => Enter(Find(clip), startTime);
 
     public void SetTrigger(string name) => _triggers.Add(name);
-    public void ResetTrigger(string name) => _triggers.Remove(name);
     public void Set(string parameter, float value) => _numbers[parameter] = value;
     public void Set(string parameter, bool value) => _numbers[parameter] = value ? 1 : 0;
     public float Number(string parameter) => _numbers.GetValueOrDefault(parameter);
-    public bool Flag(string parameter) => Number(parameter) != 0;
 
     public void EachFrame()
     {
