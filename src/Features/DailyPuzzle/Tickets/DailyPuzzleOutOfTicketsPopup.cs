@@ -96,7 +96,6 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= ShowTimeLeft;
 
-    private static void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
 
     private void CloseScreen()
     {

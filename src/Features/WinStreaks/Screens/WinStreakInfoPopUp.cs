@@ -60,7 +60,7 @@ public sealed class WinStreakInfoPopUp : PopUp
 
     public void OnCloseButtonDown()
     {
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         Report(WinStreakReporter.Clicked, "close");
         Report(WinStreakReporter.Closed, "popup_closed");
     }

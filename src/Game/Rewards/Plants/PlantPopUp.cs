@@ -71,7 +71,7 @@ public sealed class PlantPopUp : PopUp
         plantPopUpDescription.Active = dailyQuestLobbyPlayButton.Active = !arguments.isAllDaysCompleted;
     }
 
-    public void OnCloseButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    public void OnCloseButtonDown() => Close();
 
     protected override void LateStart() => (fadeAnimationOpenDuration, fadeAnimationCloseDuration) = (0.5f, 0.2f);
 

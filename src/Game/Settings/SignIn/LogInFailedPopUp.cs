@@ -60,5 +60,4 @@ public sealed partial class LogInFailedPopUp : PopUp
         }
     }
 
-    private void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
 }

@@ -54,5 +54,4 @@ public sealed class LogOutAreYouSurePopUp : PopUp
         Close();
     }
 
-    private void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
 }
