@@ -53,8 +53,11 @@ public partial class HoleGameLevelManager
     {
         SignalBus.Get<LevelPauseSignal>().Invoke();
         Tell(0, "start");
-        BaseData.SaveTogether(() => Record(won));
-        Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
+        BaseData.SaveTogether(() =>
+        {
+            Record(won);
+            Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
+        });
         Try(() => LevelController.LevelWin(won));
         Try(GameStatsManager.OnLevelWon);
         Try(() => LevelHistoryData.OnLevelWin(won));
