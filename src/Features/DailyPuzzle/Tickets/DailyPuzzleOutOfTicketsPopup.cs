@@ -96,7 +96,6 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= ShowTimeLeft;
 
-
     private void CloseScreen()
     {
         SignalBus.Get<OutOfTicketPopUpClickedSignal>().Invoke(new(DailyPuzzleViewClickType.X));

@@ -44,7 +44,6 @@ public sealed partial class EnterCredentialsPopUp : PopUp
 
     private static void Warn(string key) => SignalBus.Get<WarningSignal>().Invoke(new WarnMessage(key));
 
-
     private void Save(string name, int iconId)
     {
         _credentials?.UpdateCredentials(name, iconId);

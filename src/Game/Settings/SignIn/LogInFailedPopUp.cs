@@ -59,5 +59,4 @@ public sealed partial class LogInFailedPopUp : PopUp
             loginFailScreenArguments?.socialLoginButton?.Login();
         }
     }
-
 }

@@ -53,5 +53,4 @@ public sealed class LogOutAreYouSurePopUp : PopUp
         logOutAreYouSurePopUpScreenArguments?.socialUIController?.ActivateLoginVisual();
         Close();
     }
-
 }
