@@ -50,7 +50,6 @@ public sealed partial class PromotionLiveOp(
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => (_isPopupDisplayed ? _endTimeWithGracePeriod : Data.EndDate) + TtlDuration;
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     private long Now => _timeProvider.ServerTimeInMilliseconds;
 
