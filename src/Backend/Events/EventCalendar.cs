@@ -76,7 +76,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
         /// <summary>What its players have earned is paid for some days after its end, to who comes back late, too.</summary>
         public IEnumerable<TimedEvent> PayingAt(DateTimeOffset now, Change? change)
         {
-            var grace = TimeSpan.FromDays((double?)Data.SelectToken("settings.rewardExpirationDays") ?? 0);
+            var grace = TimeSpan.FromDays((double?)(Data.SelectToken("settings.rewardExpirationDays") ?? Data.SelectToken("config.rewardsExpirationDays")) ?? 0);
             List<TimedEvent> ended = change == null ? [] : [Event(change.Id, change.Start, change.End)];
             if (Every is { } every)
             {
