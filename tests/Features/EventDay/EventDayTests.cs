@@ -43,6 +43,24 @@ public sealed class EventDayTests
         Assert.DoesNotContain(events.Game.Errors, static error => !error.Contains("reconnecting", StringComparison.Ordinal));
     }
 
+    /// <summary>Whatever has ended meanwhile, and has something for him.</summary>
+    [Fact]
+    public void WhoWasAwayForEightDaysMeetsTwoPopupsAtMost()
+    {
+        using var events = new EventGame(level: 24, day: 5);
+        var visitor = new Visitor(events);
+        visitor.Close();
+        visitor.LookIntoEach();
+        for (var level = 0; level < 5; level++)
+            visitor.WinLevel();
+        visitor.Close();
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(8));
+        events.Game.OpenLobby();
+        var unasked = visitor.Close();
+        Assert.True(unasked.Count is 1 or 2, string.Join(", ", unasked));
+    }
+
     private static void WaitForThisWeeks(EventGame events) => events.Until(() => Array.TrueForAll(IdsOfThisWeek(), events.Get<ILiveOpsService>().IsEventActive));
 
     private static string[] IdsOfThisWeek()

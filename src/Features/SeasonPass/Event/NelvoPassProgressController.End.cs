@@ -19,7 +19,9 @@ public sealed partial class NelvoPassProgressController
         SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
         if (isEligibleForEndFlow)
         {
-            await TryStep(() => popups.ShowEnd(NelvoPassLiveOpConst.EventEnd));
+            // Whoever has left something reads it there.
+            if (rewards.GetUnclaimedRewards().Count == 0)
+                await TryStep(() => popups.ShowEnd(NelvoPassLiveOpConst.EventEnd));
             await TryStep(CollectBonusVault);
             await TryStep(CollectUnclaimedRewards);
             activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);

@@ -62,7 +62,7 @@ public sealed class NelvoPassEndEventRewardsPopupView : NelvoPassPopupView<Nelvo
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(
         "Your rewards", 1250, null,
-        Label("You have reached them, so they are yours:", LargeInk, 860, lines: 2).Top(110),
+        Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(110),
         _rewards.Top(270),
         Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));
 
