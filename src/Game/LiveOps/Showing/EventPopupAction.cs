@@ -1,5 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
@@ -14,11 +13,7 @@ public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPo
     public bool CanWait { get; init; }
     public int Popups { get; init; } = 1;
 
-    public override void Run()
-    {
-        base.Run();
-        Show().Forget();
-    }
+    public override void Run() => RunToTheEnd(Show);
 
     public override void OnInterrupted()
     {
@@ -28,19 +23,12 @@ public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPo
 
     private async Task Show()
     {
-        try
-        {
-            _shown = await show();
-            if (_shown == null)
-                return;
-            // It was still on its way.
-            if (_isOver)
-                _shown.Close();
-            await _shown.UntilClosed();
-        }
-        finally
-        {
-            Complete();
-        }
+        _shown = await show();
+        if (_shown == null)
+            return;
+        // It was still on its way.
+        if (_isOver)
+            _shown.Close();
+        await _shown.UntilClosed();
     }
 }

@@ -92,23 +92,12 @@ public sealed class TutorialTriggerAction(
     int priority, string? tutorialId, string? lobbyTutorialCanvasRef, ITutorialFlowService tutorialService, ITutorialAssetHandler tutorialAssetHandler)
     : GameAction(priority)
 {
-    public override void Run()
-    {
-        base.Run();
-        RunToTheEnd().Forget();
-    }
+    public override void Run() => RunToTheEnd(Show);
 
-    private async Task RunToTheEnd()
+    private async Task Show()
     {
-        try
-        {
-            var tutorial = new TutorialWrapper(tutorialService, lobbyTutorialCanvasRef, tutorialId, tutorialAssetHandler);
-            await tutorial.ShowTutorialView();
-            await tutorial.Ended;
-        }
-        finally
-        {
-            Complete();
-        }
+        var tutorial = new TutorialWrapper(tutorialService, lobbyTutorialCanvasRef, tutorialId, tutorialAssetHandler);
+        await tutorial.ShowTutorialView();
+        await tutorial.Ended;
     }
 }
