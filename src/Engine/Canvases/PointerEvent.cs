@@ -22,11 +22,12 @@ public sealed class PointerEvent
     internal SceneObject? PressHandler, ClickHandler, DragHandler;
     internal bool MayClick;
 
-    /// <summary>From pixels to canvas units.</summary>
+    /// <summary>From pixels to the units of what is dragged, which may stand enlarged on its canvas.</summary>
     public Vector2 ToUnits(Vector2 pixels)
     {
         var renderer = Hosting.GameHost.Current.Part<CanvasRenderer>();
-        return pixels * (renderer.ScreenUnits.Y / renderer.ScreenSize.Y);
+        var growth = DragHandler?.GetInParents<Canvas>() is { } canvas ? canvas.Transform.Scale.Y / canvas.Root.Transform.Scale.Y : 1;
+        return pixels * (renderer.ScreenUnits.Y / renderer.ScreenSize.Y / growth);
     }
 
     /// <summary>Gives the drag that has just begun to the next object above that takes drags.</summary>

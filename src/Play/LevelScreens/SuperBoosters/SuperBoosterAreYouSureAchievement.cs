@@ -32,7 +32,7 @@ public sealed record SuperBoosterAreYouSureContentItemData : IAreYouSureContentI
 
 public sealed class SuperBoosterAreYouSureContentItemView : Component, IAreYouSureContentItemView
 {
-    public SuperBoosterAreYouSureContentItemView() => Group(190, 250, Icon("flame", 190).Top(0)).With(this);
+    public SuperBoosterAreYouSureContentItemView() => Group(190, 250, Icon("flame", 190).Top(0), Tag("Speed", 190, Pink, 56).Top(-34)).With(this);
 
     public void Init(IAreYouSureContentItemData itemData) { }
 }

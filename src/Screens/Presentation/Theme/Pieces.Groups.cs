@@ -10,6 +10,7 @@ public static partial class Pieces
 {
     internal const string ShadeName = "shade";
     private const float WidestSides = 1320;
+    private static readonly Color ShadeColor = Color.Hex("120A3C");
 
     /// <summary>The root of a view: as large as the window, with a canvas of its own.</summary>
     public static SceneObject Screen(params ReadOnlySpan<SceneObject> parts)
@@ -48,8 +49,10 @@ public static partial class Pieces
     public static Image Shade()
     {
         var shade = new SceneObject(ShadeName, new RectTransform { MotionAlpha = 0.72f }).Fill();
-        return shade.Add(new Image { Tint = Color.Hex("120A3C"), RaycastTarget = true });
+        return shade.Add(new Image { Tint = ShadeColor, RaycastTarget = true });
     }
+
+    internal static bool IsShade(SceneObject part) => part.Get<Image>() is { } image && image.Tint with { A = 1 } == ShadeColor;
 
     private static SceneObject Line(Flow flow, float gap, ReadOnlySpan<SceneObject> parts)
     {

@@ -31,6 +31,7 @@ public static partial class Pieces
         // Touches on the panel must not reach the shade behind it.
         panel.Get<Image>()!.RaycastTarget = true;
         panel.Add(new OneWindowAtATime());
+        panel.Add(new GrowsInWideWindow());
         panel.Add(title.Top(-96));
         if (close != null)
             panel.Add(Cross(close));

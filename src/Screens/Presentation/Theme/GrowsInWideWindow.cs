@@ -1,0 +1,35 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>A window that is wider than the design has room for larger words: all that belongs to a popup grows, as far as its height allows.</summary>
+internal sealed class GrowsInWideWindow : Component, IEachFrame
+{
+    private const float Most = 1.2f, AboveAndBelow = 700;
+
+    private RectTransform? _view;
+
+    public void EachFrame()
+    {
+        if (_view == null)
+            return;
+        var units = GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
+        var room = MathF.Min(units.X / CanvasRenderer.DesignWidth, units.Y / (Placing.RectOf(SceneObject).Size.Y + AboveAndBelow));
+        var growth = Math.Clamp(room, 1, Most);
+        if (_view.LocalScale.X == growth)
+            return;
+        _view.LocalScale = new Vector3(growth);
+        // It still ends at the window's edges.
+        (_view.AnchorMin, _view.AnchorMax) = (new Vector2(0.5f - 0.5f / growth), new Vector2(0.5f + 0.5f / growth));
+    }
+
+    /// <summary>Only what lies over a shade of its own: a part of a page keeps the page's size.</summary>
+    protected override void OnStart()
+    {
+        if (SceneObject.Parent is { ChildCount: > 1 } view && view.Get<Canvas>() is { } canvas && canvas.Root != canvas && (Pieces.IsShade(view.Child(0)) || Pieces.IsShade(view.Child(1))))
+            _view = Placing.RectOf(view);
+    }
+}
