@@ -43,6 +43,8 @@ public sealed class MoreIcons : Component, IEachFrame
         (_cross.Active, _count.SceneObject.Active) = (areSeen, !areSeen);
         var name = areSeen ? "Close" : "Events";
         _name.SetLocalization(name, name);
+        // The back key looks for it.
+        SceneObject.Name = areSeen ? "close" : "more";
         _count.SetNonLocalizedText($"+{icons}");
     }
 
