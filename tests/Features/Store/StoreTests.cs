@@ -44,6 +44,22 @@ public sealed class StoreTests : FeatureTests, IDisposable
         BuyFor("$4.99", 600);
     }
 
+    [Fact]
+    public void ASecondTapOnAPriceIsNoYes()
+    {
+        OpenLobby();
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        var before = PlayerData.Coin;
+        _game.Finger.Tap("$4.99");
+        _game.Until(() => _game.Finger.TryTap("Buy"));
+        _game.Host.Run(1);
+        Assert.Equal(before, PlayerData.Coin);
+        _game.Finger.Tap("Buy");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 600, PlayerData.Coin);
+    }
+
     [Theory]
     [InlineData(DynamicStorePopUp.ScreenName)]
     [InlineData(StorePopUp.ScreenName)]
