@@ -37,8 +37,6 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     /// <summary>Who came for more stays until he has all; who couldn't play, until he can.</summary>
     private bool HasEnough => screenArguments?.IsOutOfLives == false ? LifeSystemData.IsLivesFull() || LifeSystemData.IsInLimitlessLife() : LifeSystemData.CanUseLives();
 
-    private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
-
     public override string GetName() => ScreenName;
 
     protected override void OnWake()
@@ -79,7 +77,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
             return;
         var seconds = LifeSystemData.GetTimeLeftForClaimLife();
         if (HasEnough)
-            Screens?.CloseScreen(ScreenName);
+            Close();
         else if (seconds != _shownSeconds)
             ShowSeconds(_shownSeconds = seconds);
     }
@@ -103,7 +101,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         if (!_isOpen)
             return;
-        Screens?.CloseScreen(ScreenName);
+        Close();
         TellClosed("exit_button");
         if (screenArguments?.IsOutOfLives == true)
             SignalBus.Get<OutOfLivesCloseClickedSignal>().Invoke();
@@ -115,7 +113,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         (_isOpen, _choice.Active) = (false, false);
         ShowLives();
         await Wait.Seconds(CollectibleAnimationManager.Instance?.FlyHearts(_heart.Transform.Position, LifeSystemData.CurrentLifeCount) ?? 0);
-        Screens?.CloseScreen(ScreenName);
+        Close();
         screenArguments?.Wanted?.Invoke();
     }
 
