@@ -155,11 +155,11 @@ public sealed partial class ContentBlockService
                     Change(block, ContentBlockState.Unlocked);
             }
             else if (block.State == ContentBlockState.Unlocked && progress.GetBlockProgress(block.Id) is not { BlockStatus: nameof(ContentBlockState.Unlocked) })
-            {
                 Change(block, ContentBlockState.Claimable);
-                TellOfPrizes(true);
-            }
         }
+        // Also of one that was won right before the game was closed.
+        if (GetUnclaimedCollectionRewardsCount() > 0)
+            TellOfPrizes(true);
     }
 
     private GenericRewardsData? RewardsOf(string pack) =>

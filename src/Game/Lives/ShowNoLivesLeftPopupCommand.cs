@@ -14,8 +14,8 @@ public sealed class NoLivesLeftPopupScreenArguments(bool isOutOfLives, Action? w
     public Action? Wanted => wanted;
 }
 
-/// <summary>Offers lives to a player who has none.</summary>
-/// <param name="isOutOfLives">The player wanted to play: promotions may answer first.</param>
+/// <summary>Offers lives to a player who has none, or wants more.</summary>
+/// <param name="isOutOfLives">The player can't play: promotions may answer first.</param>
 /// <param name="wanted">What he was kept from.</param>
 public sealed class ShowNoLivesLeftPopupCommand(bool isOutOfLives, Action? wanted = null) : PromotionConsumeDependentCommand
 {
@@ -27,7 +27,7 @@ public sealed class ShowNoLivesLeftPopupCommand(bool isOutOfLives, Action? wante
 
     protected override void ExecuteAction()
     {
-        if (!LifeSystemData.CanUseLives())
+        if (!isOutOfLives || !LifeSystemData.CanUseLives())
             UIContainer.Instance?.screenManager?.OpenScreen(PopupName, new NoLivesLeftPopupScreenArguments(isOutOfLives, wanted));
     }
 }

@@ -7,7 +7,7 @@ using UI.PopUpNs;
 
 namespace Nelvora.Game.Screens;
 
-/// <summary>The device's back key closes what lies in front. In the lobby it asks whether to leave the game.</summary>
+/// <summary>The device's back key closes what lies in front. In the lobby, once nothing lies open there, it asks whether to leave the game.</summary>
 public sealed class EscapeCommandManager : Component, IEachFrame
 {
     /// <summary>The popup that asks.</summary>
@@ -51,7 +51,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
             Leave(popup);
         else if (screens?.Peek() is { } top && top.GetName() != ScreenManager.LobbyScreen)
             Leave(top.SceneObject);
-        else if (screens?.IsScreenActive(ScreenManager.LobbyScreen) == true)
+        else if (screens?.IsScreenActive(ScreenManager.LobbyScreen) == true && !TryClose(screens.Peek()?.SceneObject))
             screens.OpenScreen(Question);
     }
 
@@ -75,9 +75,15 @@ public sealed class EscapeCommandManager : Component, IEachFrame
             closed.OnExitButtonDown();
             return;
         }
-        var buttons = front.GetAllInChildren<Button>();
-        // A popup may have opened a smaller one inside itself: that one comes last.
-        var way = buttons.FindLast(static button => button.SceneObject.Name == "close") ?? buttons.Find(static button => button.SceneObject.Name is "back" or "anywhere");
-        way?.Click();
+        if (!TryClose(front))
+            front.GetAllInChildren<Button>().Find(static button => button.SceneObject.Name is "back" or "anywhere")?.Click();
+    }
+
+    /// <summary>A popup may have opened a smaller one inside itself: that one comes last.</summary>
+    private static bool TryClose(SceneObject? front)
+    {
+        var close = front?.GetAllInChildren<Button>().FindLast(static button => button.SceneObject.Name == "close");
+        close?.Click();
+        return close != null;
     }
 }

@@ -19,11 +19,14 @@ using UI.PopUpNs;
 namespace Nelvora.Features.Tests.Store;
 
 /// <summary>The stores in the whole game: whoever wants coins gets there, buys, and comes back.</summary>
-public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly), IDisposable
+public sealed class StoreTests : FeatureTests, IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 6);
+    private readonly WholeGame _game;
+    private int _progress = 6;
 
     private static ScreenManager Screens => UIContainer.Instance!.screenManager!;
+
+    public StoreTests() : base(typeof(NewStorePopUp).Assembly) => _game = new WholeGame(() => PlayerData.Progress = _progress);
 
     public void Dispose() => _game.Dispose();
 
@@ -39,6 +42,22 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         _game.Host.Run(1);
         Assert.True(_game.Finger.Sees("$29.99") && _game.Finger.Sees("Restore"));
         BuyFor("$4.99", 600);
+    }
+
+    [Fact]
+    public void ASecondTapOnAPriceIsNoYes()
+    {
+        OpenLobby();
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        var before = PlayerData.Coin;
+        _game.Finger.Tap("$4.99");
+        _game.Until(() => _game.Finger.TryTap("Buy"));
+        _game.Host.Run(1);
+        Assert.Equal(before, PlayerData.Coin);
+        _game.Finger.Tap("Buy");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 600, PlayerData.Coin);
     }
 
     [Theory]
@@ -192,6 +211,25 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         Assert.Equal(before + 500, PlayerData.Coin);
         _game.Finger.Tap("Continue");
         _game.Until(() => _game.Finger.Sees("Treasure Bundle"));
+    }
+
+    /// <summary>The first level's lesson isn't over yet.</summary>
+    [Fact]
+    public void WhoCantPayForMoreTimeInTheFirstLevelFindsTheStore()
+    {
+        _progress = 0;
+        _game.Start();
+        _game.Until(() => _game.Finger.Sees("Drag to move the hole!"));
+        PlayerData.Coin = 0;
+        ServiceLocator.Get<ITimeBaseLevelTimerController>()!.StartLevel();
+        ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0.5f);
+        _game.Until(() => MoreTime() != null);
+        _game.Host.Run(1);
+        _game.Finger.Tap(MoreTime()!);
+        _game.Host.Run(2);
+        Assert.Equal(NewStorePopUp.ScreenName, Screens.Peek()!.GetName());
+
+        string? MoreTime() => _game.Finger.Texts().FirstOrDefault(static text => text.StartsWith("More time"));
     }
 
     [Fact]

@@ -84,8 +84,10 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal((round >= 0, "B"), (masters.HasJoined(), blocks.CurrentBlock?.name));
     }
 
-    [Fact]
-    public void APackThatIsWonHoldsItsPrizeReadyOnce()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APackThatIsWonHoldsItsPrizeReadyOnce(bool isClosedRightAfterTheWin)
     {
         PlayerData.Progress = 49;
         var blocks = Begin();
@@ -93,6 +95,8 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal(2, blocks.GetNextIndex());
 
         PlayerData.Progress = 50;
+        if (isClosedRightAfterTheWin)
+            blocks = Begin();
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(blocks));
         Assert.True(_data.GetNotificationStatus());
         Assert.Equal((1, 1), (blocks.GetNextIndex(), blocks.GetUnclaimedCollectionRewardsCount()));

@@ -47,6 +47,22 @@ public sealed class OutOfLivesTests
         }
     }
 
+    [Fact]
+    public void WhoHasSomeLeftMayFillThemUpToo()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 1);
+        game.OpenLobby();
+        (LifeSystemData.CurrentLifeCount, PlayerData.Coin) = (3, GameSettingsData.RefillGoldCost);
+        game.Host.Run(1);
+        game.Finger.Tap("heart");
+        game.Host.Run(2);
+        Assert.True(game.Finger.Sees("More lives"));
+        game.Finger.Tap("Refill");
+        game.Host.Run(4);
+        Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
+        Assert.False(UIContainer.Instance!.screenManager!.IsScreenActive(ShowNoLivesLeftPopupCommand.PopupName));
+    }
+
     private static void LoseAll(WholeGame game)
     {
         LifeSystemData.CurrentLifeCount = 0;

@@ -65,6 +65,21 @@ public sealed class EscapeTests : ScreensFixture
         Assert.False(Host.IsQuitting);
     }
 
+    [Fact]
+    public void WhatIsOpenInTheLobbyItselfIsClosedBeforeItAsks()
+    {
+        Host.World.Add(Area().Add(new EscapeCommandManager()));
+        Screens.OpenScreen(Lobby);
+        var tray = Area();
+        Screens.Peek()!.SceneObject.Add(tray.Add(Pieces.IconButton("close", tray.Destroy).SceneObject));
+        Host.Run(0.5f);
+        Press();
+        Assert.Equal((true, Lobby), (tray.IsDestroyed, Screens.Peek()!.GetName()));
+        Host.Run(0.5f);
+        Press();
+        Assert.Equal(EscapeCommandManager.Question, Screens.Peek()!.GetName());
+    }
+
     private void Press()
     {
         Host.Part<KeyInput>().Press(KeyboardKey.Escape);

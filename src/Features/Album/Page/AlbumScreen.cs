@@ -115,6 +115,7 @@ public sealed partial class AlbumScreen : Screen
                 ShowAlbum(_albums!.ActiveEvent!).Forget();
         }
         ScenarioOf(_state).ExecuteSafe();
+        UIContainer.Instance?.menuManager.ShowLocked(GetName(), _state == AlbumScreenState.ActiveNotEligible);
         UpdateUnlockText();
     }
 

@@ -40,7 +40,11 @@ public sealed class DailyUnlocked : Component
         TryToOpen(QuestData.DailyQuestUnlockAfter + 1);
     }
 
-    public void TryToOpen(int unlockLevel) => informationText.SetNonLocalizedText(
-        LocalizationUtil.GetTranslationOrDefault("DAILY_PUZZLE_UNLOCK_AT_LEVEL_PROGRESS", "Unlocks at level {[PROGRESS]}")
-            .Replace("{[PROGRESS]}", unlockLevel.ToString(CultureInfo.InvariantCulture)));
+    public void TryToOpen(int unlockLevel)
+    {
+        informationText.SetNonLocalizedText(
+            LocalizationUtil.GetTranslationOrDefault("DAILY_PUZZLE_UNLOCK_AT_LEVEL_PROGRESS", "Unlocks at level {[PROGRESS]}")
+                .Replace("{[PROGRESS]}", unlockLevel.ToString(CultureInfo.InvariantCulture)));
+        UIContainer.Instance?.menuManager.ShowLocked(DailyPuzzleLobbyScreen.ScreenName, SceneObject.Active);
+    }
 }

@@ -62,7 +62,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         var boost = SideButton("rocket", "Boost", ChangeBoost, Orange);
         boost.SceneObject.Add(_boost.Corner(Vector2.One, -20, -16));
         (_map, _iterationText) = (map, Tag("", 230));
-        _energy = Counter("lightning", "", 300, TellOfEnergy);
+        _energy = Counter("lightning", "", 230);
+        Pressable(_energy.Whole, "energy", TellOfEnergy);
         Screen(
             DaySky(),
             _panel = Popup("Bloom Garden", PanelHeight, Leave, Header(428), _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter).Top(66), _iterationText.Top(66, -300).Off()).Top(217),

@@ -19,9 +19,7 @@ namespace Nelvora.Game.Lobby.Currencies;
 /// <summary>How many lives the player has, and when the next one comes.</summary>
 public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 {
-    private const string
-        ComesByItself = "You can still play! The clock shows when a life comes back.", AllThere = "All your lives are here. Have fun!",
-        NothingToLose = "Until the clock ends, a lost level costs no life.";
+    private const string AllThere = "All your lives are here. Have fun!", NothingToLose = "Until the clock ends, a lost level costs no life.";
 
     private static readonly SecondsToWatchFormatHandler Watch = new();
 
@@ -52,13 +50,13 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     public void Activate() => (isEnabled, Whole.Active) = (true, true);
     public void Deactivate() => (isEnabled, Whole.Active) = (false, false);
 
-    /// <summary>Only somebody who can't play needs more. Whoever still can is told so.</summary>
+    /// <summary>Whoever lacks none is told so.</summary>
     public void GetMoreLife()
     {
-        if (!LifeSystemData.CanUseLives())
-            new ShowNoLivesLeftPopupCommand(LifeSystemData.IsLiveEmpty()).Execute();
+        if (LifeSystemData.IsInLimitlessLife() || LifeSystemData.IsLivesFull())
+            Say(LifeSystemData.IsInLimitlessLife() ? NothingToLose : AllThere);
         else
-            Say(LifeSystemData.IsInLimitlessLife() ? NothingToLose : LifeSystemData.IsLivesFull() ? AllThere : ComesByItself);
+            new ShowNoLivesLeftPopupCommand(LifeSystemData.IsLiveEmpty()).Execute();
     }
 
     public void EachFrame()

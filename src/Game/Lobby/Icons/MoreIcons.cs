@@ -51,6 +51,8 @@ public sealed class MoreIcons : Component, IEachFrame
         (_cross.Active, _inside.Active) = (areSeen, !areSeen);
         var name = areSeen ? "Close" : "More";
         _name.SetLocalization(name, name);
+        // The back key looks for it.
+        SceneObject.Name = areSeen ? "close" : "more";
         ShowInside(icons, [.. hidden.OfType<LobbyIcon>().Select(static icon => icon.Picture).OfType<Sprite>()]);
     }
 

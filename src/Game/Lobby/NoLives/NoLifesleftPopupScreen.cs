@@ -34,6 +34,9 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null, ILifeOfferFactory? offers = null, LevelAnalyticsService? levelAnalytics = null) =>
         (_offline, _analytics, _offers, _levelAnalytics) = (offline, analytics, offers, levelAnalytics);
 
+    /// <summary>Who came for more stays until he has all; who couldn't play, until he can.</summary>
+    private bool HasEnough => screenArguments?.IsOutOfLives == false ? LifeSystemData.IsLivesFull() || LifeSystemData.IsInLimitlessLife() : LifeSystemData.CanUseLives();
+
     public override string GetName() => ScreenName;
 
     protected override void OnWake()
@@ -67,13 +70,13 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         base.Deactivate(closeScreenArguments);
     }
 
-    /// <summary>Whoever waits sees the time go by. When a life has come, nothing is in the way any more.</summary>
+    /// <summary>Whoever waits sees the time go by. When enough lives have come, nothing is in the way any more.</summary>
     public void EachFrame()
     {
         if (!_isOpen || _isBundleBought)
             return;
         var seconds = LifeSystemData.GetTimeLeftForClaimLife();
-        if (LifeSystemData.CanUseLives())
+        if (HasEnough)
             Close();
         else if (seconds != _shownSeconds)
             ShowSeconds(_shownSeconds = seconds);
@@ -141,7 +144,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
 
     private void OnStoreClosed()
     {
-        if (LifeSystemData.CanUseLives())
+        if (HasEnough)
             OnExitButtonDown();
     }
 }

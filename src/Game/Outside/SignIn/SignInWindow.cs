@@ -2,13 +2,14 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Outside.SignIn;
 
 /// <summary>Stands where a phone would show a provider's own sign-in. Any name is an account.</summary>
-public sealed class SignInWindow : Component
+public sealed class SignInWindow : Component, IClosedByBackKey
 {
     private const int LongestName = 64, AboveAll = 98;
 
@@ -45,10 +46,14 @@ public sealed class SignInWindow : Component
         return window;
     }
 
+    public void OnExitButtonDown() => Cancel();
+
     protected override void OnWake()
     {
         var canvas = SceneObject.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.WeakConnectionPopup, AboveAll);
+        EscapeCommandManager.Cover(this);
+        AtEnd(() => EscapeCommandManager.Uncover(this));
     }
 
     protected override void OnStart() => _name.Focus(true);

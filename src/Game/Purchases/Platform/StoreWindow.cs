@@ -3,18 +3,23 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Purchases.Platform;
 
 /// <summary>Stands where a phone would ask for the money. Here none moves, and the player says how it goes.</summary>
-public sealed class StoreWindow : Component
+public sealed class StoreWindow : Component, IClosedByBackKey
 {
     private const int AboveAll = 98;
 
+    /// <summary>A second tap on what the player wants to have is no answer yet.</summary>
+    private const double SecondsToRead = 0.5;
+
     private readonly TaskCompletionSource<PurchaseChoice> _answer = new();
     private readonly LocalizedText _product, _price;
+    private readonly double _opened = GameHost.Current.Clock.Now;
 
     [Template("StoreWindow")]
     public StoreWindow() => Screen(
@@ -38,10 +43,14 @@ public sealed class StoreWindow : Component
     [Sample("store window")]
     public static SceneObject Coins() => For(new("nelvo.coins1", ProductType.Consumable, "Coins", "$0.99", "USD", 0.99m, true)).SceneObject;
 
+    public void OnExitButtonDown() => Close(PurchaseChoice.Cancel);
+
     protected override void OnWake()
     {
         var canvas = SceneObject.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.WeakConnectionPopup, AboveAll);
+        EscapeCommandManager.Cover(this);
+        AtEnd(() => EscapeCommandManager.Uncover(this));
     }
 
     protected override void OnDestroy() => _answer.TrySetCanceled();
@@ -56,6 +65,8 @@ public sealed class StoreWindow : Component
 
     private void Close(PurchaseChoice choice)
     {
+        if (GameHost.Current.Clock.Now - _opened < SecondsToRead)
+            return;
         _answer.TrySetResult(choice);
         SceneObject.Destroy();
     }

@@ -37,7 +37,7 @@ public sealed class TabView : Component
     private const float Width = 225, Rise = 44, Growth = 1.3f, Seconds = 0.22f;
     private readonly SceneObject _plate, _content;
     private LocalizedText? _notice;
-    private SceneObject? _news;
+    private SceneObject? _news, _lock;
 
     public TabView(string icon, string text)
     {
@@ -64,6 +64,15 @@ public sealed class TabView : Component
         if (_news == null)
             _content.Add(_news = Pieces.NewsTag().Whole.At(54, 84));
         _news.Active = isThere;
+        return this;
+    }
+
+    /// <summary>What is there opens later.</summary>
+    public TabView Locked(bool isLocked)
+    {
+        if (_lock == null)
+            _content.Add(_lock = Pieces.Icon("lock", 64).At(50, 6).SceneObject);
+        _lock.Active = isLocked;
         return this;
     }
 

@@ -2,6 +2,7 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.UI.Runtime.Signals;
@@ -79,6 +80,10 @@ public sealed partial class MenuManager
                 page.Deactivate(arguments);
         }
     }
+
+    /// <summary>Its button tells beforehand that a page opens later.</summary>
+    public void ShowLocked(string page, bool isLocked) =>
+        navigationMenuManager.navigationMenuItems.Find(item => item.PageIndex == GetPageNumberByName(page))?.SceneObject.Get<TabView>()?.Locked(isLocked);
 
     public void OpenPage(int pageIndex)
     {

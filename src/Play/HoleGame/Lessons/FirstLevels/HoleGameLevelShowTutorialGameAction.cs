@@ -1,3 +1,4 @@
+using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.ActionSequencer;
@@ -14,7 +15,8 @@ public sealed class HoleGameLevelShowTutorialGameAction(IAsset tutorialAsset, st
     {
         base.Run();
         _level.Listen<HoleGameLevelTutorialCompletedSignal>(Complete);
-        // Whoever loses the level before would otherwise wait for ever for what comes next.
+        // Whoever loses the level before would otherwise wait for ever for what comes next: the store, when he can't pay for more time.
+        _level.Listen<HoleGameLostSignal>(OnLost);
         _level.Listen<HoleGameLevelUnloadSignal>(Complete);
         SignalBus.Get<HoleGameLevelShowTutorialSignal>().Invoke(new HoleGameLevelShowTutorialPayload(tutorialAsset, tutorialId));
     }
@@ -32,4 +34,6 @@ public sealed class HoleGameLevelShowTutorialGameAction(IAsset tutorialAsset, st
     }
 
     public override void OnInterrupted() => Complete();
+
+    private void OnLost(HoleGameLoseReason reason) => Complete();
 }
