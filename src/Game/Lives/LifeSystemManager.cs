@@ -27,12 +27,6 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
 
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => LifeSystemData.ClaimPassedTime();
     public override void LevelWin(LevelWinParams levelWinParams) => LifeSystemData.ClaimPassedTime();
-    public override void LevelRestart(LevelEntranceDetails levelEntranceDetails) { }
-    public override void LevelStart(LevelEntranceDetails levelEntranceDetails) { }
-    public override void LevelFail(LevelLostEventParams levelLostEventParams) { }
-    public override void LevelCancel(LevelCancelParams levelCancelParams) { }
-    public override void LevelRevive(LevelReviveParams levelReviveParams) { }
-    public override void LevelCompleted() { }
 
     public void SetActiveAdditionalLives(bool active) => UpdateMaxLifeCount(Math.Max(active ? IncreasedMaxLifeCount : DefaultMaxLifeCount, _pass?.LifeCount ?? 0));
 

@@ -67,6 +67,17 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Until(() => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
     }
 
+    /// <summary>The fourth win pays nothing yet when the streak begins.</summary>
+    [Fact]
+    public void ARunningStreakGetsThePrizesThatThePlanHasGot()
+    {
+        using var events = new EventGame();
+        CalendricWinStreakData.Instance.model.currentEvent!.calendricWinStreakQuestSteps!.RemoveAll(static step => step.streakStep == 4);
+        CalendricWinStreakData.SaveData();
+        events.Restart();
+        Assert.NotNull(events.Get<WinStreakService>().GetRewardAtStreak(4));
+    }
+
     [Fact]
     public void ItsPopupExplains()
     {
