@@ -52,6 +52,7 @@ public sealed class GameFolders : IHostPart, IDisposable
             }
             if (isNew)
                 File.WriteAllText(Path.Combine(Persistent, Mark), "");
+            LookForRoom();
             TakeClaim();
             TryToWrite();
         }
@@ -89,6 +90,11 @@ public sealed class GameFolders : IHostPart, IDisposable
     {
         foreach (var file in Directory.EnumerateFiles(Persistent, "*", SearchOption.AllDirectories).Where(file => file != _claim!.Name && !file.EndsWith(".tmp", StringComparison.Ordinal)))
             File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
+    }
+
+    /// <summary>Before the claim: on a disk that can't be written that would fail as if another game ran.</summary>
+    private void LookForRoom()
+    {
         var probe = Path.Combine(Persistent, ".probe");
         try
         {

@@ -11,12 +11,14 @@ using Nelvora.Core;
 using Nelvora.Core.Files;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -196,6 +198,30 @@ public sealed class BrokenLevelTests : IDisposable
 
         void Keep(LevelWinParams won) => KeepThis();
         void KeepThis() => Replace(folder, image);
+    }
+
+    [Fact]
+    public void WhoHasPaidToPlayOnDoesSoOrHasTheCoins()
+    {
+        EnterLevel();
+        _game.Until(() => File.Exists(Snapshot));
+        PlayerData.Coin = 1000;
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0);
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        _game.Host.Run(0.5f);
+        _game.Host.Finish(FileSystemUtility.Settle());
+        var (folder, image) = (_game.PathOf(""), Directory.CreateTempSubdirectory("image").FullName);
+        Assert.True(ServiceLocator.Get<IAreYouSureReviveService>()!.TryUseRevive(AreYouSureReason.OutOfTime, InventorySpendReason.MoreTime));
+        Assert.InRange(PlayerData.Coin, 1, 999);
+        Replace(folder, image);
+        _game.End();
+        Replace(image, folder);
+        Directory.Delete(image, recursive: true);
+
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        Assert.Equal(1000, PlayerData.Coin);
     }
 
     private static void Replace(string from, string to)

@@ -21,4 +21,7 @@ public sealed class LevelHistory
     /// <summary>By the device's clock and time zone.</summary>
     public DateTime startDateTime;
     public int progress;
+
+    /// <summary>Paid, while the level is not yet kept as going on.</summary>
+    public int coinsForPlayOn;
 }

@@ -10,6 +10,7 @@ using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -38,9 +39,14 @@ public sealed class AreYouSureReviveService(
         var cost = GetReviveCost(reason);
         var details = prices.GetPlayOnAnalyticEnrichmentData() ?? [];
         details["step"] = 1 + (reason == AreYouSureReason.OutOfTime ? GetOutOfTimeReviveCount() : GetBombReviveCount());
-        if (PlayerData.TryUseCoin(cost, () => analytics.SendSoftCurrencyStat(InventorySpendType.Coin, InventorySpendSource.Coin, spendReason, cost, cost, details)))
+        if (PlayerData.Coin >= cost)
         {
-            PlayOn(reason);
+            BaseData.SaveTogether(() =>
+            {
+                PlayerData.TryUseCoin(cost, () => analytics.SendSoftCurrencyStat(InventorySpendType.Coin, InventorySpendSource.Coin, spendReason, cost, cost, details));
+                PaidPlayOn.Note(cost);
+                PlayOn(reason);
+            });
             return true;
         }
         analytics.SendOutOfCoins(InventorySpendReason.PlayOn, cost);
