@@ -1,6 +1,7 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
+using UI.PopUpNs;
 
 namespace Nelvora.Game.Screens;
 
@@ -10,6 +11,7 @@ public sealed partial class UIContainer
 
     private readonly object _defaultLockKey = new();
     private readonly HashSet<object> _notInteractableLocks = [], _inputBlockLocks = [];
+    private int _expected;
 
     /// <summary>The lobby's main page, once it is loaded.</summary>
     public IPlayPage? LobbyScreen => screenManager?.GetScreen(ScreenManager.LobbyScreen) as IPlayPage;
@@ -28,6 +30,27 @@ public sealed partial class UIContainer
                     return child;
             }
             return null;
+        }
+    }
+
+    /// <summary>A popup or a lesson is still being loaded.</summary>
+    public bool IsExpecting => _expected > 0;
+
+    /// <summary>Something lies over the lobby, or will in a moment.</summary>
+    public bool IsLobbyCovered => IsExpecting || PopupInFront != null || screenManager?.Peek() is PopUp;
+
+    /// <summary>What is loaded counts as open already.</summary>
+    public static async Task<T> Expect<T>(Task<T> popup)
+    {
+        var screens = Instance;
+        screens?._expected += 1;
+        try
+        {
+            return await popup;
+        }
+        finally
+        {
+            screens?._expected -= 1;
         }
     }
 
