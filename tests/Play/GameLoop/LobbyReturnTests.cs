@@ -105,8 +105,8 @@ public sealed class LobbyReturnTests : IDisposable
     [Fact]
     public void NewsWaitUntilThePlayerHasClosedWhatHeAskedFor()
     {
-        PlayerData.Progress = 9;
         _game.OpenLobby();
+        PlayerData.Progress = 9;
         Assert.True(_game.Finger.TryTap("Play"));
         _game.Host.Run(1);
         Assert.True(UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
