@@ -2,10 +2,13 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
-/// <summary>An action whose news is as good when the player comes back to the lobby the next time. It pays nothing.</summary>
+/// <summary>An action whose news is as good when the player comes back to the lobby the next time.</summary>
 public interface ICanWait : IAction
 {
     bool CanWait { get; }
+
+    /// <summary>It brings what the player has won: it comes the next time, whatever he chooses meanwhile.</summary>
+    bool IsOwed => false;
 
     /// <summary>How many come one after the other.</summary>
     int Popups => 1;
@@ -81,7 +84,7 @@ internal sealed class Patience(ILobbySight? sight)
     public void GiveUp()
     {
         _shown = 0;
-        foreach (var guest in _kept.ToArray())
+        foreach (var guest in _kept.FindAll(static guest => guest.Patient is not { IsOwed: true }))
             guest.Action.Cancel();
     }
 
@@ -89,7 +92,7 @@ internal sealed class Patience(ILobbySight? sight)
     public void Leave(IActionSequence lobby)
     {
         GiveBack(_covered, lobby);
-        foreach (var guest in _queued.FindAll(guest => guest.Patient is { ComesAgain: false } && lobby.Contains(guest.Action)))
+        foreach (var guest in _queued.FindAll(guest => guest.Patient is { ComesAgain: false } or { IsOwed: true } && lobby.Contains(guest.Action)))
             Keep(guest, _kept, lobby);
     }
 
