@@ -57,20 +57,11 @@ internal sealed class Patience(ILobbySight? sight)
     /// <param name="belongsToLobby">What may come on other screens, too, comes wherever the player is.</param>
     public void Watch(IAction action, bool belongsToLobby) => _queued.Add(new Guest(action, belongsToLobby));
 
-    /// <summary>Before the queue goes on.</summary>
+    /// <summary>Before the queue goes on, and in each frame in which it rests.</summary>
     public void Look(IActionSequence lobby)
     {
-        var isCovered = sight?.IsCovered == true;
-        if (!isCovered)
-            GiveBack(_covered, lobby);
-        _queued.RemoveAll(guest => !lobby.Contains(guest.Action));
-        foreach (var guest in _queued.ToArray())
-        {
-            if (isCovered && guest.BelongsToLobby)
-                Keep(guest, _covered, lobby);
-            else if (guest.Patient is { } patient && !HasRoomFor(patient.Popups))
-                Keep(guest, _kept, lobby);
-        }
+        if (_queued.Count + _covered.Count > 0)
+            Sort(lobby);
     }
 
     /// <summary>The player is back, and everything may come again.</summary>
@@ -102,6 +93,21 @@ internal sealed class Patience(ILobbySight? sight)
         action.Cancelled -= Forget;
         _covered.RemoveAll(guest => guest.Action == action);
         _kept.RemoveAll(guest => guest.Action == action);
+    }
+
+    private void Sort(IActionSequence lobby)
+    {
+        var isCovered = sight?.IsCovered == true;
+        if (!isCovered)
+            GiveBack(_covered, lobby);
+        _queued.RemoveAll(guest => !lobby.Contains(guest.Action));
+        foreach (var guest in _queued.ToArray())
+        {
+            if (isCovered && guest.BelongsToLobby)
+                Keep(guest, _covered, lobby);
+            else if (guest.Patient is { } patient && !HasRoomFor(patient.Popups))
+                Keep(guest, _kept, lobby);
+        }
     }
 
     private void Keep(Guest guest, List<Guest> place, IActionSequence lobby)
