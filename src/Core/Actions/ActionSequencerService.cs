@@ -10,7 +10,9 @@ public interface IActionSequencerService
 {
     void ChangeSequenceKind(SequenceKind sequenceKind);
 
-    /// <summary>The kind may name several screens: the action runs on the first that reaches it.</summary>
+    /// <summary>
+    /// The kind may name several screens: the action runs on the first that reaches it. One for the lobby alone waits until nothing lies over the lobby.
+    /// </summary>
     void AddAction(SequenceKind sequenceKind, IAction action);
     bool IsActiveActionsInSequence(SequenceKind sequenceKind);
 
@@ -24,13 +26,13 @@ public interface IActionSequencerService
 }
 
 /// <summary>One queue for each screen; only that of the active screen runs, one action at a time.</summary>
-public sealed class ActionSequencerService(Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService)
+public sealed class ActionSequencerService(Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService, ILobbySight? sight = null)
     : GameService, IActionSequencerService, IPatience, IAfterFrameTickable
 {
     private static readonly SequenceKind[] AllKinds = [.. Enum.GetValues<SequenceKind>().Where(kind => kind != SequenceKind.None)];
 
     private readonly Dictionary<SequenceKind, IActionSequence> _sequencesByKind = new(new SequenceKindEqualityComparer());
-    private readonly Patience _patience = new();
+    private readonly Patience _patience = new(sight);
     private readonly HashSet<object> _pauseRegisteredObjects = new(ReferenceEqualityComparer.Instance);
     private SequenceKind _activeSequenceKind;
     private bool _isWaitingForPreviousSequenceToStopRunning, _initialized;
@@ -43,7 +45,6 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         Listen<PopupOpenedSignal>(CountPopup);
         Listen<ReturnToLobbySignal>(Return);
         Listen<LobbyChoiceSignal>(_patience.GiveUp);
-        Listen<LevelStartHomeClickedSignal>(_patience.Leave);
         return Task.CompletedTask;
     }
 
@@ -63,7 +64,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
             return;
         diContainer.Inject(action);
         if ((sequenceKind & SequenceKind.Lobby) != 0)
-            _patience.Watch(action);
+            _patience.Watch(action, belongsToLobby: sequenceKind == SequenceKind.Lobby);
     }
 
     /// <summary>What runs on the old screen goes on to its end; the new screen waits for it.</summary>
@@ -78,8 +79,14 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     }
 
     public bool IsActiveActionsInSequence(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].ShouldBlockFlow;
-    public bool HoldsPlayer(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].HoldsPlayer;
-    public void CancelActionsInSequence(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].Cancel();
+    public bool HoldsPlayer(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].HoldsPlayer || (sequenceKind == SequenceKind.Lobby && _patience.HoldsPlayer);
+
+    public void CancelActionsInSequence(SequenceKind sequenceKind)
+    {
+        if (sequenceKind == SequenceKind.Lobby)
+            _patience.Leave(_sequencesByKind[sequenceKind]);
+        _sequencesByKind[sequenceKind].Cancel();
+    }
 
     public void Pause(object obj)
     {
@@ -97,10 +104,11 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
 
     public void AfterFrameTick()
     {
-        if (!_initialized || _pauseRegisteredObjects.Count > 0 || _isWaitingForPreviousSequenceToStopRunning || Active is not { HasAnyActions: true, IsRunning: false } active)
+        if (!_initialized || _pauseRegisteredObjects.Count > 0 || _isWaitingForPreviousSequenceToStopRunning || Active.IsRunning)
             return;
         LookForPatience();
-        active.Run();
+        if (Active.HasAnyActions)
+            Active.Run();
     }
 
     private void SetUp()

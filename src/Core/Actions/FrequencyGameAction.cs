@@ -28,6 +28,7 @@ public class FrequencyGameAction : GameAction, ICanWait
 
     /// <summary>An occasion that was missed comes again.</summary>
     public bool CanWait => true;
+    public bool ComesAgain => true;
 
     private bool IsCapped => _capping > 0 && GetShownCount(_id) >= _capping;
 

@@ -12,6 +12,16 @@ public interface ICanWait : IAction
 
     /// <summary>How many come one after the other.</summary>
     int Popups => 1;
+
+    /// <summary>Its next occasion brings it anyway, so none has to outlive a level.</summary>
+    bool ComesAgain => false;
+}
+
+/// <summary>Knows what the player has before him.</summary>
+public interface ILobbySight
+{
+    /// <summary>Something lies over the lobby, or is about to.</summary>
+    bool IsCovered { get; }
 }
 
 /// <summary>Something has opened over whatever the player looks at.</summary>
@@ -26,65 +36,100 @@ public interface IPatience
     bool HasRoomFor(int popups);
 }
 
-/// <summary>Nobody is met by a row of popups: after two that weren't asked for, whatever can wait is kept for the next return.</summary>
-internal sealed class Patience
+/// <summary>
+/// Keeps back what may not come now. What belongs to the lobby alone never opens over something that the player has opened there; and
+/// nobody is met by a row of popups: after two that weren't asked for, whatever can wait is kept for the next return.
+/// </summary>
+internal sealed class Patience(ILobbySight? sight)
 {
     private const int Most = 2;
 
-    /// <summary>In the lobby's queue, or kept back from it.</summary>
-    private readonly List<ICanWait> _queued = [], _kept = [];
+    private readonly List<Guest> _queued = [], _covered = [], _kept = [];
     private int _shown;
-    private bool _isLeaving;
+
+    /// <summary>Behind what covers the lobby waits something that the player should see first.</summary>
+    public bool HoldsPlayer => _covered.Exists(static guest => guest.Action.ShouldBlockFlow);
 
     public bool HasRoomFor(int popups) => _shown + popups <= Most;
     public void Count() => _shown++;
 
-    /// <summary>The player is on his way into a level: no lesson leads him away from it.</summary>
-    public void Leave() => _isLeaving = true;
+    /// <param name="action">New in the lobby's queue.</param>
+    /// <param name="belongsToLobby">What may come on other screens, too, comes wherever the player is.</param>
+    public void Watch(IAction action, bool belongsToLobby) => _queued.Add(new Guest(action, belongsToLobby));
 
-    public void Watch(IAction action)
-    {
-        if (action is ICanWait { CanWait: true } patient)
-            _queued.Add(patient);
-    }
-
-    /// <summary>Before the queue goes on.</summary>
+    /// <summary>Before the queue goes on, and in each frame in which it rests.</summary>
     public void Look(IActionSequence lobby)
     {
-        _queued.RemoveAll(action => !lobby.Contains(action));
-        foreach (var action in _queued.FindAll(action => !HasRoomFor(action.Popups) || (_isLeaving && action is IActionSequence)))
-        {
-            lobby.Remove(action);
-            _queued.Remove(action);
-            _kept.Add(action);
-            action.Cancelled += Forget;
-        }
+        if (_queued.Count + _covered.Count > 0)
+            Sort(lobby);
     }
 
     /// <summary>The player is back, and everything may come again.</summary>
     public void Renew(IActionSequence lobby)
     {
-        (_shown, _isLeaving) = (0, false);
-        foreach (var action in _kept.ToArray())
-        {
-            Forget(action);
-            lobby.AddAction(action);
-            _queued.Add(action);
-        }
+        _shown = 0;
+        GiveBack(_kept, lobby);
     }
 
     /// <summary>Who has chosen something himself needs no invitations any more, and isn't held up by one that waits.</summary>
     public void GiveUp()
     {
-        (_shown, _isLeaving) = (0, false);
-        foreach (var action in _kept.FindAll(static action => !action.IsOwed))
-            action.Cancel();
+        _shown = 0;
+        foreach (var guest in _kept.FindAll(static guest => guest.Patient is not { IsOwed: true }))
+            guest.Action.Cancel();
+    }
+
+    /// <summary>The player leaves the lobby, and its queue is dropped. What nobody would bring again comes when he is back.</summary>
+    public void Leave(IActionSequence lobby)
+    {
+        GiveBack(_covered, lobby);
+        foreach (var guest in _queued.FindAll(guest => guest.Patient is { ComesAgain: false } or { IsOwed: true } && lobby.Contains(guest.Action)))
+            Keep(guest, _kept, lobby);
     }
 
     /// <summary>It has ended: one that waits for several screens may have been shown on another.</summary>
     public void Forget(IAction action)
     {
         action.Cancelled -= Forget;
-        _kept.RemoveAll(other => other == action);
+        _covered.RemoveAll(guest => guest.Action == action);
+        _kept.RemoveAll(guest => guest.Action == action);
+    }
+
+    private void Sort(IActionSequence lobby)
+    {
+        var isCovered = sight?.IsCovered == true;
+        if (!isCovered)
+            GiveBack(_covered, lobby);
+        _queued.RemoveAll(guest => !lobby.Contains(guest.Action));
+        foreach (var guest in _queued.ToArray())
+        {
+            if (isCovered && guest.BelongsToLobby)
+                Keep(guest, _covered, lobby);
+            else if (guest.Patient is { } patient && !HasRoomFor(patient.Popups))
+                Keep(guest, _kept, lobby);
+        }
+    }
+
+    private void Keep(Guest guest, List<Guest> place, IActionSequence lobby)
+    {
+        lobby.Remove(guest.Action);
+        _queued.Remove(guest);
+        place.Add(guest);
+        guest.Action.Cancelled += Forget;
+    }
+
+    private void GiveBack(List<Guest> place, IActionSequence lobby)
+    {
+        foreach (var guest in place.ToArray())
+        {
+            Forget(guest.Action);
+            lobby.AddAction(guest.Action);
+            _queued.Add(guest);
+        }
+    }
+
+    private sealed record Guest(IAction Action, bool BelongsToLobby)
+    {
+        public ICanWait? Patient => Action is ICanWait { CanWait: true } patient ? patient : null;
     }
 }

@@ -11,6 +11,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
@@ -54,6 +55,9 @@ public sealed partial class PlayButton : IPlayButtonView
 
     public override void OnPlayButtonDown()
     {
+        // Something opened at the same moment: the level's popup would lie behind it.
+        if (isOnLobby && UIContainer.Instance?.IsExpecting == true)
+            return;
         SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
         _logic?.OnPlayAction(isOnLobby);
         if (!isOnLobby && _container?.TryResolve<IWinStreakService>()?.CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)

@@ -1,15 +1,22 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
+using UI.PopUpNs;
 
 namespace Nelvora.Game.Screens;
 
 public sealed partial class UIContainer
 {
+    /// <summary>Seconds: nobody is kept waiting by what has still to be downloaded.</summary>
+    private const double LongestExpectation = 0.5;
+
     private static readonly string[] Stores = ["StorePopUp", "NewStorePopUp", "DynamicStorePopUp"];
 
     private readonly object _defaultLockKey = new();
     private readonly HashSet<object> _notInteractableLocks = [], _inputBlockLocks = [];
+    private int _expected;
+    private double _lastExpected;
 
     /// <summary>The lobby's main page, once it is loaded.</summary>
     public IPlayPage? LobbyScreen => screenManager?.GetScreen(ScreenManager.LobbyScreen) as IPlayPage;
@@ -28,6 +35,28 @@ public sealed partial class UIContainer
                     return child;
             }
             return null;
+        }
+    }
+
+    /// <summary>A popup or a lesson will be there in a moment.</summary>
+    public bool IsExpecting => _expected > 0 && GameHost.Current.Clock.UnscaledNow < _lastExpected + LongestExpectation;
+
+    /// <summary>Something lies over the lobby, or is about to.</summary>
+    public bool IsLobbyCovered => IsExpecting || PopupInFront != null || screenManager?.Peek() is PopUp;
+
+    /// <summary>What is loaded counts as open already.</summary>
+    public static async Task<T> Expect<T>(Task<T> popup)
+    {
+        var screens = Instance;
+        screens?._expected += 1;
+        screens?._lastExpected = GameHost.Current.Clock.UnscaledNow;
+        try
+        {
+            return await popup;
+        }
+        finally
+        {
+            screens?._expected -= 1;
         }
     }
 

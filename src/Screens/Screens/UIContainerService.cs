@@ -1,6 +1,7 @@
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
+using Quillfen.Nelvora.ActionSequencer;
 
 namespace Quillfen.Nelvora.UI.Runtime;
 
@@ -18,8 +19,10 @@ public interface IUIContainerService
     Task RunBlockedAction(Func<Task> action);
 }
 
-public sealed class UIContainerService : IUIContainerService
+public sealed class UIContainerService : IUIContainerService, ILobbySight
 {
+    public bool IsCovered => UIContainer.Instance?.IsLobbyCovered == true;
+
     private static UIContainer Container => UIContainer.Instance ?? throw new InvalidOperationException("there are no screens yet");
 
     public int GetPopupIncrementedOrder() => Container.GetPopupIncrementedOrder();

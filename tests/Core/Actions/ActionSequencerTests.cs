@@ -16,6 +16,7 @@ public sealed class ActionSequencerTests : IDisposable
     private readonly List<string> _order = [];
     private readonly Toggles _toggles = new();
     private readonly Mode _mode = new();
+    private readonly Sight _sight = new();
     private readonly ActionSequencerService _service;
 
     public ActionSequencerTests()
@@ -24,6 +25,7 @@ public sealed class ActionSequencerTests : IDisposable
         root.Container.Bind<FakeLogger>().As<ILogger>().Single();
         root.Container.BindInstance(_toggles).As<IConfigDefaultsService>();
         root.Container.BindInstance(_mode).As<IOfflineService>();
+        root.Container.BindInstance(_sight).As<ILobbySight>();
         NelvoApplication.RootContext = root;
         _service = root.Container.Create<ActionSequencerService>();
         _service.InitializeAsync();
@@ -206,19 +208,41 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void WhoIsOnHisWayIntoALevelMeetsNoLessonUntilHeIsBack()
+    public void NothingOfTheLobbyOpensOverWhatThePlayerHasOpened()
     {
         Begin(SequenceKind.Lobby);
-        SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
+        Add(SequenceKind.Lobby, "prize", 0);
+        _sight.IsCovered = true;
+        Add(SequenceKind.Lobby, "news", 1);
+        Add(SequenceKind.Lobby | SequenceKind.Level, "what the level's popup explains", 50);
+        _service.AfterFrameTick();
+        Assert.Equal(["what the level's popup explains"], _order);
+        Step.Current!.Complete();
+        _service.AfterFrameTick();
+        Assert.Single(_order);
+        _sight.IsCovered = false;
+        _service.AfterFrameTick();
+        Step.Current!.Complete();
+        Assert.Equal(["prize", "news"], _order[1..]);
+    }
+
+    [Fact]
+    public void ALessonThatNobodyHadTimeForComesAfterTheLevel()
+    {
+        Begin(SequenceKind.Lobby);
+        _sight.IsCovered = true;
         var lesson = new ActionSequence { CanWait = true };
         lesson.AddAction(new Step(0, () => _order.Add("lesson")));
         _service.AddAction(SequenceKind.Lobby, lesson);
-        Add(SequenceKind.Lobby, "what the level's popup explains", 50).Complete();
+        Add(SequenceKind.Lobby, "greeting", 0);
         _service.AfterFrameTick();
-        Assert.DoesNotContain("lesson", _order);
+        _service.CancelActionsInSequence(SequenceKind.Lobby);
+        _sight.IsCovered = false;
+        _service.AfterFrameTick();
+        Assert.Empty(_order);
         SignalBus.Get<ReturnToLobbySignal>().Invoke();
         _service.AfterFrameTick();
-        Assert.Contains("lesson", _order);
+        Assert.Equal(["lesson"], _order);
     }
 
     private void Begin(SequenceKind kind)
@@ -269,6 +293,11 @@ public sealed class ActionSequencerTests : IDisposable
             order.Add($"{name} {kind}");
             Complete();
         }
+    }
+
+    private sealed class Sight : ILobbySight
+    {
+        public bool IsCovered { get; set; }
     }
 
     private sealed class Toggles : IConfigDefaultsService

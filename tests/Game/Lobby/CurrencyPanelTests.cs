@@ -2,6 +2,7 @@ using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
@@ -77,6 +78,26 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Host.Run(2);
         hand.Tap("prize");
         Assert.Equal(1, taps);
+    }
+
+    /// <summary>Otherwise its shade would take all taps for good: what it waits for can't come any more.</summary>
+    [Fact]
+    public void ALessonEndsWhenThePopupThatItExplainsCloses()
+    {
+        var (things, finger) = (new TutorialInjector(), new Finger(Host));
+        var row = Pressable(Card(Gold, 200, 200), "partners", static () => { });
+        things.InjectTutorialObject(row.SceneObject.Add(new TutorialObject("partners", row)));
+        var menu = Screen(row.SceneObject.Top(0));
+        Host.World.Add(Screen(Pressable(Card(Gold, 200, 200), "play", static () => { }).SceneObject.Bottom(0)));
+        Host.World.Add(menu);
+        var lesson = new Lesson(new LessonPoint("partners", "Tap it!", "gift"));
+        Host.World.Add(lesson.SceneObject);
+        lesson.Receive(things);
+        Host.Run(1);
+        Assert.False(finger.TryTap("play"));
+        menu.Get<Canvas>()!.Enabled = false;
+        Host.Run(1);
+        Assert.True(finger.TryTap("play"));
     }
 
     /// <summary>A slow backend or a slow machine may hold everything else for a minute.</summary>

@@ -111,7 +111,7 @@ public sealed class TutorialFlowTests : IDisposable
         _host.Run(0.2f);
         Assert.True(_isOver);
         Assert.Equal(0, _lesson.Seen);
-        Assert.Equal(why == "broken", _completed.Count == 1);
+        Assert.Equal(why != "aborted", _completed.Count == 1);
         Assert.True(_lesson.Released > 0);
     }
 }

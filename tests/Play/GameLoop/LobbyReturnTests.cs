@@ -130,6 +130,24 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal(!hasChest, hasBegun);
     }
 
+    /// <summary>The level's popup lies over the lobby.</summary>
+    [Fact]
+    public void NewsWaitUntilThePlayerHasClosedWhatHeAskedFor()
+    {
+        _game.OpenLobby();
+        PlayerData.Progress = 9;
+        Assert.True(_game.Finger.TryTap("Play"));
+        _game.Host.Run(1);
+        Assert.True(UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
+        var isTold = false;
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(0, () => isTold = true));
+        _game.Host.Run(2);
+        Assert.False(isTold);
+        UIContainer.Instance.screenManager.CloseScreen("PreBoosterPopUp");
+        _game.Host.Run(1);
+        Assert.True(isTold);
+    }
+
     [Fact]
     public void WhoLeavesBeforeThatFindsTheLobbyOpenLater()
     {

@@ -59,7 +59,7 @@ public sealed class TutorialAssetHandlerOTA(IAssetManager assetManager, IAsset? 
         if (tutorialAssetOTA == null)
             return null;
         var options = new LogOptions(nameof(TutorialAssetHandlerOTA), true, "AssetManagement");
-        _instance = (await assetManager.InstantiateAsync(tutorialAssetOTA, options, UIContainer.Instance!.SceneObject)).Result;
+        _instance = (await UIContainer.Expect(assetManager.InstantiateAsync(tutorialAssetOTA, options, UIContainer.Instance!.SceneObject))).Result;
         if (!token.IsCancellationRequested)
             return _instance?.Get<LobbyTutorialCanvas>();
         Release();

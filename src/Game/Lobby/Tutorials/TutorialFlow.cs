@@ -81,7 +81,8 @@ public class TutorialFlowController<T>(
     }
 
     private void Queue(ITutorialAssetHandler handler, string? tutorialId, string? canvas, int priority) =>
-        actionSequencerService.AddAction(SequenceKind, new TutorialTriggerAction(priority, tutorialId, canvas, tutorialFlowService, handler));
+        // It explains what the player has just opened, also over the lobby.
+        actionSequencerService.AddAction(SequenceKind | SequenceKind.Level, new TutorialTriggerAction(priority, tutorialId, canvas, tutorialFlowService, handler));
 
     private void Show(ITutorialAssetHandler handler, string? tutorialId, string? canvas) =>
         new TutorialWrapper(tutorialFlowService, canvas, tutorialId, handler).ShowTutorialView().Forget();

@@ -4,11 +4,11 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Lobby.Tutorials;
 
-/// <summary>The base of tutorials in several steps, with other things of the lobby between them.</summary>
+/// <summary>The base of tutorials in several steps, with other things of the lobby between them. Who has no time for one meets it at his next return.</summary>
 public abstract class TutorialFlowControllerBase : GameService
 {
     private readonly IActionSequencerService _actionSequencerService;
-    private ActionSequence _steps = new();
+    private ActionSequence _steps = new() { CanWait = true };
 
     protected TutorialFlowControllerBase(IActionSequencerService actionSequencerService)
     {
@@ -38,7 +38,7 @@ public abstract class TutorialFlowControllerBase : GameService
     protected virtual void AbortTutorialSequence()
     {
         _steps.Cancel();
-        _steps = new ActionSequence();
+        _steps = new ActionSequence { CanWait = true };
     }
 
     protected void InitializeTutorialSequence(ActionSequence sequence) => _steps = sequence;

@@ -28,7 +28,7 @@ public sealed class TutorialWrapper(
         }
         catch
         {
-            Leave();
+            CompleteTutorial();
             throw;
         }
         if (_ended.Task.IsCompleted)
@@ -37,9 +37,10 @@ public sealed class TutorialWrapper(
                 _lobbyTutorialCanvas!.SceneObject.Destroy();
             return;
         }
+        // Whoever waits for its end goes on.
         if (_lobbyTutorialCanvas == null)
         {
-            Leave();
+            CompleteTutorial();
             return;
         }
         _lobbyTutorialCanvas.OnTutorialFinishedEvent += CompleteTutorial;

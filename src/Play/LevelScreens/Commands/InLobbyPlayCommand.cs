@@ -14,6 +14,7 @@ using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.LevelScreens.Commands;
@@ -22,7 +23,7 @@ namespace Nelvora.Game.LevelScreens.Commands;
 public sealed class InLobbyPlayCommand(
     GameState willOpenGameState, Container container, INelvoMasterProgressService masters, ILevelStateService levelStateService,
     LevelMetricsService levelMetricsService, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
-    ShowPreLevelPopupCommand showPreLevelPopupCommand)
+    ShowPreLevelPopupCommand showPreLevelPopupCommand, IActionSequencerService lobbyQueue)
 {
     private const int UsualSeconds = 3;
 
@@ -50,12 +51,24 @@ public sealed class InLobbyPlayCommand(
         await showPreLevelPopupCommand.ExecuteAsync(willOpenGameState, ButtonLocation.Other, isFromContinue: false, GameStateManager.Instance!.gameState);
     }
 
-    private Task<bool> EnsureAttemptBoardsExist() => container.Create<AttemptBoardsCheck>(
-        new AttemptBoardsPlan(willOpenGameState, "InLobbyPlayCommand_EnsureAttemptBoardsExist")
+    /// <summary>Meanwhile the lobby tells no news.</summary>
+    private async Task<bool> EnsureAttemptBoardsExist()
+    {
+        lobbyQueue.Pause(this);
+        try
         {
-            MostSeconds = configDefaultsService.GetClientDefault("failed_asset_loader_time_seconds", UsualSeconds),
-            WaitsForDownload = true,
-        }).Run(ChooseBoardsAfresh);
+            return await container.Create<AttemptBoardsCheck>(
+                new AttemptBoardsPlan(willOpenGameState, "InLobbyPlayCommand_EnsureAttemptBoardsExist")
+                {
+                    MostSeconds = configDefaultsService.GetClientDefault("failed_asset_loader_time_seconds", UsualSeconds),
+                    WaitsForDownload = true,
+                }).Run(ChooseBoardsAfresh);
+        }
+        finally
+        {
+            lobbyQueue.Resume(this);
+        }
+    }
 
     private void ChooseBoardsAfresh()
     {

@@ -1,6 +1,7 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -24,7 +25,7 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
         var shown = new ShownPopup(assetManager, _popupSortingOrderAllocator);
         try
         {
-            var result = await assetManager.InstantiateAsync(asset, new LogOptions("PopupService", true, "AssetManagement"), _popupsContainer.Anchor);
+            var result = await UIContainer.Expect(assetManager.InstantiateAsync(asset, new LogOptions("PopupService", true, "AssetManagement"), _popupsContainer.Anchor));
             if (!result.IsSuccessful || result.Result == null)
                 return Fail<T>(asset, $"Asset Manager Failed to return popup, data type: {typeof(T).FullName} asset: {asset}");
             shown.Instance = result.Result;

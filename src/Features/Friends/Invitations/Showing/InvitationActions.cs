@@ -67,6 +67,7 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
     private IConfigDefaultsService? _toggles;
 
     public bool CanWait => requestFrom != RequestFrom.UserClick;
+    public bool ComesAgain => true;
 
     protected override bool IsDue => base.IsDue && _news?.ShouldShowInviteFriendsPopupAutomatically() == true;
 

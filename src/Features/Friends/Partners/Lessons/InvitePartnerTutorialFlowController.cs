@@ -202,7 +202,8 @@ public sealed class InvitePartnerTutorialFlowController(
                 Clear();
                 break;
         }
-        if (step <= StepsWithLock)
+        // A tap may come while the lessons are being left.
+        if (step <= StepsWithLock && _isTutorialAlreadyTriggered)
             inputLock.Lock();
         Report(step, description, source, hasStarted: false);
     }

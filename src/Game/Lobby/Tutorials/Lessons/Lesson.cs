@@ -16,7 +16,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
-/// <summary>Explains one thing after another: all else darkens, a bubble says a sentence, and a hand taps what is to be tapped.</summary>
+/// <summary>
+/// Explains one thing after another: all else darkens, a bubble says a sentence, and a hand taps what is to be tapped. It holds the lobby no longer
+/// than the player can see what it explains.
+/// </summary>
 public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
     private const float BubbleWidth = 760, Margin = 0.05f;
@@ -95,7 +98,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     {
         if (_thing == null)
             return;
-        if (_thing.Alive() && _thing.SceneObject.ActiveInHierarchy)
+        if (IsShown(_thing))
         {
             var isBelow = _bubble.PointAt(Placing.RectOf(_thing), Margin);
             // From the free side, or the hand would lie on the words.
@@ -105,6 +108,19 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         // Its popup has gone: there is nothing left to explain.
         _thing = null;
         _view.Close();
+    }
+
+    /// <summary>A closed screen stays where it is, but isn't drawn.</summary>
+    private static bool IsShown(TutorialObject thing)
+    {
+        if (!thing.Alive() || !thing.SceneObject.ActiveInHierarchy)
+            return false;
+        for (var node = thing.SceneObject; node != null; node = node.Parent)
+        {
+            if (node.Get<Canvas>() is { Enabled: false })
+                return false;
+        }
+        return true;
     }
 
     /// <summary>It doesn't come again.</summary>
@@ -156,7 +172,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     {
         FreeLobby();
         // A popup that is still opening takes no taps.
-        await Engine.Hosting.Wait.Until(() => !thing.Alive() || thing.TutorialButton?.CanInteract != false);
+        await Engine.Hosting.Wait.Until(() => !thing.Alive() || thing.TutorialButton?.CanInteract != false, Token);
         var click = SceneObject.Add(new TutorialButtonClickInterceptorComponent("", thing));
         var pointing = SceneObject.Add(new TutorialPositionerComponent("", Placing.RectOf(_hand), thing));
         await pointing.MoveToPositionAwaiter();
