@@ -62,7 +62,7 @@ public static partial class Pieces
     }
 
     /// <summary>A group on a plate.</summary>
-    private static SceneObject Plate(Sprite sprite, float width, float height, params ReadOnlySpan<SceneObject> parts)
+    internal static SceneObject Plate(Sprite sprite, float width, float height, params ReadOnlySpan<SceneObject> parts)
     {
         var plate = Group(width, height, parts);
         plate.Add(new Image { Sprite = sprite, Mode = ImageMode.Sliced });

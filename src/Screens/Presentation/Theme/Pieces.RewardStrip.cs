@@ -20,7 +20,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Height = 172, Slot = 112, Step = 50, Margin = 52;
+    private const float Height = 172, Slot = 112, Step = 44, Margin = 52;
 
     private readonly float _width;
     private readonly SceneObject _slots;
@@ -50,7 +50,7 @@ public sealed class RewardStrip : Component
         {
             var slot = SlotFor(prizes[i], i - reached).At((i - (prizes.Length - 1) / 2f) * pitch, 0);
             if (prizes[i].IsRecord)
-                slot.Add(Pieces.Icon("crown", 50).Left(-20, -40));
+                slot.Add(Pieces.Icon("crown", 54).Top(-34));
             _slots.Add(slot);
             if (i == reached)
                 Next = slot;
@@ -70,7 +70,7 @@ public sealed class RewardStrip : Component
     {
         var look = ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
         if (prize.Icon.Length == 0)
-            return Pieces.Card(look, Step, Step);
+            return Pieces.Plate(Surfaces.Card(look, Step / 2), Step, Step);
         var slot = Pieces.Card(look, Slot, Slot, Pieces.Icon(prize.Icon, 70).At(0, 2));
         if (ahead < 0 && !prize.IsPlace)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
