@@ -26,14 +26,14 @@ public sealed class FontChain(params string[] files) : IDisposable
         _faceOf.Clear();
     }
 
-    /// <summary>Its characters aren't drawn any more, and its files never opened.</summary>
+    /// <summary>From now on its files are asked last: they are opened only for what no other has, such as a foreign player's name.</summary>
     public void RemoveFallback(FallbackFont font)
     {
         if (_fallbacks.Remove(font))
             _faceOf.Clear();
     }
 
-    /// <summary>Whether any typeface in use has the character.</summary>
+    /// <summary>Whether any typeface has the character.</summary>
     public bool Has(int codepoint) => Pick(codepoint).Has(codepoint);
 
     /// <summary>Japanese writes many Chinese characters its own way.</summary>
@@ -56,15 +56,17 @@ public sealed class FontChain(params string[] files) : IDisposable
         return Face(index);
     }
 
-    private int Find(int codepoint)
+    private int Find(int codepoint) => FindAmong(areInUse: true, codepoint) ?? FindAmong(areInUse: false, codepoint) ?? 0;
+
+    private int? FindAmong(bool areInUse, int codepoint)
     {
         for (var i = 0; i < files.Length; i++)
         {
             var index = PrefersJapanese ? JapaneseFirst(i) : i;
-            if (IsInUse(files[index]) && MayHave(files[index], codepoint) && Face(index).Has(codepoint))
+            if (IsInUse(files[index]) == areInUse && MayHave(files[index], codepoint) && Face(index).Has(codepoint))
                 return index;
         }
-        return 0;
+        return null;
     }
 
     private bool IsInUse(string file)

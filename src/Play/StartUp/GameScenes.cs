@@ -13,6 +13,7 @@ using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Lives;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp.Loading;
@@ -55,6 +56,7 @@ public static class GameScenes
         var scene = new SceneObject("Loading")
             .With(new ScriptableObjectInstallerProvider(new NelvoScriptableObjectInstaller()))
             .With(new PreventSleep()).With(bar)
+            .Add(new SceneObject(nameof(LocalizationFontHandler)).With(new LocalizationFontHandler()))
             .Add(connection.SceneObject).Add(updates.SceneObject).Add(ages.SceneObject);
         return terms == null ? scene : scene.Add(terms.SceneObject);
     }

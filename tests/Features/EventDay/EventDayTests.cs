@@ -20,7 +20,7 @@ public sealed class EventDayTests
         events.Change("picnic", "begin");
         events.TapUntil(() => events.Finger.TryTap("Join"), "Continue");
         // Beside so many others its icon has no place of its own.
-        events.TapUntil(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"), "Events");
+        events.TapUntil(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"), "More");
         var coins = PlayerData.Coin;
         WinLevel();
         events.CutLines();

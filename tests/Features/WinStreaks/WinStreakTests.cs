@@ -4,9 +4,11 @@ using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Tests.WinStreaks;
 
@@ -34,6 +36,28 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.NotNull(streak.GetRewardAtStreak(1));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALevelThatWasNeverShownBreaksNoStreak(bool cannotBeBuilt)
+    {
+        using var events = new EventGame(level: 12);
+        Win();
+        Win();
+        events.Get<ILevelWinStreakService>().SetStep(2);
+        if (cannotBeBuilt)
+            SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+        GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
+        events.Until(() => cannotBeBuilt ? events.Get<IGameStateManager>().GameState == GameState.LOBBY : LevelManager.Instance is { levelState: LevelState.InLevel });
+        SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        events.Game.End();
+        File.Delete(events.Game.PathOf("LevelSnapshot.bin"));
+        events.Game.OpenLobby();
+        Assert.Equal((2, 2), (events.Get<WinStreakService>().GetCurrentWinStreakCount(), events.Get<ILevelWinStreakService>().GetCurrentStep()));
+
+        static void Fail() => throw new InvalidDataException("the board is broken");
+    }
+
     [Fact]
     public void TheNextStreakBeginsWhenTheTimeIsUp()
     {
@@ -41,6 +65,17 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Win();
         events.LetPass(TimeSpan.FromDays(4));
         events.Until(() => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
+    }
+
+    /// <summary>The fourth win pays nothing yet when the streak begins.</summary>
+    [Fact]
+    public void ARunningStreakGetsThePrizesThatThePlanHasGot()
+    {
+        using var events = new EventGame();
+        CalendricWinStreakData.Instance.model.currentEvent!.calendricWinStreakQuestSteps!.RemoveAll(static step => step.streakStep == 4);
+        CalendricWinStreakData.SaveData();
+        events.Restart();
+        Assert.NotNull(events.Get<WinStreakService>().GetRewardAtStreak(4));
     }
 
     [Fact]

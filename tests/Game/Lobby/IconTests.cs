@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -121,6 +122,19 @@ public sealed class IconTests : IDisposable
         _row.Add(more.SceneObject);
         _host.World.Add(_row);
         return (place, more);
+    }
+
+    [Theory]
+    [InlineData(4, "donut apple rocket crown", false)]
+    [InlineData(5, "donut apple rocket", true)]
+    public void WhatIsFoldedIsSeenSmall(int icons, string pictures, bool areOthersCounted)
+    {
+        var (more, names) = (new MoreIcons(), (string[])["donut", "apple", "rocket", "crown", "piggy"]);
+        _host.World.Add(more.SceneObject);
+        more.StandFor(icons, areSeen: false, [.. names.Take(icons).Select(static name => new LobbyIcon(name, name))]);
+        var seen = more.SceneObject.GetAllInChildren<Image>().Select(static image => image.Sprite).ToHashSet();
+        Assert.Equal(pictures.Split(' '), names.Where(name => seen.Contains(Pieces.Picture(name))));
+        Assert.Equal(areOthersCounted, more.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "+2"));
     }
 
     [Fact]

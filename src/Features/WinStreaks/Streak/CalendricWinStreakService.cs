@@ -114,7 +114,8 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
             return;
         }
         (running.mode, running.endTimestampMs) = (planned.mode, planned.endTimestampMs);
-        _data.Save(Data);
+        // Where nothing was promised, the plan may have a prize by now.
+        Promise();
     }
 
     private void ScheduleEvents()

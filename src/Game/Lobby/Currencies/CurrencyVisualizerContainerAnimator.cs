@@ -7,11 +7,14 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Lobby.Currencies;
 
 /// <summary>Moves the strip of counters: up out of sight, and sideways with the lobby's pages.</summary>
-public sealed class CurrencyVisualizerContainerAnimator(SceneObject panel) : Component
+public sealed class CurrencyVisualizerContainerAnimator(SceneObject panel) : Component, IEachFrame
 {
     private const float displayPosition = 0, passivePosition = 260, animationTime = 0.3f;
 
     private Movement? tween;
+
+    /// <summary>In widths of the window, which the player may change meanwhile.</summary>
+    private float _aside;
 
     private RectTransform Place => Placing.RectOf(panel);
 
@@ -21,9 +24,11 @@ public sealed class CurrencyVisualizerContainerAnimator(SceneObject panel) : Com
     /// <summary>It stays in place between the two pages, and leaves with those beyond them.</summary>
     public void SetPosition((float Min, float Max) minMaxPosition, float position)
     {
-        var offset = Math.Clamp(position, minMaxPosition.Min, minMaxPosition.Max) - position;
-        Place.MotionOffset = Place.MotionOffset with { X = offset * GameHost.Current.Part<CanvasRenderer>().ScreenUnits.X };
+        _aside = Math.Clamp(position, minMaxPosition.Min, minMaxPosition.Max) - position;
+        EachFrame();
     }
+
+    public void EachFrame() => Place.MotionOffset = Place.MotionOffset with { X = _aside * GameHost.Current.Part<CanvasRenderer>().ScreenUnits.X };
 
     /// <summary>The middle of a part, in the world, when the strip is down.</summary>
     public Vector3 AtRest(Transform part)

@@ -17,7 +17,7 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
     private static readonly Vector2 Pitch = new(Tile + 40, Tile + 98);
 
     /// <summary>For what sits on the upper corners of a tile.</summary>
-    private const float Above = 24, Aside = 18;
+    private const float Above = 24, Aside = 26;
 
     private readonly Vector2 _corner = new(isAtTheRight ? 1 : 0, 1);
 
@@ -34,7 +34,7 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
         for (var place = 0; place < _icons.Count; place++)
         {
             var shared = place - Alone;
-            Put(_icons[place], shared < 0 ? new Vector2(0, place) : new Vector2(shared % inARow, Alone + shared / inARow), Vector2.Zero);
+            Put(_icons[place], shared < 0 ? new Vector2(0, place) : SharedCell(shared, inARow), Vector2.Zero);
         }
     }
 
@@ -50,11 +50,19 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
             _icons.Insert(Math.Min(Alone, _icons.Count), Placing.RectOf(more));
     }
 
+    /// <summary>A row that isn't full stands in the middle of the tray.</summary>
+    private Vector2 SharedCell(int place, int inARow)
+    {
+        var (row, column) = (place / inARow, place % inARow);
+        var inThisRow = Math.Min(_icons.Count - Alone - row * inARow, inARow);
+        return new Vector2(column + (inARow - inThisRow) / 2f, Alone + row);
+    }
+
     private void PutTray(int inARow)
     {
         tray.Active = more.AreSeen;
         var rect = Placing.RectOf(tray);
-        rect.SizeDelta = new Vector2(inARow, SharedRows) * Pitch + new Vector2(Aside, Above + 20);
+        rect.SizeDelta = new Vector2(inARow, SharedRows) * Pitch + new Vector2(Tile - Pitch.X + 2 * Aside, Above + 20);
         Put(rect, new Vector2(0, Alone), new Vector2(-Aside, -Above));
     }
 

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Scenarios;
@@ -22,6 +23,7 @@ public class LobbyIcon : IconView, IEachFrame
     private readonly LocalizedText _toDo = TileCall("", Green);
     private readonly SceneObject _mark = Badge("!").Whole.At(66, 66).Off(), _news = TileCall("New!", Pink).Whole, _time, _count;
     private readonly SceneObject[] _notes;
+    private readonly SceneObject _tile, _picture;
 
     public LobbyIcon(string picture, string name, Look? look = null) : this(Icon(picture, 112).At(0, 8), name, look) { }
 
@@ -29,7 +31,8 @@ public class LobbyIcon : IconView, IEachFrame
     {
         LocalizedText time = TileWords(), count = TileWords();
         _notes = [_toDo.Whole, _news, _time = TileNote(time), _count = TileNote(count)];
-        var tile = TileCard(picture, Title = TileName(name), look);
+        _picture = picture;
+        var tile = _tile = TileCard(picture, Title = TileName(name), look);
         foreach (var note in _notes)
             tile.Add(note.Off());
         tile.Add(_mark);
@@ -42,6 +45,9 @@ public class LobbyIcon : IconView, IEachFrame
         SceneObject.Add(new GenericBadgeIndicatorView());
         (_showScenario, _hideScenario) = ([Pop(tile)], [Fade(tile, 0)]);
     }
+
+    /// <summary>For those who show it small.</summary>
+    internal Sprite? Picture => _picture.GetInChildren<Image>(includeInactive: true)?.Sprite;
 
     protected LocalizedText Title { get; }
 
@@ -57,6 +63,7 @@ public class LobbyIcon : IconView, IEachFrame
         var shown = toDo.Length > 0 ? _toDo.Whole : IsNew ? _news : IsTimeShort ? _time : IconData is IGenericProgressData ? _count : null;
         foreach (var note in _notes)
             note.Active = note == shown;
+        SetCalm(_tile, Title, isCalm: !IsDue && !IsNew && toDo.Length == 0);
     }
 
     private bool IsTimeShort => IconData is ITimeData { TimeLeft.Value: var left } && left > TimeSpan.Zero && left < ShortTime;

@@ -33,7 +33,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     public void Initialize(bool isActive, bool isFull, int currentAmount)
     {
         (SceneObject.Active, fullSign.Active) = (isActive, isFull);
-        _coins.SetNonLocalizedText($"{currentAmount:N0}");
+        _coins.SetNonLocalizedText($"<sprite=coin> {currentAmount:N0}");
     }
 
     protected override void OnStart()

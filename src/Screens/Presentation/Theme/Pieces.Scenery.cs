@@ -32,7 +32,7 @@ public static partial class Pieces
         return beams;
     }
 
-    /// <summary>A picture across the top of a screen. In a wide window it goes on at both sides, mirrored.</summary>
+    /// <summary>A picture across the top of a screen. In a wide window its side picture goes on at both sides: the same land, with nobody in it.</summary>
     public static SceneObject Panorama(string picture, float height)
     {
         var panorama = Group(0, 0).Fill();
@@ -40,8 +40,8 @@ public static partial class Pieces
         foreach (var place in (int[])[-2, 2, -1, 1, 0])
         {
             var part = Group(CanvasRenderer.DesignWidth, height).Top(0, place * CanvasRenderer.DesignWidth);
-            part.Name = picture;
-            part.Add(new Image { Sprite = Picture(picture) });
+            part.Name = place == 0 ? picture : picture + "Side";
+            part.Add(new Image { Sprite = Picture(part.Name) });
             if (place % 2 != 0)
                 part.Transform.LocalScale = new Vector3(-1, 1, 1);
             panorama.Add(part);

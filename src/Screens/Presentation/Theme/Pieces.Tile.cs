@@ -1,3 +1,4 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
@@ -15,7 +16,14 @@ public static partial class Pieces
     public static SceneObject TileCard(SceneObject picture, LocalizedText name, Look? look = null) =>
         Card(look ?? Sky, TileSize, TileSize, picture, Touchable(name.Whole).Bottom(-28));
 
-    public static LocalizedText TileName(string name) => Tag(name, TileSize + 8, Violet, 58);
+    /// <summary>A tile that asks for nothing now lets what lies behind it shine through.</summary>
+    public static void SetCalm(SceneObject tile, LocalizedText name, bool isCalm)
+    {
+        tile.Get<Image>()!.Tint = Color.White.Fade(isCalm ? 0.4f : 1);
+        name.Whole.Get<Image>()!.Tint = Color.White.Fade(isCalm ? 0 : 1);
+    }
+
+    public static LocalizedText TileName(string name) => Tag(name, TileSize + 16, Violet, 58);
 
     /// <summary>Stands below the name, and is as good a place to tap.</summary>
     public static SceneObject TileNote(LocalizedText words) =>
@@ -24,7 +32,7 @@ public static partial class Pieces
     /// <summary>A note that asks for a tap.</summary>
     public static LocalizedText TileCall(string words, Look look)
     {
-        var call = Tag(words, TileSize, look, 56);
+        var call = Tag(words, TileSize + 16, look, 56);
         Touchable(call.Whole).Bottom(-79);
         return call;
     }

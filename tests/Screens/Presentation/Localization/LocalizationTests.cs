@@ -37,7 +37,7 @@ public sealed class LocalizationTests : IDisposable
 
     [Theory]
     [InlineData("PLAY", "Go!")]
-    [InlineData("HINT", "default")]                 // known to the remote texts, but empty
+    [InlineData("OK", "default")]                   // known to the remote texts, but empty
     [InlineData("booster_locked_button", "Unlocks at level 7")]
     [InlineData("remote only", "7 pears")]
     [InlineData("nobody knows it", "default")]
@@ -47,7 +47,7 @@ public sealed class LocalizationTests : IDisposable
         ServiceLocator.Add<IRemoteLocalizationService>(new FakeRemoteTexts(new()
         {
             ["PLAY"] = "Go!",
-            ["HINT"] = "",
+            ["OK"] = "",
             ["remote only"] = "{0} pears",
             ["too many"] = "{3}",
         }));
@@ -74,7 +74,7 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("ja", true, false)]
     [InlineData("ar", false, true)]
     [InlineData("fr", false, false)]
-    public void OnceTheLanguageIsChosenOnlyItsLettersStay(string language, bool asian, bool arabic)
+    public void OnceTheLanguageIsChosenOnlyItsLettersAreKept_YetForeignNamesCanBeRead(string language, bool asian, bool arabic)
     {
         var fonts = _host.Part<CanvasRenderer>().Fonts;
         DeviceInfo.Current = _device with { Language = language };
@@ -83,7 +83,7 @@ public sealed class LocalizationTests : IDisposable
         LocalizationUtil.UpdateLocalizationWithId();
         _host.RunFrame(0.01f);
         Assert.Equal((asian, arabic, true), (fonts.Fallbacks.Contains(FallbackFont.Asian), fonts.Fallbacks.Contains(FallbackFont.Arabic), handler.IsDestroyed));
-        Assert.Equal(asian, fonts.Has('花'));
+        Assert.True(fonts.Has('花') && fonts.Has('ع'));
     }
 
     private sealed class FakeRemoteTexts(Dictionary<string, string?> texts) : IRemoteLocalizationService
