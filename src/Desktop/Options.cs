@@ -69,7 +69,9 @@ internal sealed record Options
         var rest = new Queue<string>(arguments);
         while (rest.TryDequeue(out var name))
             options.Take(name, rest);
-        return options;
+        return options is { NoWindow: true, PictureFile: not null } or { NoWindow: true, FilmFolder: not null }
+            ? throw new BadInputException("--no-window: pictures are taken of the window")
+            : options;
     }
 
     private void Take(string name, Queue<string> rest)

@@ -12,6 +12,7 @@ public class OptionsTests
     [InlineData("--invite http://127.0.0.1:5480/", "copy the whole link")]
     [InlineData("--later 3w", "write it like 7d")]
     [InlineData("--speed nan", "must be a number above 0")]
+    [InlineData("--no-window --shot a.png", "pictures are taken of the window")]
     public void ABadOptionIsExplainedInOneLine(string line, string expected)
     {
         var error = Assert.Throws<BadInputException>(() => Options.Parse(line.Split(' ')));

@@ -26,7 +26,9 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
     {
         if (!booster.IsFeatureActiveAndUnlocked())
             yield break;
-        yield return new SuperBoosterBadgeAccumulationAction(() => ShowBadge(requestFrom), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
+        // Beside all others at once: after the first popup it would push them from under the finger.
+        var badge = ShowBadge(requestFrom);
+        yield return new SuperBoosterBadgeAccumulationAction(() => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
         if (IsActivationToBeTold || IsFeatureToBeTold)
             yield return new RunTaskGameAction(() => TellOnce(requestFrom), priority);
     }
@@ -51,7 +53,12 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
         _badge = shown as SuperBoosterIconView;
         if (_badge == null)
             SignalBus.Get<SuperBoosterViewShowFailedSignal>().Invoke(source, "icon");
-        else
+    }
+
+    private async Task ShowWins(Task badge)
+    {
+        await badge;
+        if (_badge.Alive())
             await _badge.UpdateViewWithAnimationAsync();
     }
 
