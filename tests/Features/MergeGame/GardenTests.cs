@@ -69,6 +69,19 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(coins + 20, PlayerData.Coin);
     }
 
+    /// <summary>The backend tells an event again and again, also while a wish is coming true.</summary>
+    [Fact]
+    public void AWishKeepsItsCardWhenTheEventIsToldAnew()
+    {
+        using var host = new GameHost();
+        var garden = new SampleGarden().Garden;
+        var wishes = new MergeWishes(garden, static _ => { });
+        var order = garden.Orders.Orders[2];
+        var card = wishes.CardOf(order);
+        garden.Orders.Update(garden.Orders.Orders.ConvertAll(static told => told with { Items = [.. told.Items] }));
+        Assert.Same(card, wishes.CardOf(order));
+    }
+
     [Fact]
     public void WhatHappensInTheGardenIsTold()
     {

@@ -16,7 +16,14 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     public int UnclaimedOrdersAmount => OrdersWithRewards.Count(CanClaim);
     public bool IsFinished => Orders.Count > 0 && IsCompleted(Orders[^1]);
 
+    /// <summary>The same wishes, read anew.</summary>
     public void Update(List<OrderData> orders) => Orders = orders;
+
+    /// <summary>Also of one that was read before the last update.</summary>
+    public int PlaceOf(OrderData order) => Orders.FindIndex(other => other.OrderId == order.OrderId);
+
+    /// <summary>The first milestone is 1; any other wish has no number.</summary>
+    public int NumberOf(OrderData order) => OrdersWithRewards.ToList().FindIndex(other => other.OrderId == order.OrderId) + 1;
 
     public bool IsCompleted(OrderData order) => balance.CompletedOrders.Contains(order.OrderId);
     public bool IsClaimed(OrderData order) => balance.ClaimedOrders.Contains(order.OrderId);

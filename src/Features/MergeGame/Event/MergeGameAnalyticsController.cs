@@ -71,7 +71,7 @@ public sealed class MergeGameAnalyticsController(
         }
         var unclaimed = Milestones.FindAll(garden.Orders.CanClaim);
         (map["total_milestones"], map["unclaimed_milestones_count"]) = (Milestones.Count, unclaimed.Count);
-        map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]" : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{NumberOf(order)}")));
+        map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]" : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{garden.Orders.NumberOf(order)}")));
         if (eventName == "merge_event_ended")
             Describe().AddTo(map);
         if (eventName is "badge_in" or "merge_resource_claimed" or "special_event_ended" or "merge_event_ended")
@@ -86,13 +86,13 @@ public sealed class MergeGameAnalyticsController(
         if (eventName is "special_event_popup_displayed" or "special_event_popup_clicked")
             (map["multiplier"], map["reward_milestone"]) = (garden.Multiplier.SelectedMultiplier, LastClaimed);
         if (eventName is "special_event_popup_displayed" or "special_event_popup_clicked" or "special_event_popup_closed")
-            map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.Orders.IsClaimed(order)).ToDictionary(order => $"milestone_{NumberOf(order)}", SumOf));
+            map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.Orders.IsClaimed(order)).ToDictionary(order => $"milestone_{garden.Orders.NumberOf(order)}", SumOf));
         if (eventName is not ("special_event_popup_displayed" or "special_event_popup_clicked" or "special_event_popup_closed" or "special_event_milestone_started" or "rewards_map_button_clicked"))
             return;
         if (garden.Orders.GrandPrizeOrder is { } grand)
             map["grand_prize"] = JsonConvert.SerializeObject(SumOf(grand));
         if (eventName == "special_event_milestone_started")
-            map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{NumberOf(order)}", SumOf));
+            map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{garden.Orders.NumberOf(order)}", SumOf));
         else
             map["collectable_count"] = $"{unclaimed.Count}";
     }
@@ -112,8 +112,6 @@ public sealed class MergeGameAnalyticsController(
     }
 
     private static object SumOf(OrderData order) => RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(order.Rewards!));
-
-    private int NumberOf(OrderData order) => Milestones.IndexOf(order) + 1;
 
     private void Tell(string name, MiniGameEngineAnalyticsPayload board) => SignalBus.Get<MiniGameBoardReportSignal>().Invoke(data.EventId, new MiniGameBoardReport(name, board));
 
@@ -168,7 +166,7 @@ public sealed class MergeGameAnalyticsController(
         if (!order.IsMilestone)
             return;
         TellMilestone("special_event_milestone_completed", order);
-        if (Milestones.ElementAtOrDefault(NumberOf(order)) is { } next)
+        if (Milestones.ElementAtOrDefault(garden.Orders.NumberOf(order)) is { } next)
             TellMilestone("special_event_milestone_started", next);
         else
             Tell("chain_completed", DescribeLastWish());

@@ -231,7 +231,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void ShowPrizes()
     {
         Enter(PrizesPage, MapClicked);
-        _top.Add(new MergePrizes(_garden, Take, order => new("", _data.Id, PlaceOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
+        _top.Add(new MergePrizes(_garden, Take, order => new("", _data.Id, _garden.Orders.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
     }
 
     private void Take(OrderData order)
@@ -240,10 +240,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _arrival.ShowPurse();
         Refresh();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(
-            PrizesPage, _data.ImpressionSource, "claim", null, order.Rewards, PlaceOf(order)));
+            PrizesPage, _data.ImpressionSource, "claim", null, order.Rewards, _garden.Orders.NumberOf(order)));
     }
-
-    private int PlaceOf(OrderData order) => _garden.Orders.OrdersWithRewards.ToList().IndexOf(order) + 1;
 
     /// <summary>What was made flies up to who wished for it; then its prize goes where prizes wait.</summary>
     private async Task Grant(OrderData order, MergeGameEntity item)

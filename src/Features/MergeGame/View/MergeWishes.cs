@@ -38,12 +38,12 @@ internal sealed class MergeWishes : Component
     /// <summary>One is granted already when the next comes into sight.</summary>
     private int First => Math.Clamp(_garden.Orders.Orders.FindIndex(order => !_garden.Orders.IsCompleted(order)) - 1, 0, Math.Max(_cards.Count - InSight, 0));
 
-    public SceneObject CardOf(OrderData order) => _cards[_garden.Orders.Orders.IndexOf(order)];
+    public SceneObject CardOf(OrderData order) => _cards[_garden.Orders.PlaceOf(order)];
 
     /// <summary>Its colour comes, and the animal hops for joy.</summary>
     public async Task Grant(OrderData order)
     {
-        var index = _garden.Orders.Orders.IndexOf(order);
+        var index = _garden.Orders.PlaceOf(order);
         _cards[index].Destroy();
         _cards[index] = AddCard(order, index);
         await PartMotion.Of(_cards[index]).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
