@@ -1,4 +1,5 @@
 using Core.BackendEnvironments;
+using Core.Data.Runtime;
 using FeatureToggles.Runtime;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
@@ -27,11 +28,12 @@ public sealed class NetworkFixture : IDisposable
         [
             new FoundationInstaller(), new FeatureTogglesInstaller(), new MainInstaller(), new CommandsInstaller(), new NetworkInstaller(),
             new global::Network.Migration.NetworkMigrationInstaller(), new OfflineInstaller(), new LoginInstaller(), new WebSocketInstaller(),
-            new OfflineModeAnalyticsInstaller(), new EventsInstaller(),
+            new OfflineModeAnalyticsInstaller(), new EventsInstaller(), new DataModelInstaller(),
         ];
         _root.AddInstallers(more.Concat(always).DistinctBy(static installer => installer.GetType()));
         _root.Run(Host.World);
         Get<IConfigDefaultsService>().Init(toggles, defaults);
+        Complete(Task.WhenAll(_root.Container.ResolveAll<IDataModel>().Select(static model => model.Load())));
         Complete(Task.WhenAll(_root.Container.ResolveAll<IService>().Select(service => service.InitializeAsync())));
         Get<IWritableUserInfo>().NelvoId = "nelvo";
     }

@@ -76,12 +76,14 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
         /// <summary>What its players have earned is paid for some days after its end, to who comes back late, too.</summary>
         public IEnumerable<TimedEvent> PayingAt(DateTimeOffset now, Change? change)
         {
-            var grace = TimeSpan.FromDays((double?)Data.SelectToken("settings.rewardExpirationDays") ?? 0);
+            // Each kind of event has its own way to write names.
+            var settings = Data.GetValue("settings", StringComparison.OrdinalIgnoreCase) as JObject;
+            var grace = TimeSpan.FromDays((double?)settings?.GetValue("rewardExpirationDays", StringComparison.OrdinalIgnoreCase) ?? 0);
             List<TimedEvent> ended = change == null ? [] : [Event(change.Id, change.Start, change.End)];
             if (Every is { } every)
             {
-                var number = NumberAt(now, every);
-                ended.AddRange([Regular(number - 1, every), Regular(number, every)]);
+                for (var number = NumberAt(now, every); Regular(number, every) is var timed && timed.End + grace > now; number--)
+                    ended.Add(timed);
             }
             // One that was ended by hand stands here twice.
             return ended.DistinctBy(static timed => timed.Id).Where(timed => timed.End <= now && timed.End + grace > now);

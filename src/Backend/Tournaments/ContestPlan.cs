@@ -22,7 +22,7 @@ internal sealed class ContestPlan
         Threshold = (int?)state["LeaderboardStateAndConfig"]!["Data"]!["settings"]?["leaderboardThresholdPoints"] ?? 0;
         _multipliers = [.. (state["StreakStateAndConfig"]?["Config"]?["Missions"] ?? new JArray()).Select(static mission => (int)mission["pointsMultiplier"]!)];
         _points = (settings["ClientPayTable"]?["AttemptWin"] ?? new JArray()).ToDictionary(static entry => (int)entry["Value"]!, static entry => (int)entry["Earn"]!);
-        ClaimTime = TimeSpan.FromDays((double?)settings["RewardExpirationDays"] ?? 0);
+        TimeToLook = TimeSpan.FromHours((double?)settings["RewardExpirationHours"] ?? 0);
         Cooldown = TimeSpan.FromMinutes((double?)settings["CooldownMinutes"] ?? 0);
         RivalPace = (double?)settings["RivalPace"] ?? UsualPace;
     }
@@ -32,8 +32,8 @@ internal sealed class ContestPlan
     /// <summary>So many points open the board.</summary>
     public int Threshold { get; }
 
-    /// <summary>After the end of play, to fetch the prize.</summary>
-    public TimeSpan ClaimTime { get; }
+    /// <summary>After the end of play, the lobby still shows how it ended. Then the next event may begin.</summary>
+    public TimeSpan TimeToLook { get; }
 
     /// <summary>Who has fallen waits so long.</summary>
     public TimeSpan Cooldown { get; }

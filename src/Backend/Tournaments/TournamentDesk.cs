@@ -19,6 +19,10 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
 
     public DateTimeOffset Now => clock.GetUtcNow();
 
+    /// <summary>Also those that are over, as long as their prizes can be fetched.</summary>
+    private IEnumerable<TournamentEvent> Contests =>
+        calendar.Events.Concat(calendar.Paying).Where(static timed => Contest.Knows(timed.Type)).Select(timed => new TournamentEvent(timed, this));
+
     public static string NameOf(string player) => LeaderboardDesk.HashOf(player);
 
     /// <summary>Other events stay as they are.</summary>
@@ -27,7 +31,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     /// <summary>Into the next round, if there is none that isn't closed.</summary>
     public JObject Enroll(string player, string id)
     {
-        var timed = Running(id);
+        var timed = Find(id);
         var last = EntryOf(player, id);
         if (last is null or { IsClosed: true } && Now < timed.EndOfPlay && !Waits(timed, last))
             Keep(player, id, new Entry((last?.Number ?? 0) + 1, NextRound(player, timed, last), Now, 0, null, IsClosed: false));
@@ -37,7 +41,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     /// <summary>The player has seen how his round ended. One that still runs goes on.</summary>
     public JObject Claim(string player, string id)
     {
-        var timed = Running(id);
+        var timed = Find(id);
         if (EntryOf(player, id) is { IsClosed: false } last && BoardOf(player, timed, last).IsOver)
             Keep(player, id, last with { IsClosed = true });
         return StateOf(player, timed);
@@ -50,7 +54,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     {
         var told = new List<(string, JObject)>();
         var streaks = new List<JObject>();
-        foreach (var timed in calendar.Events.Where(static one => Contest.Knows(one.Type)).Select(one => new TournamentEvent(one, this)).Where(one => one.Start <= Now && Now < one.EndOfPlay && IsIn(player, one)))
+        foreach (var timed in Contests.Where(one => one.Start <= Now && Now < one.EndOfPlay && IsIn(player, one)))
         {
             var step = StepOf(player, timed.Id);
             if (EntryOf(player, timed.Id) is { IsClosed: false } entry && !BoardOf(player, timed, entry).IsOver)
@@ -70,12 +74,12 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     /// <summary>The boards of a player that have ended, or that others have changed, since he was last told.</summary>
     public IEnumerable<(string Id, bool IsOver, int Rank)> BoardsOf(string player)
     {
-        foreach (var timed in calendar.Events.Where(static one => Contest.Knows(one.Type)).Select(one => new TournamentEvent(one, this)).Where(one => IsIn(player, one)))
+        foreach (var timed in Contests.Where(one => IsIn(player, one)))
             if (EntryOf(player, timed.Id) is { IsClosed: false } entry && BoardOf(player, timed, entry) is { IsOpen: true } board)
                 yield return (timed.Id, board.IsOver, board.Rank);
     }
 
-    public JObject StateOf(string player, string id) => StateOf(player, Running(id));
+    public JObject StateOf(string player, string id) => StateOf(player, Find(id));
 
     /// <summary>Devices take only what is newer than what they have.</summary>
     public JObject StateOf(string player, TournamentEvent timed)
@@ -152,8 +156,8 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     private static DateTimeOffset EndOfWait(TournamentEvent timed, Entry? last) =>
         timed.Type == Quest.Type && last?.Ended is { } fallen ? fallen + timed.Plan.Cooldown : DateTimeOffset.UnixEpoch;
 
-    private TournamentEvent Running(string id) =>
-        calendar.Events.FirstOrDefault(timed => timed.Id == id && Contest.Knows(timed.Type)) is { } timed ? new TournamentEvent(timed, this) : throw Refusal.Malformed($"There is no tournament \"{id}\".");
+    private TournamentEvent Find(string id) =>
+        Contests.FirstOrDefault(timed => timed.Id == id) ?? throw Refusal.Malformed($"There is no tournament \"{id}\".");
 
     private bool IsIn(string player, TournamentEvent timed) => database.Text($"select status from events where player = {player} and id = {timed.Id}") == EventDesk.Active;
 

@@ -20,7 +20,7 @@ internal sealed record TournamentEvent : TimedEvent
     public Contest Contest { get; }
 
     /// <summary>From then on only prizes are fetched.</summary>
-    public DateTimeOffset EndOfPlay => End - Plan.ClaimTime;
+    public DateTimeOffset EndOfPlay => End - Plan.TimeToLook;
 
     public override bool IsFor(string status, DateTimeOffset now) => now < EndOfPlay || status == EventDesk.Active;
 

@@ -29,6 +29,7 @@ public class ActionSequence : IActionSequence, ICanWait
     public virtual int Priority { get; set; }
     public virtual bool RequiresOnlineConnection { get; set; }
     public bool CanWait { get; init; }
+    public bool IsOwed { get; init; }
     public int Popups { get; init; } = 1;
     public virtual bool HasAnyActions => _sequence.Count > 0;
     public virtual bool IsRunning => _runningAction != null;

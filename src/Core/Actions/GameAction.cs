@@ -1,4 +1,5 @@
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer.Utils;
 
 namespace Quillfen.Nelvora.ActionSequencer.Utils
@@ -47,16 +48,7 @@ namespace Quillfen.Nelvora.ActionSequencer
         public void Inject(ILogger logger) => Logger = logger;
 
         /// <summary>One that has ended already tells so again, so that whoever starts it moves on.</summary>
-        public virtual void Run()
-        {
-            switch (_internalState)
-            {
-                case GameActionState.Running: break;
-                case GameActionState.Completed: Completed?.Invoke(this); break;
-                case GameActionState.Cancelled: Cancelled?.Invoke(this); break;
-                case GameActionState.Idle: (IsRunning, _internalState) = (true, GameActionState.Running); break;
-            }
-        }
+        public virtual void Run() => Begin();
 
         public virtual void Cancel()
         {
@@ -77,6 +69,36 @@ namespace Quillfen.Nelvora.ActionSequencer
         public virtual void Dispose() { }
 
         public override string ToString() => $"[{GetType().Name}, priority: {Priority}]";
+
+        /// <summary>For a step that takes its time: whatever becomes of it, the next one comes.</summary>
+        protected void RunToTheEnd(Func<Task> step)
+        {
+            Begin();
+            Finish().Forget();
+
+            async Task Finish()
+            {
+                try
+                {
+                    await step();
+                }
+                finally
+                {
+                    Complete();
+                }
+            }
+        }
+
+        private void Begin()
+        {
+            switch (_internalState)
+            {
+                case GameActionState.Running: break;
+                case GameActionState.Completed: Completed?.Invoke(this); break;
+                case GameActionState.Cancelled: Cancelled?.Invoke(this); break;
+                case GameActionState.Idle: (IsRunning, _internalState) = (true, GameActionState.Running); break;
+            }
+        }
 
         /// <summary>Handlers still see the state before.</summary>
         private void End(Action<IAction>? tell, GameActionState state)

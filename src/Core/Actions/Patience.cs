@@ -2,10 +2,13 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
-/// <summary>An action whose news is as good when the player comes back to the lobby the next time. It pays nothing.</summary>
+/// <summary>An action whose news is as good when the player comes back to the lobby the next time.</summary>
 public interface ICanWait : IAction
 {
     bool CanWait { get; }
+
+    /// <summary>It brings what the player has won: it comes the next time, whatever he chooses meanwhile.</summary>
+    bool IsOwed => false;
 
     /// <summary>How many come one after the other.</summary>
     int Popups => 1;
@@ -74,7 +77,7 @@ internal sealed class Patience
     public void GiveUp()
     {
         (_shown, _isLeaving) = (0, false);
-        foreach (var action in _kept.ToArray())
+        foreach (var action in _kept.FindAll(static action => !action.IsOwed))
             action.Cancel();
     }
 

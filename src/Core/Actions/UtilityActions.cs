@@ -1,5 +1,4 @@
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.ActionSequencer
 {
@@ -44,23 +43,7 @@ namespace Quillfen.Nelvora.ActionSequencer
     {
         public override bool ShouldBlockFlow => true;
 
-        public override void Run()
-        {
-            base.Run();
-            RunTask().Forget();
-        }
-
-        private async Task RunTask()
-        {
-            try
-            {
-                await taskToExecute();
-            }
-            finally
-            {
-                Complete();
-            }
-        }
+        public override void Run() => RunToTheEnd(taskToExecute);
     }
 
     /// <summary>Marks a place in a sequence: its end tells that everything before it is done.</summary>

@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Nelvora.Engine.Audio;
 
 /// <summary>Renders notes into a clip. It takes a while: for the pool, and once.</summary>
@@ -69,7 +71,17 @@ public sealed class Synth(float seconds)
 
     private static float[] Wave(Instrument instrument, float frequency, float length, Func<float, float>? bend)
     {
-        var wave = new float[(int)((length + 1.6f) * SoundClip.Rate)];
+        var longest = (int)((length + 1.6f) * SoundClip.Rate);
+        var wave = ArrayPool<float>.Shared.Rent(longest);
+        var frames = Fill(wave.AsSpan(0, longest), instrument, frequency, length, bend);
+        var kept = wave[..frames];
+        ArrayPool<float>.Shared.Return(wave);
+        return kept;
+    }
+
+    /// <summary>How long it is to be heard, in frames.</summary>
+    private static int Fill(Span<float> wave, Instrument instrument, float frequency, float length, Func<float, float>? bend)
+    {
         var quiet = 0;
         var turned = 0.0;
         for (var i = 0; i < wave.Length; i++)
@@ -81,9 +93,9 @@ public sealed class Synth(float seconds)
             // What has died away needn't be computed to its end.
             quiet = MathF.Abs(value) < 0.0005f ? quiet + 1 : 0;
             if (quiet > SoundClip.Rate / 20 && time > length / 2)
-                return wave[..(i + 1)];
+                return i + 1;
         }
-        return wave;
+        return wave.Length;
     }
 
     private void Add(int frame, float left, float right)

@@ -100,7 +100,6 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>The item stands wherever that transform leads it.</summary>
     public void Follow(int id, Transform? leader) => (At(id).Followed, At(id).FollowedVersion) = (leader, -1);
 
-    public void SetPose(int id, in Matrix4x4 pose) => At(id).Pose = pose;
     public void SetTint(int id, Color tint) => At(id).Tint = tint;
 
     /// <summary>How far the pattern on a belt has run, in lengths of the pattern.</summary>

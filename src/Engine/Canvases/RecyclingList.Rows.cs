@@ -114,7 +114,6 @@ public partial class RecyclingList<T>
         if (!_spare.TryGetValue(entry.Template, out var spare))
             _spare.Add(entry.Template, spare = new Stack<IRow<T>>());
         spare.Push(entry.Row);
-        Recycled?.Invoke(entry.Row);
     }
 
     private void RecycleAll()

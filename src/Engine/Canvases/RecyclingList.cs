@@ -40,9 +40,6 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
     public bool DragEnabled { get; set; } = true;
     public ScrollAxis Axis { get; } = new();
 
-    /// <summary>The rows in sight stand for the first time after new items.</summary>
-    public event Action? Ready;
-    public event Action<IRow<T>>? Recycled;
     public event Action? DragBegan;
 
     public IReadOnlyList<T> Items => _items;
@@ -75,7 +72,6 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
         else if (!Axis.IsHeld && Axis.Position > Axis.Range)
             Axis.JumpTo(Axis.Range);
         Refresh();
-        Ready?.Invoke();
     }
 
     /// <summary>The row of an item, if it is in sight.</summary>

@@ -65,9 +65,6 @@ public sealed class ScrollAxis
         _arrived = arrived;
     }
 
-    /// <summary>Moves place and goal alike, when something was put in before what is seen.</summary>
-    public void Shift(float distance) => (Position, _pulled, _from, _to) = (Position + distance, _pulled + distance, _from + distance, _to + distance);
-
     /// <summary>Where the content will come to rest.</summary>
     public float Destination => Position - Velocity / MathF.Log(Glide);
 

@@ -5,8 +5,6 @@ internal enum Lifetime
     Transient,
     /// <summary>One object for all single bindings of a class.</summary>
     Single,
-    /// <summary>One object for this binding.</summary>
-    Cached,
 }
 
 /// <summary>One line of an installer. Without contracts the class is bound to itself; without a lifetime it is made anew each time.</summary>
@@ -24,8 +22,7 @@ public sealed class Binding
     internal object? Id { get; private set; }
     internal Type? Consumer { get; private set; }
     internal Func<Container, object>? Maker { get; init; }
-    internal object? Instance { get; set; }
-    internal bool IsOurs { get; init; } = true;
+    internal object? Instance { get; init; }
     internal bool IsSealed { get; set; }
 
     public Binding As<TContract>() => As(typeof(TContract));
@@ -43,7 +40,6 @@ public sealed class Binding
 
     public Binding AsSelf() => Change(() => Contracts.Add(Type));
     public Binding Single() => Change(() => Lifetime = Lifetime.Single);
-    public Binding Cached() => Change(() => Lifetime = Lifetime.Cached);
     public Binding Transient() => Change(() => Lifetime = Lifetime.Transient);
 
     /// <summary>Made when all installers have run, in binding order.</summary>

@@ -106,8 +106,7 @@ public sealed partial class Container
         return binding.Lifetime switch
         {
             Lifetime.Transient => Make(binding, type),
-            Lifetime.Cached when !binding.Type.IsGenericTypeDefinition => binding.Instance = Own(Make(binding, type)),
-            Lifetime.Cached or Lifetime.Single => SingleOf(binding, type),
+            Lifetime.Single => SingleOf(binding, type),
         };
     }
 

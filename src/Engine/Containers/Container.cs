@@ -26,7 +26,7 @@ public sealed partial class Container : IServiceProvider, IDisposable
     public Binding BindInstance<T>(T instance) where T : class => BindInstance(typeof(T), instance);
 
     /// <summary>The same for an object whose class is known only when it comes.</summary>
-    public Binding BindInstance(Type type, object instance) => Add(new Binding(this, type) { Instance = instance, IsOurs = false });
+    public Binding BindInstance(Type type, object instance) => Add(new Binding(this, type) { Instance = instance });
 
     public Binding BindMethod<T>(Func<Container, T> create) where T : class =>
         Add(new Binding(this, typeof(T)) { Maker = create });

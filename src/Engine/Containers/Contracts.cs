@@ -19,8 +19,6 @@ public sealed class InjectAttribute : Attribute
 
 public interface IFactory<out T> { T Create(); }
 public interface IFactory<in TArgument, out T> { T Create(TArgument argument); }
-public interface IFactory<in T1, in T2, out T> { T Create(T1 first, T2 second); }
-public interface IFactory<in T1, in T2, in T3, out T> { T Create(T1 first, T2 second, T3 third); }
 
 /// <summary>Called once, when all installers have run.</summary>
 public interface IInitializable { void Initialize(); }

@@ -23,15 +23,9 @@ public sealed class FontFace : IDisposable
         _shaper = new HarfFont(_face);
         _shaper.SetScale(_typeface.UnitsPerEm, _typeface.UnitsPerEm);
         _shaper.SetFunctionsOpenType();
-        var metrics = _probe.Metrics;
-        (Ascent, Descent) = (-metrics.Ascent / 1000, metrics.Descent / 1000);
     }
 
     public int Index { get; }
-
-    /// <summary>Above and below the baseline, for a size of 1.</summary>
-    public float Ascent { get; }
-    public float Descent { get; }
 
     public bool Has(int codepoint) => _probe.ContainsGlyph(codepoint);
 

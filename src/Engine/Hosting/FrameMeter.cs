@@ -21,8 +21,6 @@ public sealed class FrameMeter : IDisposable
 
     public int Count => _frames.Count;
 
-    public void Reset() => _frames.Clear();
-
     /// <summary>One line a measure: middle and 99th percentile.</summary>
     public string Table(int drawCalls) => $"""
         {"measure",-24}{"median",12}{"99 %",12}

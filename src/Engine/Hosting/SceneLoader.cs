@@ -15,9 +15,6 @@ public sealed class SceneLoader : IHostPart
     public int ActiveIndex { get; private set; } = -1;
     public string? ActiveName => ActiveIndex < 0 ? null : _scenes[ActiveIndex].Name;
 
-    /// <summary>A scene has taken over; its components are awake.</summary>
-    public event Action<string>? Activated;
-
     public void Attach(GameHost host) => _host = host;
 
     public void Define(params IEnumerable<SceneDefinition> scenes)
@@ -60,7 +57,6 @@ public sealed class SceneLoader : IHostPart
         }
         ActiveIndex = index;
         _host.World.Add(scene.Build());
-        Activated?.Invoke(scene.Name);
     }
 
     internal void Forget() => ActiveIndex = -1;

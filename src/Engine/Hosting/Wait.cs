@@ -73,9 +73,6 @@ public static class Wait
         }
     }
 
-    /// <summary>The code after it runs on the pool: it must not touch the game.</summary>
-    public static PoolSwitch OnPool() => default;
-
     /// <summary>The code after it runs on the game's thread again, in the next frame if it was elsewhere.</summary>
     public static MainSwitch OnMain() => new(GameHost.Current.Main);
 }

@@ -42,8 +42,6 @@ public sealed class AnimationCurve
             _keys.Insert(index, key);
     }
 
-    public void RemoveAt(int index) => _keys.RemoveAt(index);
-
     public float Evaluate(float time)
     {
         if (_keys.Count == 0)
@@ -58,8 +56,6 @@ public sealed class AnimationCurve
             next++;
         return Between(_keys[next - 1], _keys[next], time);
     }
-
-    public AnimationCurve Copy() => new(_keys) { Before = Before, After = After };
 
     private float Wrap(float time)
     {

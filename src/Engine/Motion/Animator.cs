@@ -12,7 +12,6 @@ public sealed class Animator : Component, IEachFrame
     private readonly HashSet<string> _triggers = [];
     private readonly Dictionary<string, float> _numbers = [];
     private readonly Dictionary<string, Action> _methods = [];
-    private readonly Queue<string> _queue = new();
     private Clip? _clip;
     private float _time;
 
@@ -30,7 +29,6 @@ public sealed class Animator : Component, IEachFrame
     public bool IsPlaying { get; private set; }
 
     public event Action<string>? Entered;
-    public event Action<string>? Ended;
 
     public Animator Add(params ReadOnlySpan<Clip> clips)
     {
@@ -55,28 +53,12 @@ public sealed class Animator : Component, IEachFrame
     public float LengthOf(string clip) => Find(clip).Length;
 
     /// <summary>Begins a clip at once; backwards it begins at its end.</summary>
-    public void Play(string clip, float startTime = 0)
-    {
-        _queue.Clear();
-        Enter(Find(clip), startTime);
-    }
-
-    /// <summary>Begins when the current clip has ended.</summary>
-    public void PlayQueued(string clip)
-    {
-        _ = Find(clip);
-        if (IsPlaying)
-            _queue.Enqueue(clip);
-        else
-            Play(clip);
-    }
+    public void Play(string clip, float startTime = 0) => Enter(Find(clip), startTime);
 
     public void SetTrigger(string name) => _triggers.Add(name);
-    public void ResetTrigger(string name) => _triggers.Remove(name);
     public void Set(string parameter, float value) => _numbers[parameter] = value;
     public void Set(string parameter, bool value) => _numbers[parameter] = value ? 1 : 0;
     public float Number(string parameter) => _numbers.GetValueOrDefault(parameter);
-    public bool Flag(string parameter) => Number(parameter) != 0;
 
     public void EachFrame()
     {
@@ -97,8 +79,10 @@ public sealed class Animator : Component, IEachFrame
         _time = Math.Clamp(_time, 0, clip.Length);
         Show(clip);
         Call(clip, before, _time);
-        if (ends && _clip == clip)
-            EndClip(clip);
+        if (!ends || _clip != clip)
+            return;
+        IsPlaying = false;
+        Follow(ended: true);
     }
 
     protected override void OnEnable()
@@ -112,7 +96,6 @@ public sealed class Animator : Component, IEachFrame
         if (KeepsState)
             return;
         _triggers.Clear();
-        _queue.Clear();
         IsPlaying = false;
     }
 
@@ -127,17 +110,7 @@ public sealed class Animator : Component, IEachFrame
         Entered?.Invoke(clip.Name);
     }
 
-    private void EndClip(Clip clip)
-    {
-        IsPlaying = false;
-        Ended?.Invoke(clip.Name);
-        if (IsPlaying || Follow(ended: true))
-            return;
-        if (_queue.TryDequeue(out var next))
-            Enter(Find(next), 0);
-    }
-
-    private bool Follow(bool ended)
+    private void Follow(bool ended)
     {
         foreach (var way in _transitions)
         {
@@ -148,9 +121,8 @@ public sealed class Animator : Component, IEachFrame
             if (way.When?.Invoke(this) == false || (way.Trigger != null && !_triggers.Remove(way.Trigger)))
                 continue;
             Enter(Find(way.To), 0);
-            return true;
+            return;
         }
-        return false;
     }
 
     private void Show(Clip clip)

@@ -42,22 +42,6 @@ public sealed class MotionPath
         });
     }
 
-    /// <summary>A start, then for each part two handles and its end.</summary>
-    public static MotionPath Bezier(params Vector3[] points)
-    {
-        if (points.Length < 4 || (points.Length - 1) % 3 != 0)
-            throw new ArgumentException($"a Bezier path needs 1 + 3n points, not {points.Length}");
-        var parts = (points.Length - 1) / 3;
-        return new MotionPath(parts, t =>
-        {
-            var part = Math.Clamp((int)(t * parts), 0, parts - 1);
-            var u = t * parts - part;
-            var v = 1 - u;
-            return v * v * v * points[part * 3] + 3 * v * v * u * points[part * 3 + 1]
-                + 3 * v * u * u * points[part * 3 + 2] + u * u * u * points[part * 3 + 3];
-        });
-    }
-
     /// <summary>The point after a share of the length; a little before 0 and beyond 1 it goes straight on.</summary>
     public Vector3 At(float share)
     {

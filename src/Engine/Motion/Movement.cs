@@ -9,7 +9,7 @@ public abstract class Movement
 {
     private float _elapsed, _delay;
     private TaskCompletionSource? _done;
-    private Action? _started, _updated, _completed, _killed;
+    private Action? _completed, _killed;
     private bool _hasStarted;
 
     /// <summary>Seconds of one pass.</summary>
@@ -54,8 +54,6 @@ public abstract class Movement
     internal void SetLoops(int count, LoopMode mode) => (Loops, LoopMode) = (count == 0 ? 1 : count, mode);
     internal void SetUnscaled() => IsUnscaled = true;
     internal void SetTarget(object target) => Target = target;
-    internal void OnStart(Action call) => _started += call;
-    internal void OnUpdate(Action call) => _updated += call;
     internal void OnComplete(Action call) => _completed += call;
     internal void OnlyOnComplete(Action call) => _completed = call;
     internal void OnKill(Action call) => _killed += call;
@@ -100,7 +98,6 @@ public abstract class Movement
         var ends = Loops > 0 && run >= Duration * Loops - 1e-5f;
         var pass = Duration <= 0 ? 0 : ends ? Loops - 1 : (int)(run / Duration);
         ShowPass(ends ? Duration : Duration <= 0 ? 0 : run - pass * Duration, pass);
-        _updated?.Invoke();
         if (ends && IsActive && !IsNested)
             End(completed: true);
         else if (ends && !IsComplete)
@@ -115,7 +112,6 @@ public abstract class Movement
             return;
         _hasStarted = true;
         Begin();
-        _started?.Invoke();
     }
 
     /// <summary>Within a sequence: done for this pass, but it may be run again.</summary>
@@ -152,8 +148,6 @@ public static class MotionSettings
 
     /// <summary>It ends with this object, and can be killed by it.</summary>
     public static T For<T>(this T motion, object target) where T : Movement { motion.SetTarget(target); return motion; }
-    public static T Started<T>(this T motion, Action call) where T : Movement { motion.OnStart(call); return motion; }
-    public static T Updated<T>(this T motion, Action call) where T : Movement { motion.OnUpdate(call); return motion; }
     public static T Completed<T>(this T motion, Action call) where T : Movement { motion.OnComplete(call); return motion; }
 
     /// <summary>In place of everybody who wanted to know before.</summary>

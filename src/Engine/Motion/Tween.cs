@@ -5,12 +5,12 @@ namespace Nelvora.Engine.Motion;
 /// <summary>Moves a value from where it is, when it starts, to a goal.</summary>
 public sealed class Tween<T>(Func<T> get, Action<T> set, T goal, float seconds, Func<T, T, float, T> mix) : Movement
 {
-    private T _from = default!, _to = default!;
+    private T _from = default!;
     private Ease _ease = Engine.Motion.Ease.OutQuad;
     private AnimationCurve? _curve;
     private float _overshoot = Easings.DefaultOvershoot;
     private T? _start;
-    private bool _hasStart, _isRelative;
+    private bool _hasStart;
 
     public override float Duration => seconds;
 
@@ -34,28 +34,14 @@ public sealed class Tween<T>(Func<T> get, Action<T> set, T goal, float seconds, 
         return this;
     }
 
-    /// <summary>The goal is a way from the start.</summary>
-    public Tween<T> By()
-    {
-        _isRelative = true;
-        return this;
-    }
-
-    protected internal override void Begin()
-    {
-        _from = _hasStart ? _start! : get();
-        _to = _isRelative ? mix(_from, Add(_from, goal), 1) : goal;
-    }
+    protected internal override void Begin() => _from = _hasStart ? _start! : get();
 
     protected internal override void Show(float time, int pass)
     {
         var share = seconds <= 0 ? 1 : time / seconds;
         var eased = _curve != null ? _curve.Evaluate(share * (_curve.Duration > 0 ? _curve.Duration : 1)) : _ease.At(share, _overshoot);
-        set(mix(_from, _to, LoopMode == LoopMode.Incremental ? eased + pass : eased));
+        set(mix(_from, goal, LoopMode == LoopMode.Incremental ? eased + pass : eased));
     }
-
-    /// <summary>mix(a, b, t) is a + (b - a)t, so a sum of two values is twice their middle, from zero.</summary>
-    private T Add(T a, T b) => mix(default!, mix(a, b, 0.5f), 2);
 }
 
 /// <summary>How values of the usual kinds lie between two others; also beyond them.</summary>

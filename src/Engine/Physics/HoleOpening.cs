@@ -53,9 +53,6 @@ public sealed class HoleOpening
 
     public Vector3 Center => _center;
 
-    /// <summary>Near enough to fall, and small enough, or sinking already.</summary>
-    public bool IsOver(Body body) => _over.ContainsKey(body);
-
     /// <summary>Moves the hole within the next step of this length.</summary>
     public void MoveTo(Vector3 center, float seconds)
     {

@@ -27,7 +27,7 @@ public sealed partial class PhysicsWorld
 
     internal bool MayTouch(Collider a, Collider b) =>
         a.Enabled && b.Enabled && a.Owner != b.Owner && a.Owner is { Enabled: true, DetectCollisions: true } && b.Owner is { Enabled: true, DetectCollisions: true }
-        && (_ignored[a.Layer] >> b.Layer & 1) == 0 && (a.ExcludeLayers >> b.Layer & 1) == 0 && (b.ExcludeLayers >> a.Layer & 1) == 0;
+        && (a.ExcludeLayers >> b.Layer & 1) == 0 && (b.ExcludeLayers >> a.Layer & 1) == 0;
 
     internal void Watch(Collider collider)
     {

@@ -12,7 +12,6 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
 {
     private readonly List<Body> _bodies = [];
     private readonly List<Touch> _contacts = [];
-    private readonly uint[] _ignored = new uint[32];
     private World _world = new();
     private float _due;
 
@@ -46,7 +45,6 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
     internal HookList<BodyView> Views { get; } = new();
 
     public event Action? BeforeStep;
-    public event Action? AfterStep;
 
     private GameHost? _host;
 
@@ -66,8 +64,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         _lookouts.Clear();
         Freed.Clear();
         MoveRequests.Clear();
-        (BeforeStep, AfterStep) = (null, null);
-        Array.Clear(_ignored);
+        BeforeStep = null;
         SetUp();
     }
 
@@ -81,14 +78,6 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         body.Inner.BeginCollide += Note;
         _bodies.Add(body);
         return body;
-    }
-
-    public void IgnoreLayers(int a, int b, bool ignore = true)
-    {
-        if (ignore)
-            (_ignored[a], _ignored[b]) = (_ignored[a] | 1u << b, _ignored[b] | 1u << a);
-        else
-            (_ignored[a], _ignored[b]) = (_ignored[a] & ~(1u << b), _ignored[b] & ~(1u << a));
     }
 
     /// <summary>For use without a host.</summary>
@@ -107,7 +96,6 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         FindTriggers();
         TellContacts();
         Views.Run(static view => view.FollowStep(), Throw);
-        AfterStep?.Invoke();
     }
 
     internal void Forget(Body body)

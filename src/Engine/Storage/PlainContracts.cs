@@ -15,7 +15,13 @@ public class PlainContracts : DefaultContractResolver
     private static readonly ConcurrentDictionary<Type, bool> Known = [];
 
     /// <summary>For all that is read or written without a resolver of its own.</summary>
-    public static void UseByDefault() => JsonConvert.DefaultSettings = static () => new JsonSerializerSettings { ContractResolver = Shared };
+    public static void UseByDefault()
+    {
+        // The library has no setting for it: else it also compiles code that makes one of each class, when it first hears of it.
+        typeof(JsonConvert).Assembly.GetType("Newtonsoft.Json.Serialization.JsonTypeReflector")
+            ?.GetField("_dynamicCodeGeneration", BindingFlags.NonPublic | BindingFlags.Static)?.SetValue(null, false);
+        JsonConvert.DefaultSettings = static () => new JsonSerializerSettings { ContractResolver = Shared };
+    }
 
     /// <summary>Learns how a class and all that it consists of is written, which takes far longer than to read one.</summary>
     public static void Learn(Type type)

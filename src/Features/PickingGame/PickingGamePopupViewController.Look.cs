@@ -90,12 +90,9 @@ public sealed partial class PickingGamePopupViewController
             ShowPrizes();
             return;
         }
-        ShowTask();
         _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.Stages.Count);
         ShowPrizes();
     }
-
-    private void ShowTask() => _task.SetLocalization("PICKING_FIND", "Find all {0} treasures!", _game.BoardsConfig[_stageIndex].StageItemDataList!.Count);
 
     /// <summary>As many as there is room for, with that of this wall as far in the middle as it goes.</summary>
     private void ShowPrizes()
@@ -136,7 +133,7 @@ public sealed partial class PickingGamePopupViewController
         if (_hand.Active)
         {
             SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_data!.Id, FirstTap);
-            ShowTask();
+            _task.SetNonLocalizedText("");
         }
         _handScenario.CancelExecution();
         _hand.Active = false;

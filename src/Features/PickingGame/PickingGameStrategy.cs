@@ -114,13 +114,21 @@ public sealed class PickingGameStrategy(
         return revealed;
     }
 
-    private List<string> GetAllRevealedItems() => Stage?.StageItemDataList is not { } items ? [] :
-    [
-        .. from item in items
-           let kind = _configData.Items!.Find(kind => kind.Id == item.Id)
-           where kind != null && PickingGameUtils.HasItemRevealed(item, kind, BrokenTiles)
-           select item.UniqueId,
-    ];
+    private List<string> GetAllRevealedItems()
+    {
+        if (Stage?.StageItemDataList is { } items)
+            return [.. items.Where(HasItemRevealed).Select(static item => item.UniqueId)];
+        logger.Error("Invalid stage index or stages configuration", Tag);
+        return [];
+    }
+
+    private bool HasItemRevealed(PickingGameStageItemData item)
+    {
+        if (_configData.Items!.Find(kind => kind.Id == item.Id) is { } kind)
+            return PickingGameUtils.HasItemRevealed(item, kind, BrokenTiles);
+        logger.Error($"Failed to find item data for item {item.Id}", Tag);
+        return false;
+    }
 
     /// <summary>All that lies on the board counts, also what the stage's goal could do without.</summary>
     private bool CanFinishCurrentStage() => Stage is { } stage
@@ -137,8 +145,15 @@ public sealed class PickingGameStrategy(
 
     private void Save()
     {
-        _kept.MiniGameState = JsonConvert.SerializeObject(_stateData);
-        balance.Save();
+        try
+        {
+            _kept.MiniGameState = JsonConvert.SerializeObject(_stateData);
+            balance.Save();
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to set mini game state: {error}", Tag);
+        }
     }
 
     private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(_eventId, Indicators());

@@ -13,11 +13,6 @@ public sealed class BoosterSpentSignal : Signal<BoosterSpentSignal.Payload>
     public sealed record Payload(BoosterInventoryHandler BoosterInventoryHandler);
 }
 
-public sealed class BoosterTutorialTriggerMatchedSignal : Signal<BoosterType>;
-public sealed class BoosterTutorialPopupOpenedSignal : Signal<BoosterType>;
-public sealed class BoosterTutorialButtonClickedSignal : Signal<BoosterType>;
-public sealed class BoosterTutorialFreeUsedSignal : Signal<BoosterType>;
-
 public sealed class BoosterUnlockedSignal : Signal<BoosterUnlockedSignal.Payload>
 {
     public sealed record Payload(BoosterType BoosterType);

@@ -25,12 +25,6 @@ public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSyst
 
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => ClaimPassedTime();
     public override void LevelWin(LevelWinParams levelWinParams) => ClaimPassedTime();
-    public override void LevelRestart(LevelEntranceDetails levelEntranceDetails) { }
-    public override void LevelStart(LevelEntranceDetails levelEntranceDetails) { }
-    public override void LevelFail(LevelLostEventParams levelLostEventParams) { }
-    public override void LevelCancel(LevelCancelParams levelCancelParams) { }
-    public override void LevelRevive(LevelReviveParams levelReviveParams) { }
-    public override void LevelCompleted() { }
 
     public static void LooseBlueHeart()
     {

@@ -74,7 +74,7 @@ public sealed class DailyLoginPopUp : PopUp
     {
         if (rewardedCard != null)
             await rewardedCard.FlyAway();
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         _screenArguments?.onCompleteAction?.Invoke();
     }
 }

@@ -91,9 +91,9 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     {
         CoreLogger.LogError(error.ToString(), "level");
         if (LevelHistoryData.GetLastLevelHistory().levelState == LevelState.InLevel)
-            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
+            NelvoApplication.RootContainer.Create<TakeBackLevelStartCommand>().Execute();
         DestroyLevelManager();
-        EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(gameState));
+        EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(gameState, wasPlayed: false));
         // After a level that was broken off the whole game begins anew.
         if (ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotLoaded != true)
             ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);

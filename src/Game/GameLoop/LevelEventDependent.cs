@@ -34,14 +34,14 @@ public abstract class LevelEventDependent<T> : SceneSingleton<T>, ILevelEventBin
         EventManager.LevelWinEvent -= LevelWin;
     }
 
-    public abstract void LevelRestart(LevelEntranceDetails levelEntranceDetails);
-    public abstract void LevelInitialize(LevelEntranceDetails levelEntranceDetails);
-    public abstract void LevelStart(LevelEntranceDetails levelEntranceDetails);
-    public abstract void LevelFail(LevelLostEventParams levelLostEventParams);
-    public abstract void LevelCancel(LevelCancelParams levelCancelParams);
-    public abstract void LevelRevive(LevelReviveParams levelReviveParams);
-    public abstract void LevelWin(LevelWinParams levelWinParams);
-    public abstract void LevelCompleted();
+    public virtual void LevelRestart(LevelEntranceDetails levelEntranceDetails) { }
+    public virtual void LevelInitialize(LevelEntranceDetails levelEntranceDetails) { }
+    public virtual void LevelStart(LevelEntranceDetails levelEntranceDetails) { }
+    public virtual void LevelFail(LevelLostEventParams levelLostEventParams) { }
+    public virtual void LevelCancel(LevelCancelParams levelCancelParams) { }
+    public virtual void LevelRevive(LevelReviveParams levelReviveParams) { }
+    public virtual void LevelWin(LevelWinParams levelWinParams) { }
+    public virtual void LevelCompleted() { }
 
     protected override void OnWake()
     {

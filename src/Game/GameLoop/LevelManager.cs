@@ -26,7 +26,7 @@ public enum LevelState { LevelWon, LevelFailed, LevelCancelled, InLevel, Other }
 /// <summary>Carries one level from its start to its end. Each mode of the game replaces some of the steps; their order stays.</summary>
 public abstract partial class LevelManager : GameView
 {
-    protected const string PlayOnScreen = "PlayOnScreenLifeSystem";
+    private const string PlayOnScreen = "PlayOnScreenLifeSystem";
 
     private static readonly PerRun<LevelManager?> Current = new(static () => null);
 

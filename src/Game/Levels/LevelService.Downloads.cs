@@ -1,8 +1,8 @@
 using Data.DataBaseNS;
 using Levels.Signals;
 using Modules.HoleGame.Runtime.Serialization;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using NewBoardEngine.Blockers;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Levels;
@@ -66,19 +66,16 @@ public sealed partial class LevelService
 
     private static async Task<bool> LevelsArrive()
     {
-        var arrived = new TaskCompletionSource();
-        var signal = SignalBus.Get<LevelsDataFetchedSignal>();
-        signal.Subscribe(Arrive);
+        var levels = new SignalAwaiter<LevelsDataFetchedSignal, LevelStateData>();
+        var arrival = levels.AwaitSignalAsync();
         try
         {
-            return await Task.WhenAny(arrived.Task, Wait.OutsideSeconds(LongestWaitForLevels)) == arrived.Task;
+            return await Task.WhenAny(arrival, Wait.OutsideSeconds(LongestWaitForLevels)) == arrival;
         }
         finally
         {
-            signal.Unsubscribe(Arrive);
+            levels.Unsubscribe();
         }
-
-        void Arrive(LevelStateData data) => arrived.TrySetResult();
     }
 
     private async Task<bool> DownloadLevelsTask(int normalAttempts, int nelvoMastersAttempts)

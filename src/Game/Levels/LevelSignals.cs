@@ -1,34 +1,19 @@
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 
-namespace Levels.Signals
-{
-    /// <summary>The levels of the progression can be asked for.</summary>
-    public sealed class LevelProgressServiceInitializedSignal : Signal;
+namespace Levels.Signals;
 
-    /// <summary>From now on news of the backend don't change the level that is about to be played.</summary>
-    public sealed class LevelProgressSaveCurrentLevelSignal : Signal;
-    public sealed class LevelProgressClearCurrentLevelSignal : Signal;
-    public sealed class LevelsDataFetchedSignal : Signal<LevelStateData>;
+/// <summary>The levels of the progression can be asked for.</summary>
+public sealed class LevelProgressServiceInitializedSignal : Signal;
 
-    /// <summary>Whether what had to be loaded was, and after how many milliseconds.</summary>
-    public sealed class FinishedLevelsPreloadingSignal : Signal<bool, int>;
-    public sealed class RequestLevelStateSignal : Signal<bool>;
+/// <summary>From now on news of the backend don't change the level that is about to be played.</summary>
+public sealed class LevelProgressSaveCurrentLevelSignal : Signal;
+public sealed class LevelProgressClearCurrentLevelSignal : Signal;
+public sealed class LevelsDataFetchedSignal : Signal<LevelStateData>;
 
-    /// <summary>With the state that the popup leads to, and what a running race tells.</summary>
-    public sealed class PreLevelPopupImpressionSignal : Signal<GameState, Dictionary<string, object?>?>;
-}
+/// <summary>Whether what had to be loaded was, and after how many milliseconds.</summary>
+public sealed class FinishedLevelsPreloadingSignal : Signal<bool, int>;
+public sealed class RequestLevelStateSignal : Signal<bool>;
 
-namespace Quillfen.Nelvora.LevelContinuePause.Runtime
-{
-    public sealed class LevelStartSignal : Signal;
-
-    /// <summary>The level is held; each hold is given back by one <see cref="LevelContinueSignal"/>.</summary>
-    public sealed class LevelPauseSignal : Signal;
-    public sealed class LevelContinueSignal : Signal;
-    public sealed class LevelReviveSignal : Signal;
-    public sealed class OnLevelPauseSignal : Signal;
-    public sealed class ZeroLockCounterReachedSignal : Signal;
-    public sealed class TileSlideAnimationFinishedSignal : Signal;
-    public sealed class LuckyTileSpinningAnimationFinishedSignal : Signal;
-}
+/// <summary>With the state that the popup leads to, and what a running race tells.</summary>
+public sealed class PreLevelPopupImpressionSignal : Signal<GameState, Dictionary<string, object?>?>;

@@ -27,12 +27,6 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
 
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => LifeSystemData.ClaimPassedTime();
     public override void LevelWin(LevelWinParams levelWinParams) => LifeSystemData.ClaimPassedTime();
-    public override void LevelRestart(LevelEntranceDetails levelEntranceDetails) { }
-    public override void LevelStart(LevelEntranceDetails levelEntranceDetails) { }
-    public override void LevelFail(LevelLostEventParams levelLostEventParams) { }
-    public override void LevelCancel(LevelCancelParams levelCancelParams) { }
-    public override void LevelRevive(LevelReviveParams levelReviveParams) { }
-    public override void LevelCompleted() { }
 
     public void SetActiveAdditionalLives(bool active) => UpdateMaxLifeCount(Math.Max(active ? IncreasedMaxLifeCount : DefaultMaxLifeCount, _pass?.LifeCount ?? 0));
 
@@ -47,27 +41,21 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
             LifeSystemData.LooseLife(LifeSystemData.CurrentLifeCount - newMaxLifeCount);
     }
 
-    /// <summary>
-    /// A level that was left by ending the game costs its life, unless it goes on.
-    /// Where levels are kept from their first frame on, one that wasn't had not begun. Daily ones never are.
-    /// </summary>
+    /// <summary>A level that was left by ending the game costs its life, unless it goes on.</summary>
     public void CheckIsLastLevelTracked(LevelHistory lastLevelHistory)
     {
         if (HasMoreRoom || _pass?.LifeCount > 0)
             SetActiveAdditionalLives(HasMoreRoom);
-        var isDaily = lastLevelHistory.gameState == GameState.DAILYQUEST;
         // Those have tickets of their own.
-        if (isDaily && _toggles?.GetToggle("new_daily_puzzle") == true)
+        if (lastLevelHistory.gameState == GameState.DAILYQUEST && _toggles?.GetToggle("new_daily_puzzle") == true)
             return;
         LifeSystemData.ClaimPassedTime();
-        if (lastLevelHistory is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE or GameState.DAILYQUEST } || GoesOn(isDaily))
+        if (lastLevelHistory is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE or GameState.DAILYQUEST }
+            || ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotLoaded == true)
             return;
         LifeSystemData.LooseLifeOnGameStart(lastLevelHistory.startDateTime);
         LifeSystemData.ClaimPassedTime();
     }
-
-    private static bool GoesOn(bool isDaily) => ServiceLocator.Get<ILevelRecoveryModeStateProvider>() is { } kept
-        && (kept.IsSnapshotLoaded || kept is { LevelRecoveryModeIsActive: true, ShouldStartSavingLoop: true } && !isDaily);
 
     protected override void OnWake()
     {

@@ -23,6 +23,7 @@ public sealed class LoginInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<DeviceSecrets>().Single();
+        container.Bind<DeviceTokenDataModel>().AsInterfaces().AsSelf().Single();
         container.Bind<DeviceTokenStore>().Single();
         container.Bind<LoginAnswerStore>().Single();
         container.Bind<AuthenticationHeaderProvider>().AsInterfaces().AsSelf().Single();

@@ -10,25 +10,14 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 public sealed class MiniGamePopupGameAction(MiniGameLiveOpController game, int priority, string impressionSource, IActionSequencerService sequencer)
     : LiveOpGameAction(game.EventId, priority)
 {
-    public override void Run()
-    {
-        base.Run();
-        Show().Forget();
-    }
+    public override void Run() => RunToTheEnd(Show);
 
     private async Task Show()
     {
-        try
-        {
-            if (await game.ShowPopup(impressionSource) is not { } popup)
-                return;
-            sequencer.ChangeSequenceKind(SequenceKind.MiniGame);
-            Close(popup).Forget();
-        }
-        finally
-        {
-            Complete();
-        }
+        if (await game.ShowPopup(impressionSource) is not { } popup)
+            return;
+        sequencer.ChangeSequenceKind(SequenceKind.MiniGame);
+        Close(popup).Forget();
     }
 
     private async Task Close(IPopupView popup)

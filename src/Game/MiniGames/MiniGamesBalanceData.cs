@@ -34,16 +34,15 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
 
     public MiniGameLiveOpDataModel? GetState(string eventId) => Games.GetValueOrDefault(eventId);
 
-    /// <summary>The event before it in the series makes room for it, and leaves it what it had if the event says so.</summary>
+    /// <summary>The event before it in the series leaves it what it had, if the event says so. Its own record stays until its prizes are paid.</summary>
     public MiniGameLiveOpDataModel CreateNewState(MiniGameLiveOpData liveOp, MiniGameGeneralSettings settings)
     {
-        var before = liveOp.ParentEventId is { Length: > 0 } series ? Games.FirstOrDefault(game => game.Value.ParentId == series) : default;
-        if (before.Key != null)
-            Games.Remove(before.Key);
+        var before = liveOp.ParentEventId is { Length: > 0 } series ? Games.Values.FirstOrDefault(game => game.ParentId == series) : null;
+        before?.ParentId = null;
         var currency = settings.InitialCurrency + (settings.MiniGameFtue ? settings.FtueInitialCurrency : 0);
         var state = Games[liveOp.EventId] = new MiniGameLiveOpDataModel
         {
-            Currency = settings.MoveCurrencyBetweenComboEvents && before.Value != null ? Math.Max(currency, before.Value.Currency) : currency,
+            Currency = settings.MoveCurrencyBetweenComboEvents && before != null ? Math.Max(currency, before.Currency) : currency,
             ParentId = liveOp.ParentEventId,
             Ttl = liveOp.RewardsExpiration,
         };

@@ -23,7 +23,7 @@ public sealed class FullDiskPopup : PopUp
     public FullDiskPopup() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("The disk is full", height: 900, GoOn,
+            PopUpContainer = Popup("The disk is full", height: 900, Close,
                 Icon("chest", 260).Top(140),
                 Label("What you won last isn't saved yet. Free some space, and the game saves it and closes.", LargeInk, 820, lines: 3).Top(420),
                 Button("Close anyway", Leave, width: 560).Bottom(70)))
@@ -47,6 +47,5 @@ public sealed class FullDiskPopup : PopUp
     }
 
     private static bool IsOpen() => UIContainer.Instance?.screenManager?.IsScreenActive(ScreenName) == true;
-    private static void GoOn() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
     private static void Leave() => GameHost.Current.Quit();
 }

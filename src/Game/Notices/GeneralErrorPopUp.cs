@@ -81,7 +81,7 @@ public sealed partial class GeneralErrorPopUp : PopUp
             Report("error_popup_closed", NoConsent, GameState.NOTINITIALIZED);
         else if (arguments?.type == SomethingWentWrongPopUpType.DailyPuzzle)
             Report("error_popup_closed", NoData, GameState.DAILYQUEST);
-        UIContainer.Instance?.screenManager?.CloseScreen(GetName());
+        Close();
         arguments?.onCompleteAction?.Invoke();
     }
 

@@ -13,13 +13,11 @@ public sealed class LeaveGamePopUp : PopUp
     public LeaveGamePopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Leave already?", 860, Stay,
+            PopUpContainer = Popup("Leave already?", 860, Close,
                 Icon("penguin", 260).Top(130),
-                Button("Keep playing", Stay, Green, 620, 170).Bottom(210),
+                Button("Keep playing", Close, Green, 620, 170).Bottom(210),
                 Button("Leave the game", GameHost.Current.Quit, Grey, 520, 120).Bottom(60)))
             .With(this);
 
     public override string GetName() => EscapeCommandManager.Question;
-
-    private void Stay() => UIContainer.Instance?.screenManager?.CloseScreen(GetName());
 }

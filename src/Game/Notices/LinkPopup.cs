@@ -70,6 +70,8 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
 /// <summary>Where no browser opens a page, the player learns at least where it is.</summary>
 public sealed class PagesWithoutBrowser(IPopupService popups, ILocalizationService words) : GameService
 {
+    private const int AboveTheStart = 310;
+
     public override Task InitializeAsync()
     {
         GameHost.Current.Part<DeviceServices>().NotShown += Show;
@@ -78,9 +80,23 @@ public sealed class PagesWithoutBrowser(IPopupService popups, ILocalizationServi
 
     private void Show(Uri page)
     {
+        var data = new LinkPopupData(page.AbsoluteUri, words.GetTranslationOrDefault("No browser opens", "No browser opens"), "Copy the link and open the page elsewhere.");
         if (UIContainer.Instance != null)
-            popups.ShowAsync(new AddressableAsset(LinkPopup.Address), new LinkPopupData(
-                page.AbsoluteUri, words.GetTranslationOrDefault("No browser opens", "No browser opens"), "Copy the link and open the page elsewhere.")).Forget();
+            popups.ShowAsync(new AddressableAsset(LinkPopup.Address), data).Forget();
+        else
+            ShowAtTheStart(data);
+    }
+
+    /// <summary>There are no screens yet, and what the start asks lies above all popups.</summary>
+    private static void ShowAtTheStart(LinkPopupData data)
+    {
+        var popup = new LinkPopup();
+        popup.Initialize(data);
+        var canvas = popup.SceneObject.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveTheStart);
+        popup.OnClosed += popup.SceneObject.Destroy;
+        GameHost.Current.World.Add(popup.SceneObject);
+        popup.ShowAsync().Forget();
     }
 }
 

@@ -25,7 +25,7 @@ public sealed class UpdatePopUp : PopUp
     public override string GetName() => ScreenName;
 
     public void OnClick() => NelvoApplication.RootContainer.Create<UpdateCommand>().Execute();
-    public void OnCloseButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    public void OnCloseButtonDown() => Close();
 }
 
 /// <summary>Tells that this version of the game is too old for the next level.</summary>
@@ -62,6 +62,6 @@ public sealed class LevelUpdatePopup : PopUp
     public void OnCloseButtonClick()
     {
         GameStatsManager.LevelCompatibilityPopup("closed", _boardId);
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
     }
 }

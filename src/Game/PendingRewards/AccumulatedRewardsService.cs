@@ -48,8 +48,12 @@ public sealed class AccumulatedRewardsService(
     {
         if (rewards == null)
             return;
+        // One that is told twice is given once.
+        var known = new OrderedDictionary<string, GenericRewardsPayloadData>();
         // The backend goes on telling of a reward until it knows that the player has it.
-        _unclaimedPendingRewards = rewards.FindAll(reward => !_acknowledgedRewardIdsThisSession.Contains(reward.RewardId ?? "") && !IsClaimed(reward));
+        foreach (var reward in rewards.Where(reward => !_acknowledgedRewardIdsThisSession.Contains(reward.RewardId ?? "") && !IsClaimed(reward)))
+            known[reward.RewardId ?? ""] = reward;
+        _unclaimedPendingRewards = [.. known.Values];
         _pendingRewards.Clear();
         foreach (var reward in _unclaimedPendingRewards)
         {

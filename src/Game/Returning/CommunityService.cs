@@ -44,8 +44,6 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
         IsEligible && Data.popupShownCooldown == 0 && _shouldShownPopUpInSameSessionForLobbyReturn && IsWelcome
         && Data.numberOfTimeCommunityPopupAppearAtLobbyReturn < Config.showAtLobbyReturnCount;
 
-    public Task InviteAtStart() => ShouldShowAtSessionStart() ? Invite(CommunityPopUpOpenLocation.SessionStart) : Task.CompletedTask;
-
     public Task Invite(CommunityPopUpOpenLocation location)
     {
         if (location == CommunityPopUpOpenLocation.SessionStart)

@@ -46,7 +46,7 @@ public sealed class FBCommunityPopUp : PopUp
 
     public void OnCloseButtonDown()
     {
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         _screenArguments?.onCompleteAction?.Invoke();
         _community?.Tell("closed", Location);
     }

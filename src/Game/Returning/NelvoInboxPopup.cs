@@ -28,7 +28,7 @@ public sealed class NelvoInboxPopup : PopUp
 
     public void OnCloseButtonDown()
     {
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         _screenArguments?.onCompleteAction?.Invoke();
     }
 }

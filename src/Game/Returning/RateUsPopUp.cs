@@ -49,7 +49,7 @@ public sealed class RateUsPopUp : PopUp
             _reviews?.OnYesButtonClicked(stars);
         else
             _reviews?.OnNoButtonClicked(stars);
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         arguments.onCompleteAction?.Invoke();
     }
 }

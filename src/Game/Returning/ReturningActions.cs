@@ -26,7 +26,10 @@ public sealed class ReturningActions(
         }).Select(show => new RunTaskGameAction(show, priority));
 
     private IEnumerable<Func<Task>> AtStart() =>
-        [link.Give, absence.Greet, daily.Offer, () => stuck.Give(NotifySystemRewardCondition.SessionStart), () => IfNotTooMuch(community.InviteAtStart)];
+        [link.Give, absence.Greet, daily.Offer, () => stuck.Give(NotifySystemRewardCondition.SessionStart), InviteAtStart];
+
+    /// <summary>Each start counts for the pause between two invitations, also one that has shown enough already.</summary>
+    private Task InviteAtStart() => community.ShouldShowAtSessionStart() ? IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.SessionStart)) : Task.CompletedTask;
 
     /// <summary>Only what is due: whoever has nothing to see plays on at once.</summary>
     private IEnumerable<Func<Task>> AfterLevel(LevelHistory level)

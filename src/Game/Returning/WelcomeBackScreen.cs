@@ -54,7 +54,7 @@ public sealed class WelcomeBackScreen : Screen
 
     public void OnClaimRewards()
     {
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         var leave = _screenArguments?.onCompleteAction;
         _screenArguments = null;
         leave?.Invoke();

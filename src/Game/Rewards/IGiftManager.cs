@@ -1,6 +1,7 @@
 using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Rewards.ContentChests;
 
 namespace Nelvora.Game.Rewards;
 
@@ -34,5 +35,6 @@ public sealed class GiftManagerInstaller : IInstaller
     {
         container.Bind<GiftManagerWrapper>().As<IGiftManager>();
         container.Bind<EarnedAnalyticsService>().AsInterfaces().Single();
+        container.Bind<ContentChestManager>().AsInterfaces().Single();
     }
 }

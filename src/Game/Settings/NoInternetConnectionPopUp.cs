@@ -65,5 +65,5 @@ public sealed class NoInternetConnectionPopUp : PopUp
         arguments?.OnRetryButtonDown?.Invoke();
     }
 
-    public void OnExitButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    public void OnExitButtonDown() => Close();
 }

@@ -24,7 +24,7 @@ public abstract class SettingsPopUp : PopUp
     /// <summary>Whoever opens the popup by its name alone is in the lobby.</summary>
     protected SettingsScreenArguments SettingsScreenArguments { get; private set; } = new(SettingsScreenOpenButton.Location.Lobby, null);
 
-    public virtual void OnExitButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(GetName());
+    public virtual void OnExitButtonDown() => Close();
     public void OnMusicButtonDown() => Toggle(musicButton, static (service, arguments) => service.ToggleMusic(arguments));
     public void OnSoundButtonDown() => Toggle(soundButton, static (service, arguments) => service.ToggleSound(arguments));
     public void OnVibrationButtonDown() => Toggle(vibrationButton, static (service, arguments) => service.ToggleVibration(arguments));

@@ -7,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common;
+using UI.LayoutUtilities;
 
 namespace Nelvora.Game.Gallery;
 
@@ -69,12 +70,13 @@ public sealed partial class UtilitiesPage
     /// <summary>Two pages with a long list each: up and down scrolls, left and right turns the page.</summary>
     private SceneObject Pages()
     {
-        var frame = Box(1125, 1300);
-        var pager = new Pager();
+        const float width = 1125;
+        var (frame, pages) = (Box(width, 1300), Box(width * _players.Count, 1300));
         frame.Add(new Mask());
-        frame.Add(pager);
-        frame.Add(new PageTurner(pager));
-        foreach (var list in _players)
+        frame.Add(pages);
+        var scroll = frame.Add(new ScrollView { Content = (RectTransform)pages.Transform, IsHorizontal = true });
+        frame.Add(new PageTurner(frame.Add(new ScrollSnap(scroll, width))));
+        foreach (var (i, list) in _players.Index())
         {
             var panel = Picture("panel", 1010, 1280, ImageMode.Sliced);
             var room = Box(900, 1180);
@@ -82,7 +84,7 @@ public sealed partial class UtilitiesPage
             room.Add(new Mask { Radius = 40 });
             room.Add(list);
             panel.Add(room);
-            pager.AddPage(panel);
+            pages.Add(panel.At(width * (i - (_players.Count - 1) / 2f), 0));
         }
         return frame;
     }
@@ -122,11 +124,11 @@ public sealed partial class UtilitiesPage
     }
 
     /// <summary>Lets the lists hand their sideways drags to the pages.</summary>
-    private sealed class PageTurner(Pager pager) : Component, ISwipeMenu
+    private sealed class PageTurner(ScrollSnap pages) : Component, ISwipeMenu
     {
-        public void OnBeginDrag(PointerEvent eventData) => pager.OnBeginDrag(eventData);
-        public void OnDrag(PointerEvent eventData) => pager.OnDrag(eventData);
-        public void OnEndDrag(PointerEvent eventData) => pager.OnEndDrag(eventData);
+        public void OnBeginDrag(PointerEvent eventData) => pages.OnBeginDrag(eventData);
+        public void OnDrag(PointerEvent eventData) => pages.OnDrag(eventData);
+        public void OnEndDrag(PointerEvent eventData) => pages.OnEndDrag(eventData);
     }
 }
 

@@ -1,8 +1,11 @@
+using Core.Event;
 using FeatureToggles.Runtime;
 using Levels.Difficulty;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Fail;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Nelvora.Game.LevelScreens;
@@ -11,6 +14,19 @@ namespace Nelvora.Game.LevelScreens;
 public sealed class TriggerAreYouSurePopupCommand(
     IAreYouSureService service, IConfigDefaultsService toggles, ILevelDifficultyService difficulty, IGameStateManager gameStates)
 {
+    /// <summary>Where nobody asks, the player is offered to play on.</summary>
+    public void AskAfter(LevelLostEventParams lost)
+    {
+        var reason = lost.failReason switch
+        {
+            FailReason.BOMB => AreYouSureReason.Bomb,
+            FailReason.TIMESISUP => AreYouSureReason.OutOfTime,
+            FailReason.STACKOVERSHOOT or FailReason.RESTART or FailReason.QUIT => AreYouSureReason.OutOfSpace,
+        };
+        if (!TryShowPopup(reason))
+            UIContainer.Instance?.screenManager?.OpenScreen(PlayOnScreenLifeSystem.ScreenName, new PlayOnScreenArguments(lost));
+    }
+
     /// <summary>False when nobody asks: the caller shows its older screen.</summary>
     public bool TryShowPopup(AreYouSureReason reason)
     {

@@ -20,6 +20,9 @@ public static class WinStreakTrack
         var prizes = Enumerable.Range(Math.Max(wins, 1), Length).Select(count => PrizeAt(streak, count)).ToArray();
         if (wins > 0)
             prizes[0] = new("flame", $"{wins}", IsPlace: true);
+        var record = streak.IsMaxStreakEnabled() ? streak.GetMaxWinStreakRecord() - Math.Max(wins, 1) : -1;
+        if (record is >= 0 and < Length)
+            prizes[record] = prizes[record] with { IsRecord = true };
         strip.Show(prizes, reached: wins > 0 ? 1 : 0);
     }
 

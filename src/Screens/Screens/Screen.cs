@@ -53,6 +53,8 @@ public abstract partial class Screen : GameView
         canvasGroup.Alpha = 1;
     }
 
+    protected void Close() => UIContainer.Instance?.screenManager?.CloseScreen(GetName());
+
     public virtual void Deactivate(CloseScreenArguments closeScreenArguments) => DeactivateSequence(closeScreenArguments);
 
     /// <summary>Done when the screen is gone.</summary>

@@ -191,6 +191,21 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
+    public void WhatThePlayerHasWonComesAtTheNextReturnWhateverHeChoosesMeanwhile()
+    {
+        Begin(SequenceKind.Lobby);
+        for (var i = 1; i <= 3; i++)
+            _service.AddAction(SequenceKind.Lobby, new Invitation($"prize {i}", _order) { IsOwed = true });
+        _service.AfterFrameTick();
+        SignalBus.Get<LobbyChoiceSignal>().Invoke();
+        _service.AfterFrameTick();
+        Assert.Equal(["prize 1", "prize 2"], _order);
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        _service.AfterFrameTick();
+        Assert.Equal("prize 3", _order[^1]);
+    }
+
+    [Fact]
     public void WhoIsOnHisWayIntoALevelMeetsNoLessonUntilHeIsBack()
     {
         Begin(SequenceKind.Lobby);
@@ -233,6 +248,7 @@ public sealed class ActionSequencerTests : IDisposable
     private sealed class Invitation(string name, List<string> order) : GameAction(40), ICanWait
     {
         public bool CanWait => true;
+        public bool IsOwed { get; init; }
         public override void Run()
         {
             base.Run();

@@ -166,26 +166,6 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void AnEndlessPagerGoesFromTheLastPageToTheFirst()
-    {
-        var pager = new Pager { IsEndless = true };
-        var frame = Box(1000, 1000);
-        frame.Add(pager);
-        frame.Add(new Image { RaycastTarget = true });
-        _canvas.SceneObject.Add(frame);
-        for (var i = 0; i < 3; i++)
-            pager.AddPage(Box(1000, 1000));
-        var snapped = new List<int>();
-        pager.Snapped += snapped.Add;
-        pager.GoTo(2, atOnce: true);
-        _host.Run(0.1f);
-        Swipe(new Vector2(300, 0), new Vector2(-300, 0));
-        _host.Run(2);
-        Assert.Equal([2, 0], snapped);
-        Assert.Equal(0, pager.Current);
-    }
-
-    [Fact]
     public void AVerticalDragInAHorizontalListGoesToTheListAround()
     {
         var outer = ListOf(100);

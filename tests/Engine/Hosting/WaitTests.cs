@@ -41,17 +41,16 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
-    public void WorkCanGoToThePoolAndBack()
+    public void WorkOfThePoolCanComeBack()
     {
         var threads = new List<bool>();
         async Task Work()
         {
-            await Wait.OnPool();
             threads.Add(_host.Main.IsCurrent);
             await Wait.OnMain();
             threads.Add(_host.Main.IsCurrent);
         }
-        _host.Finish(Work());
+        _host.Finish(Task.Run(Work));
         Assert.Equal([false, true], threads);
     }
 

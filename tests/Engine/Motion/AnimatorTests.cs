@@ -45,15 +45,14 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void BackwardsQueuedAndResetWhenSwitchedOff()
+    public void BackwardsAndResetWhenSwitchedOff()
     {
         _animator.Speed = -1;
         _animator.Play("open");
         Assert.Equal(100, _lid.MotionOffset.Y);
-        _animator.PlayQueued("idle");
         _host.Run(1.1f);
         Assert.Equal(0, _lid.MotionOffset.Y);
-        Assert.Equal(["idle", "open", "creak", "idle"], _told);
+        Assert.Equal(["idle", "open", "creak"], _told);
 
         _animator.Play("open");
         _animator.SceneObject.Active = false;

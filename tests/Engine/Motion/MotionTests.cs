@@ -112,8 +112,6 @@ public sealed class MotionTests : IDisposable
         var path = MotionPath.CatmullRom(Vector3.Zero, new Vector3(1, 0, 0), new Vector3(10, 0, 0));
         Assert.Equal(5, path.At(0.5f).X, 0.3f);
         Assert.Equal(10, path.At(1).X, 0.001f);
-        var bezier = MotionPath.Bezier(Vector3.Zero, new Vector3(0, 5, 0), new Vector3(10, 5, 0), new Vector3(10, 0, 0));
-        Assert.True(Vector3.Distance(new Vector3(5, 3.75f, 0), bezier.At(0.5f)) < 0.05f);
     }
 
     [Fact]

@@ -1,12 +1,15 @@
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using DeviceClock = Core.DeviceClock;
 
@@ -54,7 +57,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(energy, Energy(events));
         Plant(events);
         Assert.Equal(energy - 1, Energy(events));
-        events.Until(() => events.Finger.TryTap("Prizes"));
+        // The wish that has come true leads to its prize.
+        events.Until(() => events.Finger.TryTap("wish 2"));
         events.Until(() => events.Finger.TryTap("Claim"));
         events.Until(() => PlayerData.Coin == coins + 20);
 
@@ -77,16 +81,32 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void EachGardenBeginsWithItsOwnEnergy()
+    public void EachGardenBeginsWithItsOwnEnergy_AndTeachesOnlyWhatIsNew()
     {
+        const string lesson = "Tap the bag: a seed comes out!";
         using var events = new EventGame(level: 12);
         Open(events);
+        Assert.True(events.Finger.Sees(lesson));
         var atFirst = Energy(events);
         Plant(events);
         Close(events);
         Assert.Equal(atFirst - 1, Energy(events));
         events.LetPass(TimeSpan.FromDays(7));
         events.Until(() => Energy(events) == atFirst || (events.Finger.TryTap("Continue") && false));
+        events.TapUntil(() => events.Finger.Sees("Plant"), "Continue", "Tap to go on", "close", MergeChainIcon.Address);
+        Assert.False(events.Finger.Sees(lesson));
+    }
+
+    [Fact]
+    public void EnergyInAChestCanBeSpentAtOnce()
+    {
+        using var events = new EventGame(level: 12);
+        Open(events);
+        var before = Energy(events);
+        var chest = new GenericRewardChestData("chest", "Big", [new GenericRewardData(GenericRewardData.Dynamic, "garden_energy", 0, 0, 5)]);
+        events.Get<IGenericRewardsDataFlowHandler>().ProcessClaimImmediateRewards([chest], InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false));
+        Assert.Equal(before + 5, Energy(events));
+        Assert.True(events.Finger.Sees($"{before + 5}"));
     }
 
     [Fact]

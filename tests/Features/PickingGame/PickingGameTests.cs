@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.PickingGame.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -20,6 +21,8 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         using var events = new EventGame(level: 6);
         var coins = PlayerData.Coin;
         Open(events);
+        events.Finger.Tap("treasures");
+        events.Until(() => events.Finger.Sees("Find all 2 treasures!"));
         Tap(events, 1, 0, left: 11);
         Tap(events, 2, 0, left: 10);
         // The game is left, and goes on from what was kept.
@@ -38,6 +41,23 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
             Open(events);
         }
         events.Until(() => PlayerData.Coin == coins + 50 && events.Finger.Sees("Wall 2 of 8"));
+    }
+
+    [Fact]
+    public void WhoComesBackToTheNextDigIsPaidForTheLastOneAndHasHisHammers()
+    {
+        using var events = new EventGame(level: 6);
+        var coins = PlayerData.Coin;
+        Open(events);
+        SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
+        foreach (var (x, y, left) in new[] { (1, 0, 31), (1, 1, 30), (0, 2, 29) })
+            Tap(events, x, y, left);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(10));
+        events.Game.OpenLobby();
+        events.TapUntil(() => PlayerData.Coin == coins + 50, "Continue");
+        Open(events);
+        events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("29"));
     }
 
     /// <summary>A thing that is found without its point would keep the wall closed for ever.</summary>

@@ -32,7 +32,11 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Restart();
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
         Assert.False(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
-        events.TapUntil(() => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward), "Claim", Icon);
+        events.TapUntil(() => events.Finger.Sees("Golden Road"), Icon);
+        // While the track still counts what the level has brought.
+        events.Until(() => events.Finger.TryTap("Claim"));
+        events.Game.Host.Run(0.2f);
+        Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
     }
 
     /// <summary>The store delivers only at the next start; then the game is ended again before the buyer has fetched anything.</summary>

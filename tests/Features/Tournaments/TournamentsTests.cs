@@ -83,6 +83,24 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         PaidOnce(events, "QuestIcon", 100, "Tap to take it");
     }
 
+    /// <summary>By then the next ones have begun.</summary>
+    [Theory]
+    [InlineData("meadowDash", 0, "RaceIcon", "First to win 5 levels!", 150)]
+    [InlineData("starCup", 70, "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", 150)]
+    [InlineData("beanstalk", 0, "QuestIcon", "These climb with you!", 100)]
+    public void WhoWinsAndStaysAwayForAWeekIsPaidOnce(string name, int hours, string icon, string joined, int least)
+    {
+        using var events = Begin(name, TimeSpan.FromHours(hours), isNew: name != "beanstalk");
+        events.TapUntil(() => events.Finger.Sees(joined), icon, "Join", "Play");
+        Win(events, levels: 7);
+        // Who comes back is given coins, too.
+        events.Configure("WelcomeBackConfigDataModel.isActive", false);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(8));
+        events.Game.OpenLobby();
+        PaidOnce(events, "Tap to take it", least, "Claim");
+    }
+
     [Fact]
     public void TheFirstQuestExplainsItselfOnce()
     {

@@ -90,26 +90,36 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("Stage 1"), "close");
     }
 
-    [Fact]
-    public void WhoHasBuiltOnAnIslandIsToldOnceThatANewOneHasCome()
+    /// <summary>What levels have brought is spent first, and goes with its island.</summary>
+    [Theory]
+    [InlineData(0, 0, "Your island has floated on with its tokens. Its prizes stay yours, and a new island is here!")]
+    [InlineData(100, 80, "Your island has floated on. A new one is here, and the tokens you bought came along!")]
+    public void WhoHasBuiltOnAnIslandIsToldOnceThatANewOneHasCome_AndKeepsTheTokensThatHeHasBought(int bought, int left, string news)
     {
-        const string news = "Your island has floated on with its tokens. Its prizes stay yours, and a new island is here!";
         using var events = new EventGame(level: 12);
-        Begin(events);
+        Begin(events, bought);
         Buy(Things[0]);
+        if (bought > 0)
+            Buy(Things[1]);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(30));
         events.Game.OpenLobby();
         events.TapUntil(() => events.Finger.Sees(news), "close", "OK", "Claim", "Continue");
         events.TapUntil(() => VanityIslandsData.Instance.Home == null, "OK");
+        var island = events.Get<IVanityIslandActiveEvent>();
+        Assert.Equal(30 + left, Tokens(island));
+        events.Restart();
+        island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
+        Assert.Equal(30 + left, Tokens(island));
     }
 
-    private static IVanityIslandActiveEvent Begin(EventGame events)
+    private static IVanityIslandActiveEvent Begin(EventGame events, int bought = 600)
     {
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Change("sunnyIsland", "begin");
         events.Until(() => island.IsActive);
-        SignalBus.Get<VanityIslandGiftTokensSignal>().Invoke((600, false));
+        SignalBus.Get<VanityIslandGiftTokensSignal>().Invoke((bought, false));
         return island;
     }
 

@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Features.WeeklyPass.Lobby;
@@ -30,6 +31,14 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Restart();
         events.Until(() => Pass(events).IsActive || Restarted(events));
         events.TapUntil(() => Pass(events).Week.isJoined && events.Finger.Sees("Activate"), "Let's go!", nameof(NelvoPassLobbyButton));
+        events.TapUntil(() => !events.Finger.Sees("A ticket with every pass. Four are a free pass!"), "close");
+
+        GameHost.Current.Part<DeviceServices>().ForcedReachability = Reachability.None;
+        events.TapUntil(() => events.Finger.Sees("Try again?"), nameof(NelvoPassLobbyButton));
+        events.Finger.Tap("Try again?");
+        events.Game.Host.Run(2);
+        GameHost.Current.Part<DeviceServices>().ForcedReachability = null;
+        events.TapUntil(() => events.Finger.Sees("Activate"), "Try again?");
         events.TapUntil(() => !events.Finger.Sees("A ticket with every pass. Four are a free pass!"), "close");
 
         events.WinLevel();

@@ -4,9 +4,11 @@ using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Tests.WinStreaks;
 
@@ -32,6 +34,28 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.Equal((0, 3), (streak.GetCurrentWinStreakCount(), streak.GetMaxWinStreakRecord()));
         Assert.Null(streak.GetRewardAtStreak(0));
         Assert.NotNull(streak.GetRewardAtStreak(1));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALevelThatWasNeverShownBreaksNoStreak(bool cannotBeBuilt)
+    {
+        using var events = new EventGame(level: 12);
+        Win();
+        Win();
+        events.Get<ILevelWinStreakService>().SetStep(2);
+        if (cannotBeBuilt)
+            SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+        GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
+        events.Until(() => cannotBeBuilt ? events.Get<IGameStateManager>().GameState == GameState.LOBBY : LevelManager.Instance is { levelState: LevelState.InLevel });
+        SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        events.Game.End();
+        File.Delete(events.Game.PathOf("LevelSnapshot.bin"));
+        events.Game.OpenLobby();
+        Assert.Equal((2, 2), (events.Get<WinStreakService>().GetCurrentWinStreakCount(), events.Get<ILevelWinStreakService>().GetCurrentStep()));
+
+        static void Fail() => throw new InvalidDataException("the board is broken");
     }
 
     [Fact]

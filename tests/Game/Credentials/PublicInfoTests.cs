@@ -1,5 +1,6 @@
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Credentials.Samples;
@@ -88,7 +89,7 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
         List<(AuthProviders, string)> tries = [];
         void Note(AuthProviders provider, string source) => tries.Add((provider, source));
         SignalBus.Get<AuthButtonLoginSignal>().Subscribe(Note);
-        _host.Game.World.Add(CredentialsSamples.Failed());
+        _host.Game.World.Add(LogInFailedPopUp.Sample());
         _host.Run(0.5f);
         Assert.True(_host.Shows("Facebook sign-in failed."));
         _host.Tap("Try again");

@@ -145,6 +145,7 @@ public sealed class LegacyModelTests : IDisposable
             "Modules.UI.WinStreak.Scripts.CalendricWinStreak.CalendricWinStreakDataModel", "Modules.GoldenTileQuest.Scripts.ImprovedCalendricGoldenTileDataModel",
             "Modules.LevelChest.Scripts.ImprovedLevelChest.Data.ImprovedLevelChestDataModel", "Quillfen.Nelvora.States.StatesVersionDataModel",
             "Quillfen.Nelvora.PendingRewards.Data.PendingAcknowledgmentRewardsDataModel", "Modules.Prebooster.PreboosterModel", "Modules.SuperBooster.SuperBoosterModel",
+            "Nelvora.Game.Rewards.ContentChests.ContentChestDataModel",
         ];
         Assert.Empty(BaseData.HoldersThatAre<RemoteDataParser>().Select(static holder => holder.GetModelType().FullName).Except(known));
     }

@@ -31,7 +31,7 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
     [Fact]
     public void ATakenRewardDoesNotComeBack_AndIsReportedAfterThePlayersState()
     {
-        Tell("chest", "content");
+        Tell("chest", "content", "chest");
         Assert.Equal(["chest"], Shown());
         Assert.NotNull(_service.GetPendingRewardByRewardId("content"));
         _service.AcknowledgeReward(_service.GetPendingRewardByRewardId("chest")!);

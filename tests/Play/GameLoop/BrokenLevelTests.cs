@@ -4,6 +4,8 @@ using Data.DataBaseNS;
 using Levels;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.Level.Scripts.Service;
+using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Files;
 using Nelvora.Core.Signals;
@@ -14,6 +16,7 @@ using Nelvora.Game.Levels;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.GameLoop;
@@ -124,15 +127,39 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.Equal((5, GameState.LOBBY), (LifeSystemData.CurrentLifeCount, GameStateManager.Instance!.GetGameState()));
     }
 
-    [Fact]
-    public void AnEndBeforeTheFirstFrameOfALevelCostsNothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALevelThatWasNeverShownCostsNothing(bool cannotBeBuilt)
     {
-        EnterLevel();
-        _game.Until(() => File.Exists(Snapshot));
-        _game.End();
-        File.Delete(Snapshot);
         _game.OpenLobby();
-        Assert.Equal(5, LifeSystemData.CurrentLifeCount);
+        PlayerData.Progress = 10;
+        ServiceLocator.Get<IPreboosterInventoryService>()!.OnAppLoad();
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Lightning");
+        _game.Host.Run(0.5f);
+        var before = Owned();
+        if (cannotBeBuilt)
+        {
+            SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+            DoAndWaitFor<ReturnToLobbySignal>(() => _game.Finger.Tap("Play"));
+            SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        }
+        else
+        {
+            DoAndWaitFor<OnLevelShownSignal>(() => _game.Finger.Tap("Play"));
+            Assert.NotEqual(before, Owned());
+            _game.Until(() => File.Exists(Snapshot));
+            _game.End();
+            File.Delete(Snapshot);
+            _game.OpenLobby();
+        }
+        Assert.Equal(before, Owned());
+
+        static (int, int, int) Owned() => (LifeSystemData.CurrentLifeCount, NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning].Amount,
+            ServiceLocator.Get<ILevelAttemptNumberService>()!.GetLevelAttemptNumber());
     }
 
     private static void Play() => GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);

@@ -14,7 +14,10 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using GenericRewardData = Quillfen.Nelvora.Rewards.Runtime.GenericRewardData;
+using GenericRewardsData = Quillfen.Nelvora.Rewards.Runtime.GenericRewardsData;
 
 namespace Nelvora.Game.Tests.GameLoop;
 
@@ -62,6 +65,32 @@ public sealed class LobbyReturnTests : IDisposable
         }, null);
         _game.Until(() => waiting >= 0);
         Assert.Equal(0, waiting);
+    }
+
+    [Fact]
+    public void WhatThreeEventsHaveLeftIsTakenInTwoVisits()
+    {
+        _game.OpenLobby();
+        var coins = PlayerData.Coin;
+        foreach (var id in (string[])["dig", "garden", "market"])
+        {
+            SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(new(
+                new(id, "", "", long.MaxValue, null, null), InventoryUpdateReason.MiniGame, id,
+                [new(new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 100)]), null)], SequenceKind.Lobby, null, null, null));
+        }
+        Assert.Equal(coins + 200, Take());
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        Assert.Equal(coins + 300, Take());
+
+        int Take()
+        {
+            for (var i = 0; i < 20; i++)
+            {
+                _game.Finger.TryTap("Continue");
+                _game.Host.Run(0.5f);
+            }
+            return PlayerData.Coin;
+        }
     }
 
     /// <summary>Coins still fly then.</summary>

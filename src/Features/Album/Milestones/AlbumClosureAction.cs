@@ -24,13 +24,9 @@ public sealed class AlbumClosureAction(int priority, PopupViewBase? cardItemPopu
     public void Inject(IConfigDefaultsService configDefaults, IMenuNavigationService menu, IUIContainerService container) =>
         (_configDefaults, _menu, _container) = (configDefaults, menu, container);
 
-    public override void Run()
-    {
-        base.Run();
-        RunToTheEnd().Forget();
-    }
+    public override void Run() => RunToTheEnd(Close);
 
-    private async Task RunToTheEnd()
+    private async Task Close()
     {
         try
         {
@@ -39,10 +35,6 @@ public sealed class AlbumClosureAction(int priority, PopupViewBase? cardItemPopu
         catch (Exception error) when (error is not OperationCanceledException)
         {
             Logger?.Error($"Error while trying to close album screen on end event {error}", CardsLiveOpConst.CardsLogsTag);
-        }
-        finally
-        {
-            Complete();
         }
     }
 

@@ -9,7 +9,6 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -31,11 +30,7 @@ public abstract class AlbumPopupAction(int priority) : GameAction(priority)
     public void Inject(IPopupService popupService, ICardsTutorialService tutorials, IConfigDefaultsService configDefaults) =>
         (PopupService, Tutorials, _configDefaults) = (popupService, tutorials, configDefaults);
 
-    public override void Run()
-    {
-        base.Run();
-        RunToTheEnd().Forget();
-    }
+    public override void Run() => RunToTheEnd(TryToShow);
 
     protected abstract Task Show();
 
@@ -52,7 +47,7 @@ public abstract class AlbumPopupAction(int priority) : GameAction(priority)
 
     protected void Tell(string error) => Logger?.Error(error, CardsLiveOpConst.CardsLogsTag);
 
-    private async Task RunToTheEnd()
+    private async Task TryToShow()
     {
         try
         {
@@ -61,10 +56,6 @@ public abstract class AlbumPopupAction(int priority) : GameAction(priority)
         catch (Exception error) when (error is not OperationCanceledException)
         {
             Tell($"Error while trying to run {GetType().Name} action\n {error}");
-        }
-        finally
-        {
-            Complete();
         }
     }
 }

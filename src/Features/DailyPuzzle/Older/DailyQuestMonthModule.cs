@@ -33,7 +33,7 @@ public sealed class DailyQuestMonthModule : Component
         Group(0, 0,
             Panel(1010, 1470,
                 Card(Sky, 970, 400, _plant.Bottom(20)).Top(20),
-                plantPopUpProgressController.Top(440),
+                plantPopUpProgressController.Top(412),
                 kalenderController.Top(690)).Top(284),
             title.Top(186),
             _previousButton = IconButton("back", DisplayPrevMonth, Blue, 104).Top(420, -420).SceneObject,

@@ -96,8 +96,6 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= ShowTimeLeft;
 
-    private static void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
-
     private void CloseScreen()
     {
         SignalBus.Get<OutOfTicketPopUpClickedSignal>().Invoke(new(DailyPuzzleViewClickType.X));

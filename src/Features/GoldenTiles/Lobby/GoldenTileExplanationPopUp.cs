@@ -50,7 +50,7 @@ public sealed class GoldenTileExplanationPopUp : PopUp
 
     public void OnCloseButtonDown()
     {
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         Report(GoldenTileReporter.Clicked, "close");
         Report(GoldenTileReporter.Closed, "close");
     }

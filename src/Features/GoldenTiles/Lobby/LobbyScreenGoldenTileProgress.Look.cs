@@ -1,3 +1,4 @@
+using Common.ScenarioEditor.ScenarioActions;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -35,7 +36,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
             token.Left(-14), _prizePlate.Right(-36, 8), _lock.Right(0, 14), _arriving.At(0, -560)), "golden tiles", OnExplanationButtonDown)
             .SceneObject.Top(216).With(this);
         _arriving.Active = false;
-        _arrival = [Show(_arriving), Pop(_arriving), ComeFrom(_arriving, y: -40, seconds: 0.2f), Hide(_arriving), Pulse(token)];
+        _arrival = [Show(_arriving), Pop(_arriving), ComeFrom(_arriving, y: -40, seconds: 0.2f), Hide(_arriving), Haptic(HapticFeedbackType.Intermediate), Pulse(token)];
     }
 
     [Sample("goldenTilesBar")]

@@ -52,7 +52,7 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
 
     private void OnCollectButtonDown()
     {
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         _screenArguments?.onCompleteAction?.Invoke();
     }
 }

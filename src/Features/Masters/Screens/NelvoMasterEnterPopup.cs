@@ -33,7 +33,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
     {
         SceneObject left, right, lockOnDoors, behind, title, words, welcome, paper;
         enterButton = Button("Enter", OnNelvoMasterEnter, Green, 640, 196);
-        _close = IconButton("close", Leave, Red, 108);
+        _close = IconButton("close", Close, Red, 108);
         var doors = Group(2 * DoorWidth, DoorHeight,
             behind = Group(2 * DoorWidth, DoorHeight, Glow(1100).At(0, 0), Icon("trophy", 420).At(0, 40)),
             left = Door(mirrored: false).At(-DoorWidth / 2, 0), right = Door(mirrored: true).At(DoorWidth / 2, 0),
@@ -88,12 +88,12 @@ public sealed class NelvoMasterEnterPopup : PopUp
         SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.PopupButtonClicked);
         if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup("NelvoMasterEnterPopup_OnNelvoMasterEnter", null) == true)
         {
-            Leave();
+            Close();
             return;
         }
         if (GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None && _connection?.IsActive() != true)
         {
-            Leave();
+            Close();
             UIContainer.Instance?.screenManager?.OpenScreen(NoInternetConnectionPopUp.ScreenName, new NoInternetConnectionPopUpScreenArguments(static () => { }));
             return;
         }
@@ -111,12 +111,10 @@ public sealed class NelvoMasterEnterPopup : PopUp
     {
         await Nelvora.Engine.Hosting.Wait.RealSeconds(OpenSeconds);
         if (UIContainer.Instance?.screenManager?.IsScreenActive(ScreenName) == true)
-            Leave();
+            Close();
     }
 
     private void SetCanEnter(bool can) => enterButton.Interactable = can;
-
-    private static void Leave() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
 
     private static SceneObject Door(bool mirrored) => Card(Violet, DoorWidth, DoorHeight,
         Card(Sky, DoorWidth - 90, 300, Icon("star", 150).At(0, 0)).Top(60), Card(Sky, DoorWidth - 90, 360, Icon("gem", 150).At(0, 0)).Bottom(60),

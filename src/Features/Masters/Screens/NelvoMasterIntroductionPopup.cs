@@ -82,6 +82,6 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
     private void Leave(string reason)
     {
         _closeReason = reason;
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
     }
 }

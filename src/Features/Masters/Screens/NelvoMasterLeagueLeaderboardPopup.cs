@@ -97,7 +97,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 
     private void OnCloseButtonDown()
     {
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         _screenArguments?.onCompleteAction?.Invoke();
     }
 

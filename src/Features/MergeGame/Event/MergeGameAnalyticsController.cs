@@ -13,6 +13,15 @@ public sealed class MergeGameAnalyticsController(
     MiniGameLiveOpData data, MergeGarden garden, MergeChainGameStateData state, IMiniGameCurrencyController energy, MiniGameMetricsService metrics,
     Func<MergeGameEntity, GenericRewardsData?> rewardsOf)
 {
+    /// <summary>What says how far the wishes have come.</summary>
+    private static readonly HashSet<string> EnrichedEvents =
+    [
+        "new_item_created", "merge_resource_created", "new_producer_created", "new_spawner_created", "merge_locked_tile_clicked", "merge_delete_item_clicked", "out_of_energy",
+        "merge_board_is_full", "merge_board_opened", "merge_board_closed", "chain_completed", "special_event_tutorial_step_clicked", "badge_in", "merge_resource_claimed",
+        "badge_clicked", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_popup_closed", "special_event_milestone_started",
+        "special_event_milestone_completed", "rewards_map_button_clicked", "special_event_ended", "merge_event_ended", "earned", "spent",
+    ];
+
     private readonly Listeners _signals = new();
 
     /// <summary>Resources and spawners are told each time, all else once in the event.</summary>
@@ -52,6 +61,8 @@ public sealed class MergeGameAnalyticsController(
     /// <summary>What is written here goes before what the event itself says.</summary>
     public void AddMergeGameAnalytics(Dictionary<string, object?> map, string eventName)
     {
+        if (!EnrichedEvents.Contains(eventName))
+            return;
         (map["iteration"], map["mini_game_inventory"], map["current_milestone"]) = (MiniGameUtils.GetIteration(data.EventId), energy.CurrencyAmount, CurrentMilestone);
         if (eventName is "earned" or "spent")
         {
@@ -78,11 +89,12 @@ public sealed class MergeGameAnalyticsController(
             map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.Orders.IsClaimed(order)).ToDictionary(order => $"milestone_{NumberOf(order)}", SumOf));
         if (eventName is not ("special_event_popup_displayed" or "special_event_popup_clicked" or "special_event_popup_closed" or "special_event_milestone_started" or "rewards_map_button_clicked"))
             return;
-        map["collectable_count"] = $"{unclaimed.Count}";
         if (garden.Orders.GrandPrizeOrder is { } grand)
             map["grand_prize"] = JsonConvert.SerializeObject(SumOf(grand));
         if (eventName == "special_event_milestone_started")
             map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{NumberOf(order)}", SumOf));
+        else
+            map["collectable_count"] = $"{unclaimed.Count}";
     }
 
     private int LastClaimed => Milestones.FindIndex(order => order.OrderId == state.OrdersBalance.ClaimedOrders.LastOrDefault()) + 1;
@@ -165,7 +177,7 @@ public sealed class MergeGameAnalyticsController(
     private void TellMilestone(string name, OrderData? order)
     {
         if (order != null)
-            Tell(name, Describe() with { Rewards = [order.Rewards!] });
+            Tell(name, DescribeLastWish() with { Rewards = [order.Rewards!] });
     }
 
     private MiniGameEngineAnalyticsPayload DescribeLastWish() => Describe(garden.Orders.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);

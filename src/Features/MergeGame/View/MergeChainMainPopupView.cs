@@ -3,6 +3,7 @@ using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -14,6 +15,7 @@ using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using Quillfen.Nelvora.Tutorial;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Delay = Nelvora.Engine.Hosting.Wait;
@@ -42,6 +44,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private MergeWishes _wishes = null!;
     private MergeInfo _info = null!;
     private MergeLesson _lesson = null!;
+    private TutorialsDataModel? _tutorials;
 
     [Template(Address)]
     public MergeChainMainPopupView()
@@ -70,16 +73,19 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
+    [Inject]
+    public void Receive(TutorialsDataModel? tutorials = null) => _tutorials = tutorials;
+
     public void Initialize(MiniGamePopupViewData data)
     {
         _data = data;
         (_garden, _claim, _) = (MergeChainGameViewData)data.Game!;
         _timer.BindTimer(data.TimeLeft);
-        _info = new MergeInfo(_garden, Inside - 20, item => _top.Add(new MergeChainPanel(_garden, item)));
-        _wishes = _panel.Add(new MergeWishes(_garden).Top(132));
+        _info = new MergeInfo(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
+        _wishes = _panel.Add(new MergeWishes(_garden, OnWishTapped).Top(132));
         _board = _panel.Add(new MergeBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
         _panel.Add(_info.Bottom(34));
-        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _info, _bag, _map));
+        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _info, _bag, _map, _tutorials));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
         {
             _iterationText.Whole.Active = true;
@@ -208,6 +214,17 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Report(InfoClicked);
         Enter(InfoPage, InfoClicked);
         _top.Add(new MergeRules(() => Exit(InfoPage, InfoClicked, "tap_to_continue")));
+    }
+
+    private void ShowChain(string? item) => _top.Add(new MergeChainPanel(_garden, item));
+
+    /// <summary>Its prize if there is one to fetch, or else how it is made.</summary>
+    private void OnWishTapped(OrderData order)
+    {
+        if (_garden.Orders.CanClaim(order))
+            ShowPrizes();
+        else
+            ShowChain(order.Item);
     }
 
     private void ShowPrizes()

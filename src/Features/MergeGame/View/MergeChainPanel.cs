@@ -17,25 +17,20 @@ internal sealed class MergeChainPanel : Component
     private static readonly Look Chosen = Look.Of("chainChosen", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
     private static readonly Color Shadow = Color.Hex("6B4FC4").Fade(0.5f);
 
-    public MergeChainPanel(MergeGarden garden, MergeGameEntity item)
+    public MergeChainPanel(MergeGarden garden, string? id)
     {
-        var id = item.itemId.Id;
         var chains = garden.Engine.Board.Chains;
         var (title, level) = (PopupTitle(), Label("", LargeInk, 800));
         garden.SetNameOf(id, title);
         level.SetLocalization("MERGE_LEVEL", "Level {0}", chains.GetIndex(id) + 1);
         var column = Column(30, level, Steps(garden, chains.GetChain(id)?.ConvertAll(static step => step.ItemId) ?? [id], id, isChain: true));
-        if (item.Has(MergeGameTrait.Spawn) && item.spawn.Type == SpawnerType.Spawner)
-            column.Add(Steps(garden, item.spawn.Items.ConvertAll(static stock => stock.ItemId), id, isChain: false));
+        if (garden.Engine.Board.Items.Find(id)?.SpawnCapability is { Enabled: true, Type: SpawnerType.Spawner } inside)
+            column.Add(Steps(garden, inside.Items.ConvertAll(static stock => stock.ItemId), id, isChain: false));
         Group(0, 0, Shade(), Popup(title, 1180, Leave, column.At(0, 0))).Fill().With(this);
     }
 
     [Sample("mergeChain")]
-    public static SceneObject OfABasket()
-    {
-        var garden = SampleGarden.Grown(150);
-        return Screen(new MergeChainPanel(garden, garden.Engine.Board.Query.GetAllItemsEntities(static item => item.itemId.Id == "gardenBasket")[0]));
-    }
+    public static SceneObject OfABasket() => Screen(new MergeChainPanel(SampleGarden.Grown(150), "gardenBasket"));
 
     private void Leave() => SceneObject.Destroy();
 

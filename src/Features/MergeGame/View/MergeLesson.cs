@@ -5,6 +5,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.Tutorial;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -14,7 +15,10 @@ internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
     private const float WayShare = 0.7f, Tap = 30;
-    private const string FirstMerge = "MergeChainStep3";
+    private const string FirstSeed = "MergeChainStep2", FirstMerge = "MergeChainStep3", FirstPrize = "MergeChainStep5";
+
+    /// <summary>What was learnt in one garden is known in the next.</summary>
+    private const string Known = "merge_garden";
 
     private static readonly (string, string) Plant = ("MERGE_PLANT", "Tap the bag: a seed comes out!"), Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
 
@@ -24,12 +28,13 @@ internal sealed class MergeLesson : Component, IEachFrame
     private readonly SceneObject _bag, _prizes;
     private readonly TutorialHandController _hand = new();
     private readonly string _eventId;
+    private readonly TutorialsDataModel? _tutorials;
     private SceneObject? _from, _to;
     private string? _step;
 
-    public MergeLesson(string eventId, MergeGarden garden, MergeBoardView board, MergeInfo info, SceneObject bag, SceneObject prizes)
+    public MergeLesson(string eventId, MergeGarden garden, MergeBoardView board, MergeInfo info, SceneObject bag, SceneObject prizes, TutorialsDataModel? tutorials)
     {
-        (_eventId, _garden, _board, _info, _bag, _prizes) = (eventId, garden, board, info, bag, prizes);
+        (_eventId, _garden, _board, _info, _bag, _prizes, _tutorials) = (eventId, garden, board, info, bag, prizes, tutorials);
         Group(0, 0, _hand.Off()).Fill().With(this);
     }
 
@@ -46,8 +51,10 @@ internal sealed class MergeLesson : Component, IEachFrame
         // Two that sway would ask for something else.
         if (_from != null || done != null)
             _garden.Engine.Board.Config.IsHintEnabled = _from == null;
-        if (done != null && done != _step)
-            SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_eventId, done);
+        if (done == null || done == _step)
+            return;
+        _tutorials?.SetMetaData(Known, done, true);
+        SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_eventId, done);
     }
 
     /// <summary>Things move, and at first they have no place yet: so the hand looks for them anew.</summary>
@@ -65,10 +72,12 @@ internal sealed class MergeLesson : Component, IEachFrame
     private (SceneObject? From, SceneObject? To, string? Step) FindNext()
     {
         var wishes = _garden.Orders;
-        if (_garden.IsNew)
-            return (_bag, null, "MergeChainStep2");
-        if (!wishes.Orders.Skip(1).Any(wishes.IsCompleted))
+        if (_garden.IsNew && IsNews(FirstSeed))
+            return (_bag, null, FirstSeed);
+        if (!wishes.Orders.Skip(1).Any(wishes.IsCompleted) && IsNews(FirstMerge))
             return _garden.FindPair() is var (item, twin) ? (_board.Find(item), _board.Find(twin), FirstMerge) : (_bag, null, FirstMerge);
-        return wishes.UnclaimedOrdersAmount > 0 && !wishes.Orders.Exists(wishes.IsClaimed) ? (_prizes, null, "MergeChainStep5") : (null, null, null);
+        return wishes.UnclaimedOrdersAmount > 0 && !wishes.Orders.Exists(wishes.IsClaimed) && IsNews(FirstPrize) ? (_prizes, null, FirstPrize) : (null, null, null);
     }
+
+    private bool IsNews(string step) => _tutorials?.GetMetaData(Known, step, false) != true;
 }

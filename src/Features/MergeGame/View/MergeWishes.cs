@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>What the animals wish for, four at a time: a shadow until it is made.</summary>
+/// <summary>What the animals wish for, four at a time: a shadow until it is made. A tap tells more.</summary>
 internal sealed class MergeWishes : Component
 {
     private const float CardWidth = 206, CardHeight = 192, Pitch = 232, RowHeight = -22;
@@ -20,12 +20,13 @@ internal sealed class MergeWishes : Component
     private static readonly Color Shadow = Color.Hex("9A7FE8").Fade(0.62f);
 
     private readonly MergeGarden _garden;
+    private readonly Action<OrderData> _tapped;
     private readonly SceneObject _row;
     private readonly List<SceneObject> _cards = [];
 
-    public MergeWishes(MergeGarden garden)
+    public MergeWishes(MergeGarden garden, Action<OrderData> tapped)
     {
-        _garden = garden;
+        (_garden, _tapped) = (garden, tapped);
         var window = Group(InSight * Pitch - 8, CardHeight + 90, _row = Group(0, 0));
         window.Add(new Mask { Radius = 30 });
         window.With(this);
@@ -62,6 +63,7 @@ internal sealed class MergeWishes : Component
         card.Add(Icon(Animals[index % Animals.Length], 84).Corner(Vector2.UnitY, -16, -28));
         if (isGranted || order.IsMilestone)
             card.Add(Icon(isGranted ? "check" : "gift", 62).Corner(Vector2.UnitX, -8, -8));
+        Pressable(card, $"wish {index + 1}", () => _tapped(order));
         _row.Add(card.At(index * Pitch, 0));
         return card;
     }

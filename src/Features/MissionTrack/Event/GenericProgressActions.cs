@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 
@@ -15,23 +14,7 @@ public sealed class ShowGenericProgressBadgeGameAction(
     public bool HasNewVisualUpdate() => getViewData() is { } viewData && viewController.CanShowIconProgress(viewData)
         && viewData.ProgressSteps.Exists(static step => step.OfType<GenericProgressAccumulationComponentData>().FirstOrDefault() is { AccumulationPoint: > 0 });
 
-    public override void Run()
-    {
-        base.Run();
-        Show().Forget();
-    }
-
-    private async Task Show()
-    {
-        try
-        {
-            await viewController.HandleIconProgress(getViewData());
-        }
-        finally
-        {
-            Complete();
-        }
-    }
+    public override void Run() => RunToTheEnd(() => viewController.HandleIconProgress(getViewData()));
 }
 
 /// <summary>The whole track, in its turn. Afterwards the icon shows the same.</summary>
@@ -46,11 +29,7 @@ public sealed class ShowGenericProgressPopupGameAction(string eventName, Func<Ta
 
     public bool HasNewVisualUpdate() => true;
 
-    public override void Run()
-    {
-        base.Run();
-        Show().Forget();
-    }
+    public override void Run() => RunToTheEnd(Show);
 
     public override void OnInterrupted()
     {
@@ -60,14 +39,7 @@ public sealed class ShowGenericProgressPopupGameAction(string eventName, Func<Ta
 
     private async Task Show()
     {
-        try
-        {
-            await show();
-            await end();
-        }
-        finally
-        {
-            Complete();
-        }
+        await show();
+        await end();
     }
 }

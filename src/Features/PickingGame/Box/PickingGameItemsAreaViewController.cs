@@ -1,7 +1,12 @@
 using System.Numerics;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
@@ -35,7 +40,7 @@ public sealed class PickingGameCollectionItemComponent : Component
     }
 }
 
-/// <summary>The box above the wall: what was found, and what is still to be found.</summary>
+/// <summary>The box above the wall: what was found, and what is still to be found. A tap tells what it is for.</summary>
 public sealed class PickingGameItemsAreaViewController : Component
 {
     private static readonly PickingGameBoxRoom Room = new(MaxWidth: 880, MaxHeight: 282, MaxUnitSize: 118, Spacing: 14);
@@ -49,7 +54,7 @@ public sealed class PickingGameItemsAreaViewController : Component
     public PickingGameItemsAreaViewController(SceneObject itemsMovementHolder)
     {
         _itemsMovementHolder = itemsMovementHolder;
-        Group(Room.MaxWidth, Room.MaxHeight, _box = Group(Room.MaxWidth, Room.MaxHeight)).With(this);
+        Pressable(Group(Room.MaxWidth, Room.MaxHeight, _box = Group(Room.MaxWidth, Room.MaxHeight)), "treasures", ShowItemsAreaTooltip).SceneObject.With(this);
     }
 
     public void Initialize(int stageIndex, PickingGameViewData pickingGameViewData)
@@ -78,6 +83,10 @@ public sealed class PickingGameItemsAreaViewController : Component
         ShowCollectionBox(stageIndex, []);
         await PickingGameArt.Run(Pop(_box));
     }
+
+    /// <summary>It goes with the next touch.</summary>
+    private void ShowItemsAreaTooltip() => SignalBus.Get<ShowTooltipSignal>().Invoke(new(
+        new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(this), "PICKING_FIND", "Find all {0} treasures!", dynamicParams: _items.Count)));
 
     private void ShowCollectionBox(int stageIndex, List<string> revealedItemsId)
     {

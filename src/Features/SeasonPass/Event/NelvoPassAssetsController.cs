@@ -9,6 +9,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
     /// <summary>Everything that a season looks like.</summary>
     public sealed class NelvoPassAssets(Func<string, string, IAsset> find)
     {
+        /// <summary>A theme names them all.</summary>
+        public static readonly string[] Bundles = ["icon", "main_popup", "event_popup", "offer_popup", "offer_banner", "ftue", "perks"];
+
         public IAsset Badge { get; } = find("icon", "icon");
         public IAsset MainPopup { get; } = find("main_popup", "main_popup");
         public IAsset VaultPopup { get; } = find("main_popup", "vault_popup");
@@ -50,17 +53,18 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
         /// <summary>There once the theme was read.</summary>
         public NelvoPassAssets Assets { get; private set; } = null!;
 
-        public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(NelvoPassLiveOpData data)
-        {
-            Assets = new NelvoPassAssets((bundle, name) => data.Theme?.ClientAssets?.Find(asset => asset.Name == bundle) is { Url: { Length: > 0 } url }
-                ? remoteBundles.Register(url).GetAsset(name)
-                : throw new InvalidOperationException($"Nelvo Pass assets are not valid, some of the configured assets are missing for event {data.EventId}: {bundle}"));
-            return new RequiredAndOptionalAssetDownloadHandler(data.EventId, assetManager, Assets.Required, null, logger);
-        }
+        public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(NelvoPassLiveOpData data) => TryUpdateAssets(data)
+            ? new RequiredAndOptionalAssetDownloadHandler(data.EventId, assetManager, Assets.Required, null, logger)
+            : throw new InvalidOperationException($"Nelvo Pass assets are not valid, some of the configured assets are missing for event {data.EventId}");
 
         /// <summary>False if a picture is missing.</summary>
         public async Task<bool> LoadSpriteAssetsAsync()
         {
+            if (Assets == null)
+            {
+                logger.Error("Nelvo Pass V2 assets could not be loaded, NelvoPassAssets are null.", NelvoPassLiveOpConst.Tag);
+                return false;
+            }
             foreach (var (perk, image) in Assets.PerkImages)
             {
                 if (await Load(image) is { } picture)
@@ -73,8 +77,32 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
 
         public void UnloadSpriteAssets()
         {
+            if (Assets == null)
+                logger.Error("Nelvo Pass V2 assets could not unload, NelvoPassAssets are null.", NelvoPassLiveOpConst.Tag);
             _loaded.ForEach(assetManager.Release);
             _loaded.Clear();
+        }
+
+        private bool TryUpdateAssets(NelvoPassLiveOpData data)
+        {
+            if (data.Theme?.ClientAssets is not { } listed)
+            {
+                logger.Error($"Theme assets are missing for Nelvo Pass V2 schedule with {data.EventId}", NelvoPassLiveOpConst.Tag);
+                return false;
+            }
+            try
+            {
+                var urls = NelvoPassAssets.Bundles.ToDictionary(static bundle => bundle, bundle => listed.Find(asset => asset.Name == bundle)?.Url);
+                if (urls.ContainsValue(null) || urls.ContainsValue(""))
+                    return false;
+                Assets = new NelvoPassAssets((bundle, name) => remoteBundles.Register(urls[bundle]!).GetAsset(name));
+                return true;
+            }
+            catch (Exception error)
+            {
+                logger.Error($"Exception in TryUpdateAsset for Nelvo Pass V2 schedule with {data.EventId}. Exception: {error}", NelvoPassLiveOpConst.Tag);
+                return false;
+            }
         }
 
         private async Task<Sprite?> Load(IAsset image)

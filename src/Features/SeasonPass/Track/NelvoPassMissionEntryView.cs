@@ -30,7 +30,6 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
     private readonly SceneObject _way, _border;
     private readonly NelvoPassRewardCard _free, _paid;
     private NelvoPassMissionItemData _data = null!;
-    private bool _isReached;
 
     /// <param name="claim">Tells the step, and whether it is its golden reward.</param>
     /// <param name="explain">The same, for one that can't be fetched now; with the card.</param>
@@ -56,33 +55,23 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
         _numberReached.SetNonLocalizedText($"{data.Mission.MissionIndex}");
         _free.SetRewards(data.Mission.FreeRewards);
         _paid.SetRewards(data.Mission.PaidRewards);
-        _isReached = data.Line.HasReached(data.Mission.MissionIndex);
-        ShowLine();
+        Follow();
         _free.SetState(FreeState);
         _paid.SetState(PaidState);
     }
 
-    public void Follow()
-    {
-        ShowLine();
-        var isReached = _data.Line.HasReached(_data.Mission.MissionIndex);
-        if (isReached == _isReached)
-            return;
-        _isReached = isReached;
-        Task.WhenAll(_free.ChangeState(FreeState), _paid.ChangeState(PaidState)).Forget();
-    }
-
     public Task Unlock() => _paid.ChangeState(PaidState);
 
-    private NelvoPassRewardState FreeState => !_isReached ? NelvoPassRewardState.Ahead : _data.FreeRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
+    private bool IsReached => _data.Mission.MissionIndex < _data.Line.Reached;
+    private NelvoPassRewardState FreeState => !IsReached ? NelvoPassRewardState.Ahead : _data.FreeRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
 
     private NelvoPassRewardState PaidState =>
         !_data.PremiumPassPurchased ? NelvoPassRewardState.Locked
-        : !_isReached ? NelvoPassRewardState.Ahead
+        : !IsReached ? NelvoPassRewardState.Ahead
         : _data.PaidRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
 
     /// <summary>Green up to the line; whoever has the last step goes on into the vault.</summary>
-    private void ShowLine()
+    public void Follow()
     {
         var done = Math.Clamp(_data.Line.Place - _data.Mission.MissionIndex, 0, 1);
         Placing.RectOf(_way).SizeDelta = new(TrackWidth - 10, Height * done);

@@ -2,11 +2,14 @@ using Quillfen.Nelvora.NelvoPassV2.Data;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>How far the player is on the track: 3 is the end of the third mission, 3.5 the middle of the next. Rows that come into sight read it.</summary>
+/// <summary>How far the player is on the track. Rows that come into sight read it.</summary>
 public sealed class NelvoPassLine
 {
+    /// <summary>What the track shows, which may still be on its way: 3 is the end of the third mission, 3.5 the middle of the next.</summary>
     public float Place { get; set; }
-    public bool HasReached(int missionIndex) => Place >= missionIndex + 1;
+
+    /// <summary>So many missions are done, and what they bring can be fetched.</summary>
+    public int Reached { get; set; }
 }
 
 /// <summary>One row of the track.</summary>

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.NelvoPassV2.Data;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>Moves the white line down the track, and the track with it. What it passes turns green and can be fetched.</summary>
+/// <summary>Moves the white line down the track. What it passes turns green; it can be fetched before.</summary>
 public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPassMissionItemData> list)
 {
     private const float SingleMissionSeconds = 0.8f, MultipleMissionSeconds = 0.5f, LongestSeconds = 3, LessonSecondsForMission = 0.09f;
@@ -37,6 +37,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
                 Vault = new(vaultBefore, NelvoPassUtils.GetAccumulatedBonusVault(data.Pass), data.Pass.Settings.VaultMaxSize, data.Pass.Settings.AllowPartialVaultCollection),
             });
         }
+        _line.Reached = PlaceOf(data.Pass.State.MissionIndex);
         list.SetItems(Items, fromStart: true);
     }
 
@@ -44,13 +45,14 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     public void ShowAtOnce(int mission)
     {
         _motion?.Kill();
-        Place(Math.Min(mission, LastStep + 1));
+        Place(PlaceOf(mission));
+        Show(_line.Reached);
     }
 
     /// <summary>From one mission to another.</summary>
     public async Task ShowProgress(int before, int now, CancellationToken token)
     {
-        var (from, to) = (Math.Min(before, LastStep + 1), Math.Min(now, LastStep + 1));
+        var (from, to) = (PlaceOf(before), PlaceOf(now));
         if (from >= to)
             return;
         _motion = Move.Value(from, to, to - from == 1 ? SingleMissionSeconds : MathF.Min(MultipleMissionSeconds * (to - from), LongestSeconds), Place).Ease(Ease.InOutSine).For(list);
@@ -79,10 +81,11 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     private static bool IsClaimed(NelvoPassMainPopupViewData data, NelvoPassMission mission, bool isPaid) =>
         data.Rewards.IsRewardAlreadyClaimed(data.Rewards.GetMissionReward(mission.MissionIndex, isPaid).Id);
 
+    private int PlaceOf(int mission) => Math.Min(mission, LastStep + 1);
+
     private void Place(float line)
     {
         _line.Place = line;
-        Show(line);
         for (var i = 0; i < Items.Count; i++)
             (list.RowAt(i) as INelvoPassRow)?.Follow();
     }

@@ -56,7 +56,7 @@ public sealed class NelvoPassVaultEntryView : Component, INelvoPassRow
     /// <summary>What came since the player looked last flows in once the track has got here.</summary>
     public void Follow()
     {
-        _way.Active = _data.Line.HasReached(_data.Mission.MissionIndex - 1);
+        _way.Active = _data.Line.Place >= _data.Mission.MissionIndex;
         if (!_way.Active || _shown == _data.Vault!.Current)
             return;
         var before = _shown;

@@ -9,6 +9,7 @@ using Nelvora.Game.Purchases;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Rewards.Runtime;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Store.Dynamic;
@@ -27,7 +28,7 @@ public sealed class DynamicStorePurchaseContext
 
 
 /// <summary>Sells packs, and remembers which one until the player has it.</summary>
-public sealed class DynamicStorePurchaseService(IIapService products, IStoreGrants grants, StoreReporter reporter, ILogger logger) : IPurchaseRestorer
+public sealed class DynamicStorePurchaseService(IIapService products, IStoreGrants grants, StoreReporter reporter, INewStoreService store, ILogger logger) : IPurchaseRestorer
 {
     private readonly PendingPurchases<DynamicStorePurchaseContext> _contexts = new("DynamicStorePurchases", logger);
 
@@ -69,11 +70,24 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
     /// <summary>Stored together with the purchase itself.</summary>
     private void Complete(DynamicStorePurchaseContext context)
     {
-        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
-        foreach (var gift in grants.CalculateCoinsWithSale(context.Rewards))
+        var gifts = grants.CalculateCoinsWithSale(context.Rewards);
+        var payload = Describe(context, gifts);
+        foreach (var gift in gifts)
             GiftManager.ClaimGiftData(gift, payload, context.Sku);
         StoreData.AddDynamicInAppToBuyHistory(new InAppModel { id = context.Sku, packId = context.PackID, isSpecialOffer = context.IsSpecialOffer });
         _contexts.Remove(context.Sku);
+    }
+
+    private InventoryUpdatePayload Describe(DynamicStorePurchaseContext bought, List<GiftData> gifts)
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
+        payload.AddExtraInfoStreaming("product_name", bought.PackID);
+        payload.AddExtraInfoStreaming("product_id", bought.Sku);
+        payload.AddExtraInfoStreaming("source", bought.IapEnrichment.GetValueOrDefault("source", "Store"));
+        payload.AddExtraInfoStreaming("impression_source", bought.IapEnrichment.GetValueOrDefault("impression_source"));
+        payload.AddExtraInfoStreaming("store_version", store.GetStoreVersion());
+        RewardsUtil.AddAllRewardParams(payload.ExtraInfoStreaming!, gifts);
+        return payload;
     }
 
     private static void Claim(Action? onSeen)

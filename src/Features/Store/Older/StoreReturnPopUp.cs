@@ -55,7 +55,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
         StoreReturnData.Shown();
     }
 
-    public void OnCloseButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    public void OnCloseButtonDown() => Close();
     public void OnPurchaseButtonDown() => _products?.BuyProduct(GetPurchaseActions(), _product.id ?? "");
 
     public PurchaseActions GetPurchaseActions() => new(

@@ -45,7 +45,7 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
     public void OnCloseButtonDown()
     {
         var onComplete = lastScreenArguments?.onCompleteAction;
-        UIContainer.Instance?.screenManager?.CloseScreen(GetName());
+        Close();
         onComplete?.Invoke();
     }
 

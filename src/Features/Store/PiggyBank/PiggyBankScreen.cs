@@ -63,7 +63,7 @@ public sealed class PiggyBankScreen : Screen
 
     public void OnPiggyBankAnimationComplete()
     {
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         _screenArguments?.onCompleteAction?.Invoke();
     }
 }

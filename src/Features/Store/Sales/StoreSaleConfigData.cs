@@ -1,4 +1,3 @@
-using System.Globalization;
 using Data.DataBaseNS;
 
 namespace Nelvora.Features.Store.Sales;
@@ -19,17 +18,7 @@ public sealed class SaleConfigModel
     /// <summary>How many coins there are on top: 0.5 is half as many again.</summary>
     public float promotionRatio = 0.5f;
     public bool saleEnabled = true;
-
-    /// <summary>Those of the last seven days; what can't be read begins at midnight.</summary>
-    internal IEnumerable<SaleWindow> Windows(DateTime now)
-    {
-        var time = TimeSpan.TryParseExact(startTime, @"hh\:mm", CultureInfo.InvariantCulture, out var known) ? known : TimeSpan.Zero;
-        return Enumerable.Range(0, 7).Select(days => now.Date.AddDays(-days)).Where(day => startedDays.Contains(day.DayOfWeek))
-            .Select(day => new SaleWindow(day + time, day + time + TimeSpan.FromHours(durationInHours), 1 + promotionRatio));
-    }
 }
-
-internal sealed record SaleWindow(DateTime Start, DateTime End, float SaleMultiplier);
 
 [LoadedAtStart(83), Configured("StoreSaleConfigDataModel")]
 public sealed class StoreSaleConfigData : ConfigurationData<StoreSaleConfigDataModel, StoreSaleConfigData>;

@@ -1,4 +1,6 @@
 using Data.DataBaseNS;
+using Nelvora.Core.Texts;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Store.Sales;
@@ -49,6 +51,8 @@ internal sealed class DefaultStoreSaleService : IStoreSaleRule
 /// <summary>On the days that the configuration names. Of two that run the earlier one counts.</summary>
 internal sealed class CalendricStoreSaleService(Func<StoreSaleConfigDataModel> config) : IStoreSaleRule
 {
+    private readonly CalendricLiveOpsScheduleCalculator<SaleConfigModel> _calculator = new();
+
     private static PlayerActivityTrackRecord State => StoreData.PlayerActivityTrackRecord;
     private static DateTime Now => TimeProvider.Current.UtcNow;
 
@@ -62,10 +66,12 @@ internal sealed class CalendricStoreSaleService(Func<StoreSaleConfigDataModel> c
 
     public bool TryStartSale()
     {
-        var current = config().saleList.SelectMany(static sale => sale.Windows(Now)).Where(static window => window.Start <= Now && Now < window.End).MinBy(static window => window.Start);
-        var isNew = current != null && (State.saleStartTime != current.Start || !State.inSale);
+        var scheduled = _calculator.GetScheduledFeatureModel([.. config().saleList.SelectMany(static sale => sale.startedDays.Select(
+            day => new ScheduleConfigModel<SaleConfigModel>(day, sale.durationInHours, Durations.ConvertStringHourToMinutes(sale.startTime), sale)))]);
+        var current = scheduled.CurrentSchedule;
+        var isNew = current != null && (State.saleStartTime != current.startDateTime || !State.inSale);
         if (current != null)
-            (State.saleStartTime, State.saleEndTime, State.saleInitialized, State.saleMultiplier) = (current.Start, current.End, true, current.SaleMultiplier);
+            (State.saleStartTime, State.saleEndTime, State.saleInitialized, State.saleMultiplier) = (current.startDateTime, current.endDateTime, true, 1 + scheduled.CurrentPayload!.promotionRatio);
         State.inSale = current != null;
         StoreData.SaveData();
         return isNew;

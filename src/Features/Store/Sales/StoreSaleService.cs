@@ -2,6 +2,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core.Signals;
+using Nelvora.Core.Texts;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Purchases.Rounding;
@@ -39,7 +40,8 @@ public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurat
     public void CheckSaleFirstInitialized() => _rule?.CheckSaleFirstInitialized();
     public int GetRemainingSaleDurationInSeconds() => _rule?.GetRemainingSaleDurationInSeconds() ?? 0;
     public string GenerateEventId() => State.inSale ? EventIdOf(State) : "";
-    public static string EventIdOf(PlayerActivityTrackRecord sale) => $"store_sale_{sale.saleStartTime:yyyyMMddHHmm}_{sale.saleEndTime:yyyyMMddHHmm}";
+    public static string EventIdOf(PlayerActivityTrackRecord sale) =>
+        StringUtils.GenerateEventId("store_sale", sale.saleStartTime.ToUniversalTime(), sale.saleEndTime.ToUniversalTime());
 
     public bool TryStartSale()
     {

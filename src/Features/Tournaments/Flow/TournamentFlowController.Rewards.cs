@@ -87,7 +87,7 @@ public sealed partial class TournamentFlowController
     {
         _viewData.IsEndRound = false;
         ShowRedDot(!views.IsTournamentJoinPopUpDisplayed);
-        if (_data.IsRace)
+        if (_data.IsRace && !IsEventTimerDisplayFinished)
             views.ShowJoin(TournamentLiveOpConst.NewRound);
         // The next round of a tournament begins by itself.
         TryEnrollOnActivation(_data.EventType ?? "");

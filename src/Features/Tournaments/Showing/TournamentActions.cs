@@ -89,6 +89,8 @@ public sealed class ShowLeaderboardPopupAction(
     private TournamentEndRoundPopup? _endRoundPopupView;
     private bool _isDisposed;
 
+    /// <summary>It leads to the prize of a round that is long over.</summary>
+    public bool IsOwed => source == TournamentLiveOpConst.Pending;
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => EventId;
     public bool HasNewVisualUpdate() => true;
@@ -175,8 +177,9 @@ public sealed class ShowLeaderboardPopupAction(
 
 /// <summary>The same, only on chosen occasions.</summary>
 public sealed class ShowLeaderboardPopupFrequencyAction(string id, ShowLeaderboardPopupAction action, int frequency, int firstRun, int capping, int priority)
-    : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler
+    : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler, ICanWait
 {
+    public bool IsOwed => action.IsOwed;
     public HandlerKind HandlerKind => action.HandlerKind;
     public string EventName => action.EventName;
     public override bool RequiresOnlineConnection => true;
@@ -211,9 +214,12 @@ public sealed class TournamentShowJoinPopupAction(
 }
 
 /// <summary>How a round has ended, and what it brings.</summary>
-public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset popup, TournamentEndRoundPopupViewData data) : TournamentPopupAction(eventId, priority)
+public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset popup, TournamentEndRoundPopupViewData data) : TournamentPopupAction(eventId, priority), ICanWait
 {
     private TournamentEndRoundPopup? _endRoundPopupView;
+
+    public bool CanWait => data.Source == TournamentLiveOpConst.Pending;
+    public bool IsOwed => true;
 
     protected override void ClosePopups() => _endRoundPopupView?.Close();
 

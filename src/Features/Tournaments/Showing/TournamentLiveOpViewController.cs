@@ -24,8 +24,6 @@ public sealed class TournamentLiveOpViewController(
     private const int CredentialsPriority = 1;
     private const double PatienceSeconds = 10;
 
-    private static readonly string[] BetweenLevels = [LiveOpConst.AreYouSure, LiveOpConst.ContinueWinScreen, LiveOpConst.HomeWinScreen, LiveOpConst.Restart];
-
     private readonly TournamentAssets _looks = new(bundles);
     private ITournamentViewDataController _data = null!;
     private TournamentIconView? _iconView;
@@ -218,7 +216,9 @@ public sealed class TournamentLiveOpViewController(
 
     private TournamentIconView? Badge => _iconView is { IsDestroyed: false } badge ? badge : null;
     private bool Knows(string part) => tutorials.GetMetaData(EventSubType, part, false);
-    private static SequenceKind SequenceFor(string source) => BetweenLevels.Contains(source) ? SequenceKinds.Any : SequenceKind.Lobby;
+
+    /// <summary>On the way home the curtain takes all touches: what is to be tapped waits for the lobby.</summary>
+    private static SequenceKind SequenceFor(string source) => source is LiveOpConst.ContinueWinScreen or LiveOpConst.Restart ? SequenceKinds.Any : SequenceKind.Lobby;
 
     private (TournamentPopupBaseViewData Shown, LiveOpTriggerData Trigger) TriggerFor(string source)
     {

@@ -67,23 +67,12 @@ public sealed class VanityIslandShowPopupAction(IAsset _popupAsset, VanityIsland
 
     public bool HasNewVisualUpdate() => true;
 
-    public override void Run()
-    {
-        base.Run();
-        Show().Forget();
-    }
+    public override void Run() => RunToTheEnd(Show);
 
     private async Task Show()
     {
-        try
-        {
-            if (await _popupService.ShowAsync(_popupAsset, _viewData, _cancellationToken) is { } popup)
-                await popup.UntilClosed();
-        }
-        finally
-        {
-            Complete();
-        }
+        if (await _popupService.ShowAsync(_popupAsset, _viewData, _cancellationToken) is { } popup)
+            await popup.UntilClosed();
     }
 }
 

@@ -1,5 +1,6 @@
 using FeatureToggles.Runtime;
 using Core.Signal;
+using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Rewards;
@@ -49,8 +50,11 @@ public sealed class VanityIslandLiveOp(
         if (Data is not { Store: { Products.Length: > 0 } store, Settings: { } settings, Analytics: { } analytics })
             throw new InvalidOperationException($"the island {Id} needs a store with products, settings, and parameters for reports");
         var until = EndTime + _configDefaultsService.GetClientDefault("vanity_island_expiration_buffer_in_days", DaysAfterTheEnd) * (long)TimeSpan.FromDays(1).TotalMilliseconds;
-        if (_vanityIslandDataProvider.GetOrCreate(Id, until, out _dataModel))
-            _dataModel.SetTokens(settings.InitialTokens);
+        BaseData.SaveTogether(() =>
+        {
+            if (_vanityIslandDataProvider.GetOrCreate(Id, until, out _dataModel))
+                _dataModel.SetTokens(_dataModel.Tokens + settings.InitialTokens);
+        });
         _tokensController = new(Data, _viewData, _dataModel, _giftManager, _actionSequencerService);
         _prizes = new(_viewData, until, _rewardsDataFlowHandler, _claimedRewards);
         _progressionController = new(_dataModel, _viewData, Data, _tokensController, _rewardsDataFlowHandler, _prizes, _assetsController.GetIslandItemAsset);
@@ -120,10 +124,10 @@ public sealed class VanityIslandLiveOp(
     {
         // Whoever has built or saved something here would miss it.
         if (_dataModel.ItemsBuilt > 0 || _dataModel.Tokens > Data.Settings!.InitialTokens)
-            _vanityIslandDataProvider.Home = Id;
+            _vanityIslandDataProvider.Home ??= Id;
         if (_vanityIslandDataProvider.Home is not { } home || home == Id)
             return;
-        var popup = _assetsController.CreateShowNewIslandPopup();
+        var popup = _assetsController.CreateShowNewIslandPopup(_vanityIslandDataProvider.Bought > 0);
         popup.Completed += _ => _vanityIslandDataProvider.Home = null;
         _actionSequencerService.AddAction(SequenceKind.Lobby, popup);
     }

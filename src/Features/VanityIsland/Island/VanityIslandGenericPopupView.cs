@@ -59,6 +59,9 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     [Template("VanityIslandNew")]
     public static VanityIslandGenericPopupView NewIsland() => Telling("Your island has floated on with its tokens. Its prizes stay yours, and a new island is here!");
 
+    [Template("VanityIslandTokensCame")]
+    public static VanityIslandGenericPopupView TokensCame() => Telling("Your island has floated on. A new one is here, and the tokens you bought came along!");
+
     private static VanityIslandGenericPopupView Telling(string words)
     {
         var popup = new VanityIslandGenericPopupView();

@@ -21,7 +21,7 @@ public sealed class VanityIslandTokensController(
 
     public void Initialize()
     {
-        _signals.Listen<VanityIslandGiftTokensSignal>(OnTokensGiftReceived);
+        _signals.Listen<VanityIslandGiftTokensSignal>(OnTokensBought);
         _signals.Listen<VanityIslandTokensCollectedSignal>(OnTokensCollectedFromQueue);
         _signals.Listen<PreLevelWinSignal>(OnLevelComplete);
     }
@@ -62,7 +62,9 @@ public sealed class VanityIslandTokensController(
             return;
         _giftManager.ProcessInventoryUpdatePayload(
             new GiftData(tokens, 0, GiftType.VanityTokenCurrency), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, isWithCachedDefaults: true), null);
-        OnTokensGiftReceived((tokens, true));
+        _tokensQueue += tokens;
+        _data.SetTokens(_data.Tokens + tokens);
+        UpdateViewData();
         _queuedLevelRewards += tokens;
         Forget()?.Cancel();
         _claimLevelWinTokensAction = new(_config.Priority ?? 0, _queuedLevelRewards);
@@ -71,10 +73,10 @@ public sealed class VanityIslandTokensController(
         _actionSequencer.AddAction(SequenceKind.Lobby, _claimLevelWinTokensAction);
     }
 
-    private void OnTokensGiftReceived((int tokensAmount, bool useQueue) gift)
+    private void OnTokensBought((int tokensAmount, bool useQueue) gift)
     {
         _tokensQueue += gift.useQueue ? gift.tokensAmount : 0;
-        _data.SetTokens(_data.Tokens + gift.tokensAmount);
+        _data.AddBought(gift.tokensAmount);
         UpdateViewData();
     }
 

@@ -1,6 +1,9 @@
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.OnlineOnlyMode.Service;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;
@@ -9,6 +12,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.OfflineMode;
@@ -16,7 +20,8 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Nelvora.Features.WeeklyPass.Lobby;
 
 /// <summary>Shows the weekly pass in the lobby while it runs, and opens it by itself when there is news, but not too often.</summary>
-public sealed class NelvoPassLobby(NelvoPassController pass, NelvoPassScreens screens, IIconService icons, IActionSequencerService sequencer, IOfflineService offline)
+public sealed class NelvoPassLobby(
+    NelvoPassController pass, NelvoPassScreens screens, IIconService icons, IActionSequencerService sequencer, IOfflineService offline, IConnectionCheckService connection)
     : GameService, ILobbyActionSource
 {
     private const string Id = "weekly_pass";
@@ -88,12 +93,23 @@ public sealed class NelvoPassLobby(NelvoPassController pass, NelvoPassScreens sc
     /// <summary>Who taps twice wants it once.</summary>
     private void OnClick()
     {
-        if (_isOpening)
+        if (_isOpening || IsWithoutInternet())
             return;
         _isOpening = true;
         PassSeen.Button(SpecialEventReporter.BadgeClicked);
         PassNews.Tell("OnNelvoPassLobbyIconClick");
         sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Open, priority: 0, () => _isOpening = false));
+    }
+
+    /// <summary>Says so, and opens when the player has tried again.</summary>
+    private bool IsWithoutInternet()
+    {
+        if (connection.ConnectionLostView?.TryShowInternetConnectionLostPopup("NelvoPassLobbyButton_OnClick", OnClick) == true)
+            return true;
+        if (connection.IsActive() || GameHost.Current.Part<DeviceServices>().Reachability != Reachability.None)
+            return false;
+        UIContainer.Instance?.screenManager?.OpenScreen(NoInternetConnectionPopUp.ScreenName, new NoInternetConnectionPopUpScreenArguments(OnClick));
+        return true;
     }
 
     private async Task Open()

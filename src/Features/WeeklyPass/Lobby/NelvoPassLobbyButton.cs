@@ -45,6 +45,9 @@ public sealed class NelvoPassLobbyButton : EventIcon
             ShowAtOnce(progress);
     }
 
+    /// <summary>A tap asks for the connection itself.</summary>
+    public override void OnClickOffline() => OnClickOnline();
+
     public void ShowAtOnce(NelvoPassStepProgressInfo progress) => _bar.SetProgress(progress.CollectedCups, 0, Math.Max(progress.NeededCups, 1));
 
     public async Task ShowNews(NelvoPassStepProgressInfo before, NelvoPassStepProgressInfo now)

@@ -74,6 +74,6 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
     private void Close(string button)
     {
         _reporter?.PresentsClosed(button);
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
     }
 }

@@ -8,6 +8,7 @@ using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -22,6 +23,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
 
     private readonly RewardStrip _strip = RewardStrip(1050);
     private readonly RewardsHolderView _prize = new() { PictureSize = 150 };
+    private readonly LocalizedText _record = Tag("", 330, Orange, 56);
     private readonly ScenarioBase _showPrize;
     private WinStreakService? _streak;
     private IPopupService? _popups;
@@ -32,7 +34,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     {
         _strip.SceneObject.Transform.LocalScale = new(Size);
         var prize = Glass(260, 200, _prize.At(0, 0)).Off();
-        Group(880, 142, _strip.At(0, -22), Tag("Win streak", 250, Pink, 56).Top(-2, -262).Whole, prize.At(0, 40)).With(this);
+        Group(880, 142, _strip.At(0, -22), Tag("Win streak", 250, Pink, 56).Top(-2, -262).Whole, _record.Top(-2, 222).Whole, prize.At(0, 40)).With(this);
         _showPrize = [Show(prize), Pop(prize), Wait(0.9f), Fade(prize, 0), Hide(prize)];
     }
 
@@ -47,6 +49,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
             return false;
         _wins = _streak.GetDirectWinStreakCount();
         _strip.Show(_streak, _wins - 1);
+        _record.Whole.Active = _streak.IsMaxStreakEnabled();
+        _record.SetLocalization("WS_PERSONAL_RECORD", "Your record: {0}", _streak.GetMaxWinStreakRecord());
         return _wins > 0;
     }
 

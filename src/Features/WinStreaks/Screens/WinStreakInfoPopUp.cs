@@ -1,4 +1,5 @@
 using Nelvora.Core;
+using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -24,7 +25,7 @@ public sealed class WinStreakInfoPopUp : PopUp
     public const string ScreenName = "WinStreakInfoPopUp";
 
     private readonly RewardStrip _strip = RewardStrip(828);
-    private readonly TimerView _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter);
+    private readonly TimerView _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter, saysEnd: true);
     private readonly LocalizedText _explanation = Label("", LargeInk, 840, lines: 3), _record = Label("", Ink, 840);
     private readonly PlayButton _playButton = new(isOnLobby: false);
     private IWinStreakService? _streak;
@@ -60,10 +61,13 @@ public sealed class WinStreakInfoPopUp : PopUp
 
     public void OnCloseButtonDown()
     {
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         Report(WinStreakReporter.Clicked, "close");
         Report(WinStreakReporter.Closed, "popup_closed");
     }
+
+    protected override void OnWake() => UpdateRunner.SecondsUpdate += Tick;
+    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Tick;
 
     private void ShowStreak(IWinStreakService streak)
     {
@@ -74,7 +78,15 @@ public sealed class WinStreakInfoPopUp : PopUp
         _strip.Show(streak, streak.GetCurrentWinStreakCount());
         _record.SceneObject.Active = streak.IsMaxStreakEnabled();
         _record.SetLocalization("WS_PERSONAL_RECORD", "Your record: {0}", streak.GetMaxWinStreakRecord());
-        _timer.SceneObject.Active = streak.TryGetRemainingDurationAsSeconds(out var seconds);
+        _timer.SceneObject.Active = streak.TryGetRemainingDurationAsSeconds(out _);
+        Tick();
+    }
+
+    private void Tick()
+    {
+        if (!_timer.SceneObject.ActiveInHierarchy || _streak == null)
+            return;
+        _streak.TryGetRemainingDurationAsSeconds(out var seconds);
         _timer.UpdateTimerText(seconds);
     }
 

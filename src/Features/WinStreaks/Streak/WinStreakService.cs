@@ -113,7 +113,7 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
 
     private void OnLevelCancelled(LevelCancelParams cancelled)
     {
-        if (cancelled.GameState == GameState.NORMALSEQUENCE)
+        if (cancelled is { GameState: GameState.NORMALSEQUENCE, WasPlayed: true })
             ResetWinStreak();
     }
 }

@@ -1,6 +1,7 @@
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Texts;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;

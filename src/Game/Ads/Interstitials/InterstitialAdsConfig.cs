@@ -1,3 +1,4 @@
+using Nelvora.Core.Texts;
 using Newtonsoft.Json;
 
 namespace Nelvora.Game.Ads;

@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Runtime.Serialization;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.ActionSequencer;
@@ -33,13 +32,6 @@ public enum InterstitialAdsError
     [EnumMember(Value = "ad show failed")] AdShowFailed = 12,
     [EnumMember(Value = "canceled by user")] Canceled = 13,
     [EnumMember(Value = "not supported trigger")] NotSupportedTrigger = 14,
-}
-
-public static class EnumExtensions
-{
-    /// <summary>Empty for a value that has none.</summary>
-    public static string GetEnumMemberValue(this Enum value) =>
-        value.GetType().GetField($"{value}")?.GetCustomAttribute<EnumMemberAttribute>()?.Value ?? "";
 }
 
 /// <summary>A moment at which an advertisement may fill the screen, once the named sequence comes to it.</summary>

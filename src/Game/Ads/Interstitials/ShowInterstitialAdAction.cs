@@ -1,4 +1,5 @@
 using Nelvora.Core.Signals;
+using Nelvora.Core.Texts;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 

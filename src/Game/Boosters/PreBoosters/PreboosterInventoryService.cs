@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.Prebooster;
@@ -37,6 +38,7 @@ public sealed class PreboosterInventoryService(
             handler.Initialize(true);
         UpdateRunner.SecondsUpdate += EverySecondUpdate;
         Listen<GameDataLoadedSignal>(OnAppLoad);
+        Listen<LevelStartTakenBackSignal>(() => Settle(areGivenBack: true));
         return Task.CompletedTask;
     }
 
@@ -57,12 +59,28 @@ public sealed class PreboosterInventoryService(
     }
 
     public void OnAppLoad() => ForAll("during app load", static handler => handler.OnAppLoad());
-    public void OnLevelResult(LevelResultKind result) => ForAll("on level result", handler => handler.OnLevelResult(result));
+
+    public void OnLevelResult(LevelResultKind result)
+    {
+        ForAll("on level result", handler => handler.OnLevelResult(result));
+        Settle(areGivenBack: false);
+    }
+
     public string GetUnlockLevelKey(PreBoosterKind kind) => PreboosterConfig.UnlockLevelKeyOf(kind);
 
     private PreboosterInventoryParams ParametersOf(PreBoosterKind kind) => new(
         () => saveLoadData.Load().InventoryData[kind], PreboosterConfig.KeyOf(kind), PreboosterConfig.UnlockLevelKeyOf(kind),
         PreboosterConfig.KeyOf(kind) + "_initial_inventory", PreboosterConfig.TutorialIdOf(kind), $"{kind}");
+
+    /// <summary>What was spent for the last level stays spent, or comes back.</summary>
+    private void Settle(bool areGivenBack)
+    {
+        foreach (var (kind, booster) in saveLoadData.Load().InventoryData.Where(static entry => entry.Value.IsTakenAlong))
+        {
+            booster.IsTakenAlong = false;
+            _handlers[kind].AddAmount(areGivenBack ? 1 : 0);
+        }
+    }
 
     private void EverySecondUpdate()
     {

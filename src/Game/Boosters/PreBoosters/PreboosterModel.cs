@@ -21,7 +21,10 @@ public sealed class PreboosterInventoryData
     /// <summary>Minutes that came before the player could use them wait for him.</summary>
     [JsonIgnore] public bool IsWaiting => TimeLimitedDuration > TimeSpan.Zero && TimeLimitedActivationDateMs == NotBegun;
 
-    public void Use() => _amount = Math.Max(0, _amount - 1);
+    /// <summary>One was spent for the level that runs.</summary>
+    public bool IsTakenAlong;
+
+    public void Use() => (IsTakenAlong, _amount) = (_amount > 0, Math.Max(0, _amount - 1));
     public void Add(int amount) => _amount += amount;
     public void Set(int amount) => _amount = amount;
 }

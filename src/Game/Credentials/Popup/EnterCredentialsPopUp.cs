@@ -44,8 +44,6 @@ public sealed partial class EnterCredentialsPopUp : PopUp
 
     private static void Warn(string key) => SignalBus.Get<WarningSignal>().Invoke(new WarnMessage(key));
 
-    private static void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
-
     private void Save(string name, int iconId)
     {
         _credentials?.UpdateCredentials(name, iconId);

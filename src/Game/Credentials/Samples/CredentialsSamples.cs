@@ -1,7 +1,6 @@
 using FeatureToggles.Runtime;
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
-using Modules.UI.Settings.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -12,7 +11,6 @@ using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Login;
-using UI.ScreenNS.SettingsNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Credentials.Samples;
@@ -40,9 +38,6 @@ internal static class CredentialsSamples
     }
 
     [Sample("signInWindow")] public static SceneObject Window() => SignInWindow.For("Facebook").Whole;
-
-    [Sample("signInFailed")]
-    public static SceneObject Failed() => SampleOpening.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(LoginFailScreenArguments.FailType.Normal, AuthProviders.Facebook));
 
     internal static SampleAccount Prepare()
     {

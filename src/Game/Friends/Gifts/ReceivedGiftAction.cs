@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -46,14 +45,9 @@ public sealed class ReceivedGiftAction<T>(
         IPopupService popupService, IGiftsService giftService, IClaimableClientRewardsService claimed, IPostClaimRewardsService postClaimRewardsService, GiftsMetricsReporter metrics) =>
         (_popupService, _giftService, _claimed, _postClaimRewardsService, _metrics) = (popupService, giftService, claimed, postClaimRewardsService, metrics);
 
-    public override void Run()
-    {
-        base.Run();
-        RunToTheEnd().Forget();
-    }
+    public override void Run() => RunToTheEnd(Receive);
 
-    /// <summary>Whatever goes wrong: the lobby waits for it.</summary>
-    private async Task RunToTheEnd()
+    private async Task Receive()
     {
         try
         {
@@ -65,10 +59,6 @@ public sealed class ReceivedGiftAction<T>(
         catch (Exception error) when (error is not OperationCanceledException)
         {
             Logger?.Error($"Gifts of {source} can't be received: {error}", GiftsConst.GiftsErrorTag);
-        }
-        finally
-        {
-            Complete();
         }
     }
 

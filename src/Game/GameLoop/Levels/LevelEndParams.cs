@@ -3,9 +3,12 @@ using Nelvora.Core;
 
 namespace Nelvora.Game.GameLoop;
 
-public sealed class LevelCancelParams(GameState gameState)
+/// <param name="gameState">What the level belonged to.</param>
+/// <param name="wasPlayed">Not one that could not be entered.</param>
+public sealed class LevelCancelParams(GameState gameState, bool wasPlayed = true)
 {
     public GameState GameState => gameState;
+    public bool WasPlayed => wasPlayed;
 }
 
 public sealed class LevelReviveParams(FailReason failReason)

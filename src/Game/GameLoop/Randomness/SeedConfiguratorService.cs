@@ -28,25 +28,18 @@ public sealed class RandomNumberHandler : IRandomNumberHandler
     public void SetSeed(int seed) => GameRandom.Shared.Seed(seed);
 }
 
-public sealed class SeedConfiguratorService(IConfigDefaultsService configDefaults, IRandomNumberHandler randomNumbers) : ISeedConfiguratorService
+public sealed class SeedConfiguratorService(IConfigDefaultsService configDefaults, IRandomNumberHandler randomNumbers) : GameService, ISeedConfiguratorService
 {
     private const float seedNotInitialized = -1;
     private const double Grid = 0.05;
 
-    private readonly Listeners _signals = new();
     private float seed = seedNotInitialized;
 
     private static bool IsInNormalLevel => GameStateManager.Instance?.GetGameState() == GameState.NORMALSEQUENCE;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        _signals.Listen<InitializeSeedSignal>(InitializeSeed);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        _signals.End();
+        Listen<InitializeSeedSignal>(InitializeSeed);
         return Task.CompletedTask;
     }
 

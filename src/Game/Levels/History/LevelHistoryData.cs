@@ -23,6 +23,13 @@ public sealed class LevelHistoryData : BaseData<LevelHistoryDataModel, LevelHist
         SaveData();
     }
 
+    public static void RemoveLast()
+    {
+        if (Entries.Count > 0)
+            Entries.RemoveAt(0);
+        SaveData();
+    }
+
     /// <summary>An empty history reads as a won level: there is none to lose.</summary>
     public static LevelHistory GetLastLevelHistory() => Entries.Count > 0
         ? Entries[0]

@@ -1,7 +1,9 @@
 using Core.Signal;
+using Data.DataBaseNS;
 using Levels;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Nelvora.Core.Signals;
+using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Levels.Recovery;
 
@@ -36,7 +38,8 @@ public sealed partial class LevelRecoveryModeStateProvider
     /// <summary>Why the level can't go on; nothing when it is ready.</summary>
     private async Task<string?> FindObstacle(LevelRecoverySnapshot snapshot)
     {
-        if (snapshot.Progress != playerProgress.GetProgress)
+        // Masters win level after level without any progress.
+        if (snapshot.Progress != playerProgress.GetProgress || LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.LevelWon } won && won.progress == snapshot.Progress)
             return "progress_mismatch";
         if (snapshot.SnapshotVersion < LevelRecoveryCons.Version)
             return "version_mismatch";

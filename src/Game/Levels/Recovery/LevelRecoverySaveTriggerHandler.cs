@@ -62,15 +62,24 @@ public sealed class LevelRecoverySaveTriggerHandler(
         FollowMoments();
     }
 
-    private void OnCancelled(LevelCancelParams cancelled) => End(cancelled.GameState);
-    private void OnWon(LevelWinParams won) => End(won.GameState);
-
-    private void End(GameState gameState)
+    private void OnCancelled(LevelCancelParams cancelled)
     {
-        if (gameState != GameState.NORMALSEQUENCE)
+        if (cancelled.GameState != GameState.NORMALSEQUENCE)
             return;
-        triggers.StopSaving();
+        StopSaving();
         snapshotService.CleanSnapshot();
+    }
+
+    /// <summary>The file stays until the win is on the disk: the level's controller removes it.</summary>
+    private void OnWon(LevelWinParams won)
+    {
+        if (won.GameState == GameState.NORMALSEQUENCE)
+            StopSaving();
+    }
+
+    private void StopSaving()
+    {
+        triggers.StopSaving();
         _moments.End();
     }
 

@@ -70,7 +70,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     {
         var left = args;
         args = null;
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         left?.onCompleteAction?.Invoke();
     }
 }

@@ -158,8 +158,6 @@ public sealed class HamburgerMenuPopup : PopUp
 
     private static SceneObject Entry(string icon, string text, SceneObject end, Action click) => QuietRow(icon, Label(text, LargeInk, 440, align: -1), end, click);
 
-    private static void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
-
     private async Task OpenPartner()
     {
         if (_services is { } services)

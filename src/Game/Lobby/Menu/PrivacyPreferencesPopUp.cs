@@ -69,7 +69,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     {
         Commit();
         _analytics?.SendPrivacyPreferencesPopUpClosed(_acceptAll);
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
     }
 
     protected override void OnDestroy()

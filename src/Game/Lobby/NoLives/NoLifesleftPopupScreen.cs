@@ -34,8 +34,6 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null, ILifeOfferFactory? offers = null, LevelAnalyticsService? levelAnalytics = null) =>
         (_offline, _analytics, _offers, _levelAnalytics) = (offline, analytics, offers, levelAnalytics);
 
-    private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
-
     public override string GetName() => ScreenName;
 
     protected override void OnWake()
@@ -76,7 +74,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
             return;
         var seconds = LifeSystemData.GetTimeLeftForClaimLife();
         if (LifeSystemData.CanUseLives())
-            Screens?.CloseScreen(ScreenName);
+            Close();
         else if (seconds != _shownSeconds)
             ShowSeconds(_shownSeconds = seconds);
     }
@@ -100,7 +98,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         if (!_isOpen)
             return;
-        Screens?.CloseScreen(ScreenName);
+        Close();
         TellClosed("exit_button");
         if (screenArguments?.IsOutOfLives == true)
             SignalBus.Get<OutOfLivesCloseClickedSignal>().Invoke();
@@ -112,7 +110,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         (_isOpen, _choice.Active) = (false, false);
         ShowLives();
         await Wait.Seconds(CollectibleAnimationManager.Instance?.FlyHearts(_heart.Transform.Position, LifeSystemData.CurrentLifeCount) ?? 0);
-        Screens?.CloseScreen(ScreenName);
+        Close();
         screenArguments?.Wanted?.Invoke();
     }
 

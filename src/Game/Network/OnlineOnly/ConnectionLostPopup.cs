@@ -48,7 +48,7 @@ public sealed partial class ConnectionLostPopup : PopUp
         ShowWaiting(false);
         if (ServiceLocator.Get<IConnectionCheckService>() is not { } check || !check.GetConnectionState())
             return;
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         SignalBus.Get<ConnectionLostPopupClosedSignal>().Invoke();
         check.ConnectionLostView.ResetOpenConnectionLostPopupState();
         _arguments?.OnRetryButtonDown?.Invoke();

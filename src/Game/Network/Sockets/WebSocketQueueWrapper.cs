@@ -21,7 +21,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
 
     /// <summary>The impatient way: silence ends a connection sooner, and ordinary failures aren't counted. Chosen once for a run.</summary>
     private readonly bool _isDirect = configuration.UseWebsocketDirectWrapper;
-    private TextLine? _current;
+    private TextSocket? _current;
     private long _lastMessageReceived;
     private int _refusals;
 
@@ -41,7 +41,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
         if (IsOpen)
             logger.Error("Trying to open a WebSocket connection when a connection already exists", WebSocketConst.WebSocket);
         Drop();
-        var line = new TextLine(new Uri(backend.WebSocketUrl), Settings());
+        var line = new TextSocket(new Uri(backend.WebSocketUrl), Settings());
         _current = line;
         line.Heard += () => Interlocked.Exchange(ref _lastMessageReceived, time.ServerTimeInMilliseconds);
         line.Opened += () => Post(line, Open);
@@ -91,7 +91,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
     }
 
     /// <summary>Already on the pool: the main thread gets a finished message.</summary>
-    private void Read(TextLine line, string text)
+    private void Read(TextSocket line, string text)
     {
         try
         {
@@ -117,7 +117,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
         CloseConnection();
     }
 
-    private void Post(TextLine line, Action news) => MainThreadUtil.Post(() =>
+    private void Post(TextSocket line, Action news) => MainThreadUtil.Post(() =>
     {
         if (_current == line)
             news();

@@ -67,7 +67,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
     public void OnContinueButtonDown()
     {
         var onComplete = lastScreenArguments?.onCompleteAction;
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         onComplete?.Invoke();
         SignalBus.Get<IAPCompletedPopupClosedSignal>().Invoke();
     }

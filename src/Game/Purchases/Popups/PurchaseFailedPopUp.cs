@@ -54,7 +54,7 @@ public sealed class PurchaseFailedPopUp : PopUp
     public void OnCloseButtonDown()
     {
         var onComplete = lastScreenArguments?.onCompleteAction;
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         onComplete?.Invoke();
     }
 

@@ -96,7 +96,7 @@ public sealed partial class ChestClaimScreen : Screen
         }
         finally
         {
-            UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+            Close();
             chestClaimScreenArguments?.onCompleteAction?.Invoke();
         }
     }

@@ -36,7 +36,7 @@ public sealed class ContentChestBlockStep
     public List<GiftData> GetGiftDataList() => [new(1, themeId, GiftType.Theme), .. tileList.Select(static tile => new GiftData(1, tile, GiftType.TileType))];
 }
 
-[Configured("ContentChestConfigDataModel")]
+[LoadedAtStart(28), Configured("ContentChestConfigDataModel")]
 public sealed class ContentChestConfigData : ConfigurationData<ContentChestConfigDataModel, ContentChestConfigData>
 {
     private const int HashStart = 83, HashPrime = 89;

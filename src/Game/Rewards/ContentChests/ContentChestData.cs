@@ -1,5 +1,6 @@
 using Data;
 using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
 
 namespace Nelvora.Game.Rewards.ContentChests;
 
@@ -14,7 +15,8 @@ public sealed class ContentChestDataModel : DataModel
     public int contentBlockStepIndex, contentBlockStepLevelCount, totalClaimedContentBlockStep, offSeasonLevelProgress, chestConfigHash;
 }
 
-public sealed class ContentChestData : BaseData<ContentChestDataModel, ContentChestData>
+[LoadedAtStart(29)]
+public sealed class ContentChestData : BaseData<ContentChestDataModel, ContentChestData>, RemoteDataParser
 {
     private static ContentChestDataModel Model => Instance.model;
     private static List<ContentChestBlock> Blocks => ContentChestConfigData.Instance.model.contentChestBlocks;

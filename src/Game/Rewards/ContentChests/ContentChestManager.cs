@@ -1,11 +1,16 @@
 using Data.DataBaseNS;
+using Nelvora.Core.Contracts;
 
 namespace Nelvora.Game.Rewards.ContentChests;
 
-/// <summary>Finds the player's place in the collections. Nobody keeps themes and tiles yet, so nothing starts it.</summary>
-public static class ContentChestManager
+/// <summary>Finds the player's place in the collections.</summary>
+public sealed class ContentChestManager : ILocalDataUpdate
 {
     public static ContentChestDataModel ContentChestDataModel => ContentChestData.Instance.model;
+
+    public LocalDataPlace Place => LocalDataPlace.ContentChests;
+
+    public void UpdateLocalData() => Initialize();
 
     public static void Initialize() => BaseData.SaveTogether(static () =>
     {

@@ -32,7 +32,7 @@ public sealed class PlantPopUp : PopUp
         BackGroundImage = Shade(),
         PopUpContainer = Popup("Your plant", 1240, OnCloseButtonDown,
             _plant.Top(90),
-            plantPopUpProgressController.Top(540),
+            plantPopUpProgressController.Top(512),
             plantPopUpDescription = Label("Win a level every day and watch it grow!", Ink, 820, lines: 2).Top(830),
             dailyQuestLobbyPlayButton = Button("Play", Play).Bottom(80)).At(0, 0))
         .With(this);
@@ -71,7 +71,7 @@ public sealed class PlantPopUp : PopUp
         plantPopUpDescription.Active = dailyQuestLobbyPlayButton.Active = !arguments.isAllDaysCompleted;
     }
 
-    public void OnCloseButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    public void OnCloseButtonDown() => Close();
 
     protected override void LateStart() => (fadeAnimationOpenDuration, fadeAnimationCloseDuration) = (0.5f, 0.2f);
 

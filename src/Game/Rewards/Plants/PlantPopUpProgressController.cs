@@ -100,7 +100,10 @@ public sealed class PlantPopUpProgressController : Component
 {
     private readonly List<PlantPopUpProgressControllerPoint> plantPopUpProgressControllerPoints = [.. Enumerable.Range(0, PlantStages.Count).Select(static stage => new PlantPopUpProgressControllerPoint(stage))];
 
-    public PlantPopUpProgressController() => Row(0, [.. plantPopUpProgressControllerPoints.Select(static point => point.SceneObject)]).With(this);
+    private readonly LocalizedText plantNameText = Label("", LargeInk, 700);
+
+    public PlantPopUpProgressController() =>
+        Column(-50, plantNameText, Row(0, [.. plantPopUpProgressControllerPoints.Select(static point => point.SceneObject)])).With(this);
 
     /// <summary>Whatever is wrong with the data, the screen around it must open.</summary>
     public void Initialize(int plantId, PlantProgressData plantProgressData, bool playAnimations)
@@ -110,6 +113,8 @@ public sealed class PlantPopUpProgressController : Component
             var (points, plant) = (plantProgressData.plantPopUpProgressPoints, PlantStagesContainer.GetPlantStagesContainer(plantId));
             for (var i = 0; i < points.Count; i++)
                 plantPopUpProgressControllerPoints[i].Initialize(points[i], plantProgressData.currentStage, plant?.GetPlantStageSprite(points[i].stage));
+            if (plant != null)
+                plantNameText.SetLocalization(plant.plantNameLocalizationId, plant.plantName);
             if (GetProgressPointIndex(plantProgressData) is not (>= 0 and var index))
                 return;
             if (playAnimations)

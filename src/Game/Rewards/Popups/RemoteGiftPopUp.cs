@@ -39,7 +39,7 @@ public sealed class RemoteGiftPopUp : PopUp
 
     public void OnCloseButtonDown()
     {
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         _arguments?.remoteGiftGameActionComplete?.Invoke();
     }
 }

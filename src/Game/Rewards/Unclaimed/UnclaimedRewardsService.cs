@@ -10,6 +10,9 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 public sealed class UnclaimedRewardsService(
     IActionSequencerService _actionSequencerService, IClaimableClientRewardsData _claimed, UnclaimedRewardsDataProvider _provider) : GameService
 {
+    /// <summary>After the lobby's greeting.</summary>
+    private const int Priority = 1001;
+
     public override Task InitializeAsync()
     {
         Listen<ShowUnclaimedRewardsSignal>(Show);
@@ -24,7 +27,7 @@ public sealed class UnclaimedRewardsService(
             return;
         }
         var rewards = RewardsUtil.ExtractGenericRewardData(request.UnclaimedRewardsData.Select(static entry => entry.GenericRewardsData));
-        var sequence = new ActionSequence();
+        var sequence = new ActionSequence { Priority = Priority, CanWait = true, IsOwed = true };
         sequence.Completed += _ => request.OnComplete?.Invoke();
         sequence.AddAction(new PlayUnclaimedRewardsAction(
             _provider.unclaimedRewardsPopUpAsset, new UnclaimedRewardsViewData(request.EventData, RewardsUtil.AggregateRewards(rewards))));

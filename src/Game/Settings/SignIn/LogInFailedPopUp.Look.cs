@@ -1,6 +1,10 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Login;
+using UI.ScreenNS.SettingsNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using static UI.ScreenNS.SettingsNs.LoginFailScreenArguments;
 
@@ -20,6 +24,8 @@ public sealed partial class LogInFailedPopUp
                 reasonText = Label("", LargeInk, 820, lines: 2).Top(430),
                 Button("Try again", TryAgain).Bottom(70)))
             .With(this);
+
+    [Sample("signInFailed")] public static SceneObject Sample() => SampleOpening.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(FailType.Normal, AuthProviders.Facebook));
 
     private void ShowReason(FailType failType, SocialLoginType type)
     {

@@ -59,6 +59,4 @@ public sealed partial class LogInFailedPopUp : PopUp
             loginFailScreenArguments?.socialLoginButton?.Login();
         }
     }
-
-    private void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
 }

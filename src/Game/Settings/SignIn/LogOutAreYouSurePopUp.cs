@@ -53,6 +53,4 @@ public sealed class LogOutAreYouSurePopUp : PopUp
         logOutAreYouSurePopUpScreenArguments?.socialUIController?.ActivateLoginVisual();
         Close();
     }
-
-    private void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
 }

@@ -8,7 +8,6 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens;
-using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
 using PreboosterResult = Modules.Prebooster.LevelResultKind;
 
@@ -63,18 +62,7 @@ public partial class HoleGameLevelManager
         new LevelResultCommand(LevelKind.Normal, LevelResultKind.Revive).Execute();
     }
 
-    /// <summary>Where nobody asks, the player is offered to play on.</summary>
-    protected override void AskWhetherToGiveUp(LevelLostEventParams lost)
-    {
-        var reason = lost.failReason switch
-        {
-            FailReason.BOMB => AreYouSureReason.Bomb,
-            FailReason.TIMESISUP => AreYouSureReason.OutOfTime,
-            FailReason.STACKOVERSHOOT or FailReason.RESTART or FailReason.QUIT => AreYouSureReason.OutOfSpace,
-        };
-        if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(reason))
-            Screens?.OpenScreen(PlayOnScreen, new PlayOnScreenArguments(lost));
-    }
+    protected override void AskWhetherToGiveUp(LevelLostEventParams lost) => NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().AskAfter(lost);
 
     private void OnGoalsReached(float secondsBeforeWinScreen)
     {

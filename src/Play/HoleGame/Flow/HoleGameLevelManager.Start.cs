@@ -1,5 +1,6 @@
 using Core.Event;
 using Core.Signal;
+using Data.DataBaseNS;
 using Levels;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.Level.Scripts.Actions;
@@ -19,7 +20,10 @@ public partial class HoleGameLevelManager
 {
     private const int LessonPriority = 10;
 
-    public override void LevelInitialize(LevelEntranceDetails details)
+    /// <summary>What the start costs is on the disk as a whole, or not at all.</summary>
+    public override void LevelInitialize(LevelEntranceDetails details) => BaseData.SaveTogether(() => Begin(details));
+
+    private void Begin(LevelEntranceDetails details)
     {
         BeginLevel(details);
         OnLevelInitialize(details);

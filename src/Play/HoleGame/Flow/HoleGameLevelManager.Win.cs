@@ -21,6 +21,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Replication;
+using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
@@ -52,8 +53,11 @@ public partial class HoleGameLevelManager
     {
         SignalBus.Get<LevelPauseSignal>().Invoke();
         Tell(0, "start");
-        BaseData.SaveTogether(() => Record(won));
-        Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
+        BaseData.SaveTogether(() =>
+        {
+            Record(won);
+            Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
+        });
         Try(() => LevelController.LevelWin(won));
         Try(GameStatsManager.OnLevelWon);
         Try(() => LevelHistoryData.OnLevelWin(won));
@@ -104,7 +108,7 @@ public partial class HoleGameLevelManager
         var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
         var cups = new NelvoPassCupReward(PassCups.InLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0), multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
-        _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, isOffSeason: false);
+        _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
         Pay(coins);
         Try(cups.Apply);
         Try(() => ReportEarned(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));

@@ -4,7 +4,6 @@ using Levels;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
@@ -21,11 +20,7 @@ public sealed class LevelCompleteRTLAnimationAction(
     /// <summary>Before all that the lobby shows after a level.</summary>
     private const int ActionPriority = -1;
 
-    public override void Run()
-    {
-        base.Run();
-        Play().Forget();
-    }
+    public override void Run() => RunToTheEnd(Play);
 
     private async Task Play()
     {
@@ -40,10 +35,6 @@ public sealed class LevelCompleteRTLAnimationAction(
         catch (Exception error) when (error is not OperationCanceledException)
         {
             Logger?.Error($"RTL animation failed: {error}", "RTLAnimation");
-        }
-        finally
-        {
-            Complete();
         }
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Common.Common.UI;
@@ -54,7 +55,5 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
         return arrival.Task;
     }
 
-    public float GetRandomCurveXPosition() => _minCurveXPosition < _maxCurveXPosition
-        ? _minCurveXPosition + Random.Shared.NextSingle() * (_maxCurveXPosition - _minCurveXPosition)
-        : _minCurveXPosition;
+    public float GetRandomCurveXPosition() => GameRandom.Shared.Range(_minCurveXPosition, _maxCurveXPosition);
 }

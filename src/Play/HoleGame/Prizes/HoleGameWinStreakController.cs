@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Core.BackendEnvironments;
 using Core.NewInitializationFlow;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
@@ -7,6 +8,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Recovery;
@@ -79,12 +81,11 @@ public sealed class HoleGameWinStreakController(
 
     private void OnAppLoadingFinished()
     {
-        // A game that has never met its backend keeps to the catalogue.
-        if (_gameSettings == null)
-            return;
-        if (_gameSettings.BubbleStreak == null)
+        if (_gameSettings?.BubbleStreak == null)
         {
-            logger.Error("BubbleStreak is null during config retrieval", Tag);
+            // A game without a backend keeps to the catalogue.
+            if (GameHost.Current.Part<BackendAddress>().IsKnown)
+                logger.Error("BubbleStreak is null during config retrieval", Tag);
             return;
         }
         foreach (var kind in Kinds)

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.HoleGame.Prizes;
@@ -8,22 +7,5 @@ public sealed class InLevelRewardsGameAction(Func<Task> claimFn, Func<bool> hasP
 {
     public override bool ShouldBlockFlow => hasPacks();
 
-    public override void Run()
-    {
-        base.Run();
-        Claim().Forget();
-    }
-
-    /// <summary>The lobby goes on, whatever becomes of the show.</summary>
-    private async Task Claim()
-    {
-        try
-        {
-            await claimFn();
-        }
-        finally
-        {
-            Complete();
-        }
-    }
+    public override void Run() => RunToTheEnd(claimFn);
 }

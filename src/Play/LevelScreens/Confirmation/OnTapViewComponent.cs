@@ -13,6 +13,9 @@ public sealed class OnTapViewComponent(params SceneObject[] elements) : Componen
 
     private bool _isDown;
 
+    /// <summary>A finger has come, or gone.</summary>
+    public Action<bool>? Held { get; init; }
+
     public void OnPointerDown(PointerEvent pointer) => OnTapDown();
     public void OnPointerUp(PointerEvent pointer) => OnTapUp();
 
@@ -22,6 +25,7 @@ public sealed class OnTapViewComponent(params SceneObject[] elements) : Componen
             return;
         SignalBus.Get<HoldToSeeTheBoardClickedSignal>().Invoke();
         _isDown = true;
+        Held?.Invoke(true);
         FadeTo(0, Seconds);
     }
 
@@ -30,6 +34,7 @@ public sealed class OnTapViewComponent(params SceneObject[] elements) : Componen
         if (!_isDown)
             return;
         _isDown = false;
+        Held?.Invoke(false);
         FadeTo(1, Seconds);
     }
 

@@ -109,7 +109,7 @@ public sealed class DailyQuestWinScreen : Screen
         if (_isLeaving)
             return;
         _isLeaving = true;
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
         GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
     }
 }

@@ -68,7 +68,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     public void OnExitButtonDown()
     {
         Report(ButtonType.CLOSE, _contents.GetCurrentContentFlowName());
-        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Close();
     }
 
     private static void QuitLevel()

@@ -38,7 +38,6 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         IWinStreakService? winStreak = null) =>
         (_showPreLevelPopup, _levelAnalytics, _eventAnalytics, _winStreak) = (showPreLevelPopup, levelAnalytics, eventAnalytics, winStreak);
 
-    private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
     private static GameState State => GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE;
 
     public override string GetName() => ScreenName;
@@ -72,8 +71,6 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         _levelAnalytics?.SendButtonClickedOnNewFailPopupStat(NewRetryFlowButtonType.OutSideOfPopUp);
         Close();
     }
-
-    private static void Close() => Screens?.CloseScreen(ScreenName);
 
     private void OnButtonClicked(FailScreenButton button)
     {

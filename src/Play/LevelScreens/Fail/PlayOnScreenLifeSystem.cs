@@ -39,7 +39,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
             banner = (OutOfSpaceText = Ribbon("", PopupWidth, Red, 190)).Whole.At(0, 330),
             answers = Group(0, 0, playOnButtonController.At(0, 0), undoButtonController.At(0, 0)).At(0, -60),
             giveUp = Button("Give up", OnGameEndButtonDown, Red, 540, 150).At(0, -300)).Fill();
-        Screen(Vignette(), Glass(), covers, (tapToSee = new(shade, covers)).Bottom(190).Off()).With(this);
+        Screen(Vignette(), Glass(), covers, (tapToSee = new(shade, covers, static isHeld => VibrationManager.VibrateWithId(isHeld ? 5 : 1))).Bottom(190).Off()).With(this);
         _enter =
         [
             Hide(tapToSee.SceneObject), Meanwhile(Fade(covers, 1, from: 0)), Meanwhile(ComeFrom(banner, y: 1218)),

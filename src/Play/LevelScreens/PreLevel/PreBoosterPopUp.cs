@@ -122,14 +122,14 @@ public sealed partial class PreBoosterPopUp : PopUp
         if (preBoosterPopUpArguments is { Location: PreBoosterPopUpLocation.FailScreen } arguments)
             new ReturnToLobbyCommand(arguments.buttonLocation, LevelState.LevelFailed).Execute();
         else
-            Screens?.CloseScreen(ScreenName);
+            Close();
         SignalBus.Get<DailyPuzzleRetryScreenClickSignal>().Invoke(new(DailyPuzzleViewClickType.X));
     }
 
     public void OnBackgroundButtonDown()
     {
         if (preBoosterPopUpArguments is not { Location: PreBoosterPopUpLocation.FailScreen })
-            Screens?.CloseScreen(ScreenName);
+            Close();
     }
 
     protected override void OnEnable() => Listen<PreboosterPurchaseIconClicked>(OnPreboosterPurchaseIconClicked);

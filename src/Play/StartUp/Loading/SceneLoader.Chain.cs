@@ -12,6 +12,7 @@ using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Presentation.Localization;
@@ -153,6 +154,7 @@ public sealed partial class SceneLoader
             (await backgrounds.LoadBackgroundView(CancellationToken.None)).SceneObject.SurvivesLoads = true;
         var recovery = _container.Resolve<ILevelRecoveryModeStateProvider>();
         await recovery.PrepareSnapshotIfAvailable();
+        _container.Create<TakeBackLevelStartCommand>().ExecuteIfNeverShown();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
         Task[] always =
         [

@@ -87,9 +87,8 @@ public sealed class StaggeredSDKInitializer(
         }
         catch (Exception error)
         {
-            // A game that ends or starts anew has no use for them.
-            if (error is not OperationCanceledException || !GameHost.Current.RunToken.IsCancellationRequested)
-                logger.Error($"{failure}: {error}", LogTag);
+            // Also one that was broken off, since the game ends or starts anew: what is missing then can be seen.
+            logger.Error($"{failure}: {error}", LogTag);
         }
     }
 

@@ -21,12 +21,12 @@ public static partial class Pieces
     }
 
     /// <summary>The time that is left; bind it to what counts down.</summary>
-    public static TimerView Timer(float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter, float height = 60)
+    public static TimerView Timer(float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter, float height = 60, bool saysEnd = false)
     {
         var size = height / 60;
         var words = LabelFor(null, "", SmallWords.At(34 * size), width - 78 * size);
         return Plate(Surfaces.Sunk(Dark, 26), width, height, Icon("timer", 38 * size).Left(12 * size), words.Left(60 * size))
-            .Add(new TimerView(words, format));
+            .Add(saysEnd ? new TimerViewWithEnd(words, format) { timeEndKey = "FINISHED", timeEndDefaultValue = "Finished" } : new TimerView(words, format));
     }
 
     /// <summary>The same clock on another plate.</summary>

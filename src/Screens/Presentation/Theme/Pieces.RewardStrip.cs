@@ -15,7 +15,8 @@ public static partial class Pieces
 /// <param name="Amount">Written below.</param>
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
 /// <param name="IsPlace">No prize, but where the player stands.</param>
-public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false);
+/// <param name="IsRecord">The player has come this far once.</param>
+public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false, bool IsRecord = false);
 
 public sealed class RewardStrip : Component
 {
@@ -48,6 +49,8 @@ public sealed class RewardStrip : Component
         for (var i = 0; i < prizes.Length; i++)
         {
             var slot = SlotFor(prizes[i], i - reached).At((i - (prizes.Length - 1) / 2f) * pitch, 0);
+            if (prizes[i].IsRecord)
+                slot.Add(Pieces.Icon("crown", 50).Left(-20, -40));
             _slots.Add(slot);
             if (i == reached)
                 Next = slot;

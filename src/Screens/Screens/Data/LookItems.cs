@@ -51,6 +51,27 @@ public sealed class CollectionThemeData : GameItem
     public static CollectionThemeData? GetCollectionThemeDataWithThemeId(int id) => GameItemManager.GetGameItem<CollectionThemeData>("CollectionTheme", id);
 }
 
+public enum IconColors { Red = 0, Orange = 1, Yellow = 2, Green = 3, Blue = 4, Purple = 5, Pink = 6, Mix = 7, Brown = 8 }
+
+/// <summary>An icon whose picture ships with the game or comes from outside.</summary>
+public sealed class IconTypeData : GameItem
+{
+    public const string TableName = "Icon";
+
+    public string? iconName;
+    public IconColors iconColor;
+    public ResourceAsset? _localIconSprite;
+    public bool _isRemote;
+    public IAsset? _remoteIconSprite;
+
+    public IAsset? IconSprite => _isRemote ? _remoteIconSprite : _localIconSprite;
+
+    public static IconTypeData? GetIconTypeData(int id) => GameItemManager.GetGameItem<IconTypeData>(TableName, id);
+
+    public void SetRemoteAsset(IAsset asset) => (_remoteIconSprite, _isRemote) = (asset, true);
+    public void SetLocalAsset(ResourceAsset resource) => _localIconSprite = resource;
+}
+
 /// <summary>A theme's small picture, from the game or from outside.</summary>
 public sealed class ThumbnailThemeData : GameItem
 {

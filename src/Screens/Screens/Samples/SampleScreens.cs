@@ -36,7 +36,7 @@ internal sealed class SamplePopUp : PopUp, IClosedByBackKey
             .With(this);
 
     public override string GetName() => "SettingsPopUpLifeSystem";
-    public void OnExitButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(GetName());
+    public void OnExitButtonDown() => Close();
 }
 
 internal sealed class SampleAssetPopup : PopupViewBase, IPopupDataInitializable<string>

@@ -18,6 +18,7 @@ using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -67,8 +68,10 @@ public sealed class LevelFlowTests : RulesFixture
     {
         var (progress, coins) = (PlayerData.Progress, PlayerData.Coin);
         _coinsOnBoard.Swallowed = 30;
+        ContentChestManager.Initialize();
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
         Assert.Equal((progress + 1, coins + 40, progress + 1), (PlayerData.Progress, PlayerData.Coin, _winScreen.ChestTakenAt));
+        Assert.Equal((1, 10), ContentChestData.GetCompleteRatio(isOffSeason: false));
         _coinsOnBoard.Swallowed = 35;
         Host.Run(0.5f);
         Assert.Equal((coins + 45, 0), (PlayerData.Coin, _winScreen.Shown));

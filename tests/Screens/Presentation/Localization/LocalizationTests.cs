@@ -37,7 +37,7 @@ public sealed class LocalizationTests : IDisposable
 
     [Theory]
     [InlineData("PLAY", "Go!")]
-    [InlineData("HINT", "default")]                 // known to the remote texts, but empty
+    [InlineData("OK", "default")]                   // known to the remote texts, but empty
     [InlineData("booster_locked_button", "Unlocks at level 7")]
     [InlineData("remote only", "7 pears")]
     [InlineData("nobody knows it", "default")]
@@ -47,7 +47,7 @@ public sealed class LocalizationTests : IDisposable
         ServiceLocator.Add<IRemoteLocalizationService>(new FakeRemoteTexts(new()
         {
             ["PLAY"] = "Go!",
-            ["HINT"] = "",
+            ["OK"] = "",
             ["remote only"] = "{0} pears",
             ["too many"] = "{3}",
         }));

@@ -3,7 +3,6 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.ActionSequencer;
@@ -19,26 +18,9 @@ public abstract class InvitationAction(int priority) : GameAction(priority)
 
     protected abstract bool IsDue { get; }
 
-    public override void Run()
-    {
-        base.Run();
-        RunToTheEnd().Forget();
-    }
+    public override void Run() => RunToTheEnd(() => IsDue ? Show() : Task.CompletedTask);
 
     protected abstract Task Show();
-
-    private async Task RunToTheEnd()
-    {
-        try
-        {
-            if (IsDue)
-                await Show();
-        }
-        finally
-        {
-            Complete();
-        }
-    }
 }
 
 /// <summary>Shows how the invitations stand. Of several that come together, only the first one does.</summary>

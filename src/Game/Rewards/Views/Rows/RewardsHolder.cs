@@ -58,7 +58,10 @@ public sealed class RewardsHolder(
         if (HasOwnAsset(reward))
             return CreateGenericRewardView(reward, options);
         if (rewardsPool.GetRewardItem(RewardsUtil.CreateGiftDataFromGenericReward(reward).GetGiftDataKey()) is not { } view)
+        {
+            logger?.Error($"Can't find item view {reward}", RewardsTag);
             return null;
+        }
         var amount = reward.Amount < 1 ? reward.Max : reward.Amount;
         if (amount == 0)
         {

@@ -19,7 +19,6 @@ using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -129,17 +128,7 @@ public abstract class DailyLevelManager : LevelManager
     /// <summary>Who begins again in the middle of a level has lost it.</summary>
     protected abstract void PayForNextTry();
 
-    protected override void AskWhetherToGiveUp(LevelLostEventParams lost)
-    {
-        var reason = lost.failReason switch
-        {
-            FailReason.TIMESISUP => AreYouSureReason.OutOfTime,
-            FailReason.BOMB => AreYouSureReason.Bomb,
-            FailReason.STACKOVERSHOOT or FailReason.RESTART or FailReason.QUIT => AreYouSureReason.OutOfSpace,
-        };
-        if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(reason))
-            Screens?.OpenScreen(PlayOnScreen, new PlayOnScreenArguments(lost));
-    }
+    protected override void AskWhetherToGiveUp(LevelLostEventParams lost) => NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().AskAfter(lost);
 
     protected override void OnDestroy()
     {

@@ -10,7 +10,7 @@ namespace Nelvora.Engine.Web;
 /// One web-socket connection that carries texts. Its events come from the pool, one after another; the last is
 /// <see cref="Closed"/> or <see cref="Failed"/>, and neither follows a <see cref="Close"/>.
 /// </summary>
-public sealed class TextLine(Uri address, LineSettings settings) : IDisposable
+public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
     private readonly ClientWebSocket _socket = new();

@@ -1,6 +1,6 @@
 using Core.BackendEnvironments;
 
-namespace Nelvora.Game.Tests.Configuration;
+namespace Nelvora.Game.Tests.Network;
 
 public sealed class BackendEnvironmentTests
 {

@@ -15,7 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Samples;
 
 /// <summary>What the lobby's features share: players, pages to swipe, dots, something that jumps, and coins that rise.</summary>
-internal sealed class WidgetsPage : Component
+internal sealed class LobbyWidgetsPage : Component
 {
     private readonly AvatarDisplayer _plain = new(190), _framed = new(190), _premium = new(190);
     private readonly PlayerNameDisplayer _name = new(400), _golden = new(400);
@@ -23,7 +23,7 @@ internal sealed class WidgetsPage : Component
     private readonly LobbyJumpToButtonElement _jump = new(new LobbyJumpToButtonAnimationSo(new Vector2(-300, 0), 600), "trophy");
     private readonly PagerController _pager;
 
-    private WidgetsPage()
+    private LobbyWidgetsPage()
     {
         var pages = ((string[])["gift", "chest", "crown"]).Select(static picture => new PageItem(Panel(860, 500, Icon(picture, 300).At(0, 0)).At(0, 0))).ToArray();
         foreach (var page in pages)
@@ -41,7 +41,7 @@ internal sealed class WidgetsPage : Component
     }
 
     [Sample("lobbyWidgets")]
-    public static SceneObject Sample() => new WidgetsPage();
+    public static SceneObject Sample() => new LobbyWidgetsPage();
 
     protected override void OnStart()
     {

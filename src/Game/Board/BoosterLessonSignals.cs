@@ -1,0 +1,9 @@
+using Modules.Booster.Scripts;
+using Nelvora.Core.Signals;
+
+namespace Modules.BoosterInventory.Runtime.Signals;
+
+public sealed class BoosterTutorialTriggerMatchedSignal : Signal<BoosterType>;
+public sealed class BoosterTutorialPopupOpenedSignal : Signal<BoosterType>;
+public sealed class BoosterTutorialButtonClickedSignal : Signal<BoosterType>;
+public sealed class BoosterTutorialFreeUsedSignal : Signal<BoosterType>;
