@@ -1,10 +1,10 @@
-using System.Numerics;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using UI;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -19,11 +19,11 @@ namespace Nelvora.Game.ContentPacks.Views;
 public sealed class ContentBlockView : Component
 {
     public const float Width = 470, Height = 530;
-    private const float StickerSize = 196, BarWidth = 380;
+    private const float StickerSize = 176, BarWidth = 380, PictureHeight = 206;
 
     private readonly LocalizedText contentNameText = Label("", LargeInk, Width - 50), progressText = Label("", Number, 300), unlockText = Label("", Ink, Width - 60);
     private readonly AsyncImage contentSticker;
-    private readonly SceneObject _title, _bar, _lock, _tick, collectHolder;
+    private readonly SceneObject _bar, _lock, _tick, collectHolder;
     private readonly Action<float> _fill;
     private readonly RewardsHolderView rewardsHolderView = new(Width - 80) { PictureSize = 96 };
     private readonly CollectablesView collectablesView = new();
@@ -32,14 +32,16 @@ public sealed class ContentBlockView : Component
 
     public ContentBlockView()
     {
-        SceneObject sticker, current, plain;
+        SceneObject sticker, current, plain, bright, pale;
         var bar = ProgressBar(BarWidth, 52);
         _fill = filled => bar.stepProgressImage!.fillAmount = filled;
         Group(Width, Height,
             Group(Width, Height, plain = Card(Cream, Width, Height), current = Card(Gold, Width, Height)),
-            _title = Group(Width, Height, sticker = Group(StickerSize, StickerSize).Top(30), contentNameText.Top(240)),
-            _lock = Icon("lock", 92).Top(120, 70),
-            _tick = Icon("tick", 92).Top(136, 80),
+            Group(Width, Height, bright = Picture(Blue), pale = Picture(Grey)),
+            sticker = Group(StickerSize, StickerSize).Top(18),
+            contentNameText,
+            _lock = Icon("lock", 92).Top(112, 80),
+            _tick = Icon("tick", 92).Top(112, 80),
             _bar = Group(BarWidth, 60, bar.At(0, 0), progressText.At(0, 2)).Top(312),
             unlockText.Top(318),
             rewardsHolderView.SceneObject.Bottom(30),
@@ -47,12 +49,12 @@ public sealed class ContentBlockView : Component
             Group(0, 0).With(collectablesView))
             .With(this);
         contentSticker = sticker.Add(new AsyncImage());
-        lockedScenario = [Only(plain), Hide(_bar, _tick, collectHolder), Show(_lock, unlockText)];
-        unlockedScenario = [Only(plain), Hide(_bar, _lock, unlockText, collectHolder), Show(_tick)];
-        nextScenario = [Only(current), Hide(_lock, _tick, unlockText, collectHolder), Show(_bar)];
-        claimableScenario = [Only(current), Hide(_bar, _lock, _tick, unlockText), Show(collectHolder), Pulse(collectHolder, 1.1f)];
-        comingSoonScenario = [Only(plain), Hide(_bar, _lock, _tick, unlockText, collectHolder)];
-        collectScenario = [Hide(collectHolder), Call(() => rewardsHolderView.SetRewards(null, default)), Pop(_tick)];
+        lockedScenario = [Only(plain), Only(pale), Hide(_bar, _tick, collectHolder), Show(_lock, unlockText)];
+        unlockedScenario = [Only(plain), Only(bright), Hide(_bar, _lock, unlockText, collectHolder), Show(_tick)];
+        nextScenario = [Only(current), Only(bright), Hide(_lock, _tick, unlockText, collectHolder), Show(_bar)];
+        claimableScenario = [Only(current), Only(bright), Hide(_bar, _lock, _tick, unlockText), Show(collectHolder), Pulse(collectHolder, 1.1f)];
+        comingSoonScenario = [Only(plain), Only(bright), Hide(_bar, _lock, _tick, unlockText, collectHolder)];
+        collectScenario = [Hide(collectHolder), Call(() => rewardsHolderView.SetRewards(null, default)), Call(() => PlaceName(isAlone: true)), Pop(_tick)];
     }
 
     public void SetData(ContentBlockViewData block)
@@ -60,13 +62,7 @@ public sealed class ContentBlockView : Component
         _shown = block;
         contentNameText.SetLocalization(block.Id, block.Id);
         contentSticker.Load(block.Sticker);
-        // What is only announced has nothing below its name; a prize that can be fetched has its button there, too.
-        Placing.RectOf(_title).AnchoredPosition = new Vector2(0, block.State switch
-        {
-            ContentBlockState.ComingSoon or ContentBlockState.HoleMaster => -96,
-            ContentBlockState.Claimable => 22,
-            ContentBlockState.Unlocked or ContentBlockState.Current or ContentBlockState.Locked => 0,
-        });
+        PlaceName(isAlone: block.State is ContentBlockState.Unlocked or ContentBlockState.ComingSoon or ContentBlockState.HoleMaster);
         // The prize of a pack that is done is the player's already.
         rewardsHolderView.SetRewards(block.State == ContentBlockState.Unlocked ? null : block.Rewards, new TooltipAnalyticData(true));
         rewardsHolderView.SceneObject.Bottom(block.State == ContentBlockState.Claimable ? 146 : 30);
@@ -92,6 +88,11 @@ public sealed class ContentBlockView : Component
         Collect(block.Id, rewards).Forget();
         collectScenario.ExecuteSafe();
     }
+
+    /// <summary>What is done, or only announced, has nothing below its name.</summary>
+    private void PlaceName(bool isAlone) => contentNameText.Top(isAlone ? 330 : 222);
+
+    private static SceneObject Picture(Look look) => Header(look, Width, PictureHeight, HolePicture(270, 84).Bottom(12));
 
     private async Task Collect(string id, GenericRewardsData rewards)
     {

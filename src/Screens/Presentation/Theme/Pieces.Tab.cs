@@ -43,7 +43,7 @@ public sealed class TabView : Component
     {
         _plate = Pieces.Group(Width, 290).At(0, 49);
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
-        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), Pieces.Label(text, Pieces.SmallWords, (Width - 16) / Growth).At(0, -54));
+        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), Pieces.Label(text, Pieces.SmallWords, (Width - 26) / Growth).At(0, -54));
         Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0)).With(this);
         SceneObject.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
     }
