@@ -95,6 +95,30 @@ public sealed class EventTests : IAsyncLifetime
         }
     }
 
+    /// <summary>Players hear of it before it begins, and are paid after its end.</summary>
+    [Fact]
+    public async Task OnlyLevelsWonDuringAnEventCountForItsMissions()
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        Assert.Equal(0, await WinsOn(day: 0, level: 12));
+        Assert.Equal(0, await WinsOn(day: 5, level: 15));
+        Assert.Equal(2, await WinsOn(day: 7, level: 17));
+        Assert.Equal(2, await WinsOn(day: 12, level: 20));
+        Assert.Null(await WinsOn(day: 26, level: 21));
+
+        async Task<int?> WinsOn(int day, int level)
+        {
+            _calendar.Passed = TimeSpan.FromDays(day);
+            await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
+            await device.Send("events", "getAllEvents", new JObject(), Guid.NewGuid().ToString());
+            JToken? promotions = null;
+            while (promotions is not { Parent.Parent: JObject { Count: 2 } })
+                promotions = (await device.Receive()).SelectToken("payload.promotions");
+            return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-1429")?.SelectToken("config.offers[1].mission.progress");
+        }
+    }
+
     /// <summary>Whoever plays on gets it at last.</summary>
     [Fact]
     public async Task TheLastCardOfAnAlbumIsInAPackThatPromisesANewOne()

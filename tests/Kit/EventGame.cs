@@ -1,4 +1,3 @@
-using System.Net.Http.Json;
 using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Backend;
@@ -18,10 +17,10 @@ namespace Nelvora.Tests;
 /// <summary>The whole game, with a backend whose calendar and clock the test holds in its hands. It begins in the lobby, after a few levels.</summary>
 public sealed class EventGame : IDisposable
 {
-    private readonly string _folder = "";
     private readonly MovableClock _clock = new();
-    private readonly BackendServer _backend;
+    private readonly TestBackend _backend;
     private readonly WholeGame _game;
+    private readonly bool _isGuest;
 
     /// <param name="level">Where the player is.</param>
     /// <param name="day">Of the next month, on which all begins at noon. Without one it is today.</param>
@@ -33,8 +32,7 @@ public sealed class EventGame : IDisposable
             var today = DeviceClock.UtcNow;
             LetPass(new DateTime(today.Year, today.Month, 1, 12, 0, 0).AddMonths(1).AddDays(chosen - 1) - today);
         }
-        _folder = Directory.CreateTempSubdirectory("backend").FullName;
-        _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder, Clock = _clock }));
+        _backend = new TestBackend(usual => usual with { Clock = _clock });
         _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
         _game.OpenLobby(scene);
     }
@@ -43,7 +41,7 @@ public sealed class EventGame : IDisposable
     /// <param name="link">By which he has come.</param>
     public EventGame(EventGame first, int level, string link)
     {
-        (_backend, _clock) = (first._backend, first._clock);
+        (_backend, _clock, _isGuest) = (first._backend, first._clock, true);
         _game = new WholeGame(Come) { Backend = _backend.Address };
         _game.OpenLobby();
 
@@ -63,13 +61,13 @@ public sealed class EventGame : IDisposable
 
     /// <summary>As the buttons of the backend's page: begin, push, show, end or delete.</summary>
     /// <param name="name">Its file in content/events.</param>
-    public void Change(string name, string action) => Post("events", new { name, action });
+    public void Change(string name, string action) => _backend.Post("events", new { name, action });
 
     /// <summary>A value of the game's configuration; the game has it from its next start on.</summary>
-    public void Configure(string path, object value) => Post("configuration-values", new { path, value });
+    public void Configure(string path, object value) => _backend.Post("configuration-values", new { path, value });
 
     /// <summary>As the page's buttons for friends: join, send or sendToAll.</summary>
-    public void Befriend(string action) => Post("friends", new { player = Get<IUserInfo>().UserId, action });
+    public void Befriend(string action) => _backend.Post("friends", new { player = Get<IUserInfo>().UserId, action });
 
     /// <summary>The game finds the backend again by itself.</summary>
     public void CutLines() => _backend.CutLines();
@@ -118,29 +116,14 @@ public sealed class EventGame : IDisposable
     public void Dispose()
     {
         _game.Dispose();
-        if (_folder.Length == 0)
+        if (_isGuest)
             return;
-        Apart(async () =>
-        {
-            await _backend.DisposeAsync();
-            return true;
-        });
-        TemporaryFolder.Delete(_folder);
+        _backend.Dispose();
         // Else the next game would begin in this one's future.
         DeviceClock.Offset = default;
         TimeProvider.ResetToDefault();
         TimeProvider.Current.OnServerTimeUpdated(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeSeconds());
     }
 
-    private void Post(string page, object body) => Apart(async () =>
-    {
-        using var http = new HttpClient();
-        using var answer = await http.PostAsJsonAsync(new Uri(_backend.Address, page), body);
-        return answer.EnsureSuccessStatusCode().StatusCode;
-    });
-
     private void TellTime() => TimeProvider.Current.OnServerTimeUpdated(_clock.GetUtcNow().ToUnixTimeSeconds());
-
-    /// <summary>Off this thread: its waits belong to the game.</summary>
-    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 }

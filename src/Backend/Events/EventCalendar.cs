@@ -76,9 +76,10 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
         /// <summary>What its players have earned is paid for some days after its end, to who comes back late, too.</summary>
         public IEnumerable<TimedEvent> PayingAt(DateTimeOffset now, Change? change)
         {
-            // Each kind of event has its own way to write names.
-            var settings = Data.GetValue("settings", StringComparison.OrdinalIgnoreCase) as JObject;
-            var grace = TimeSpan.FromDays((double?)settings?.GetValue("rewardExpirationDays", StringComparison.OrdinalIgnoreCase) ?? 0);
+            // Each kind of event has its own way to write them.
+            var days = Data.SelectToken("settings.rewardExpirationDays") ?? Data.SelectToken("Settings.RewardExpirationDays")
+                ?? Data.SelectToken("settings.rewardsExpirationDays") ?? Data.SelectToken("config.rewardsExpirationDays");
+            var grace = TimeSpan.FromDays((double?)days ?? 0);
             List<TimedEvent> ended = change == null ? [] : [Event(change.Id, change.Start, change.End)];
             if (Every is { } every)
             {

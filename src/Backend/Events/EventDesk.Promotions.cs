@@ -49,12 +49,13 @@ internal sealed partial class EventDesk
     private IEnumerable<JObject> PromotionsFor(string player)
     {
         var level = states.Level(player);
-        foreach (var timed in calendar.Events.Where(timed => timed.Type == Promotion && timed.FromLevel <= level && StatusOf(player, timed) != Over))
+        var running = calendar.Events.Where(timed => timed.FromLevel <= level);
+        foreach (var timed in running.Concat(calendar.Paying.Where(ended => LatestLevel(player, ended.Id) != null)).Where(timed => timed.Type == Promotion && StatusOf(player, timed) != Over))
         {
             var data = timed.Data(player, Active);
             if ((string?)data["type"] == PartnerDesk.Kind)
                 partners.Fill(data, player, timed.Start);
-            var wins = level - LevelAtStart(player, timed.Id, level);
+            var wins = WinsIn(player, timed, level);
             foreach (var progress in data.Descendants().OfType<JValue>().Where(static value => (value.Value as string) == WinsSoFar).ToList())
                 progress.Replace(wins);
             // A newer one has more wins in it.
@@ -62,11 +63,24 @@ internal sealed partial class EventDesk
         }
     }
 
-    private int LevelAtStart(string player, string id, int level)
+    /// <summary>Only levels that were won while it ran: players hear of it before, and are paid after.</summary>
+    private int WinsIn(string player, TimedEvent timed, int level)
     {
-        database.Run($"insert or ignore into promotion_starts values ({player}, {id}, {level})");
-        return database.Read($"select level from promotion_starts where player = {player} and id = {id}", static row => row.GetInt32(0)).First();
+        var now = clock.GetUtcNow();
+        if (now < timed.Start)
+            database.Run($"insert or replace into promotion_starts values ({player}, {timed.Id}, {level})");
+        else if (now < timed.End)
+        {
+            database.Run($"insert or ignore into promotion_starts values ({player}, {timed.Id}, {level})");
+            database.Run($"insert or replace into promotion_ends values ({player}, {timed.Id}, {level})");
+        }
+        var first = database.Read($"select level from promotion_starts where player = {player} and id = {timed.Id}", static row => row.GetInt32(0)).First();
+        return (LatestLevel(player, timed.Id) ?? first) - first;
     }
+
+    /// <summary>Nothing for who hasn't played while it ran.</summary>
+    private int? LatestLevel(string player, string id) =>
+        database.Read($"select level from promotion_ends where player = {player} and id = {id}", static row => (int?)row.GetInt32(0)).FirstOrDefault();
 
     private static IEnumerable<JObject> ForEachBooster(string file)
     {

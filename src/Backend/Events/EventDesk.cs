@@ -102,7 +102,7 @@ internal sealed partial class EventDesk(
         return Events.Where(timed => timed.Type != Promotion && timed.FromLevel <= level)
             .Select(timed => timed.AllRounds.Select(round => (Timed: round, Status: StatusOf(player, round))).FirstOrDefault(static round => round.Status != Over))
             .Where(entry => entry.Timed?.IsFor(entry.Status, clock.GetUtcNow()) == true)
-            .Concat(calendar.Paying.Select(tournaments.Dress).Select(timed => (Timed: timed, Status: StatusOf(player, timed))).Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
+            .Concat(calendar.Paying.Select(tournaments.Dress).Select(tracks.Dress).Select(timed => (Timed: timed, Status: StatusOf(player, timed))).Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
     }
 
     /// <summary>Some events are entered by whoever hears of them.</summary>

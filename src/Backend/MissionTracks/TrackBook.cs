@@ -7,23 +7,19 @@ namespace Nelvora.Backend.MissionTracks;
 /// <param name="Changed">When points came last, in milliseconds.</param>
 internal sealed record Progress(int Points, long Changed);
 
-/// <summary>An event whose missions are reached by winning levels. In its last days nothing counts any more: they are for fetching what was earned.</summary>
+/// <summary>An event whose missions are reached by winning levels.</summary>
 internal sealed record TrackEvent : TimedEvent
 {
     private readonly Func<string, string, Progress> _progressOf;
 
     public TrackEvent(TimedEvent plain, Func<string, string, Progress> progressOf) : base(plain) => _progressOf = progressOf;
 
-    public DateTimeOffset EndOfPlay => End.AddDays(-((int?)Template.SelectToken("settings.rewardsExpirationDays") ?? 0));
     public int PointsForWin => (int?)Template.SelectToken("analytics.actions.attempt_win.points") ?? 1;
-
-    /// <summary>Whoever took part still fetches it.</summary>
-    public override bool IsFor(string status, DateTimeOffset now) => now < EndOfPlay || status == EventDesk.Active;
 
     public override JObject Data(string player, string status)
     {
         var data = base.Data(player, status);
-        (data["endDate"], data["state"]) = (EndOfPlay.ToUnixTimeMilliseconds(), StateOf(player));
+        data["state"] = StateOf(player);
         return data;
     }
 
@@ -53,7 +49,7 @@ internal sealed class TrackBook(EventCalendar calendar, Database database, Missi
     public IEnumerable<JObject> Win(string player)
     {
         var now = clock.GetUtcNow();
-        var counted = calendar.Events.Select(Dress).OfType<TrackEvent>().Where(track => track.Start <= now && now < track.EndOfPlay)
+        var counted = calendar.Events.Select(Dress).OfType<TrackEvent>().Where(track => track.Start <= now)
             .SelectMany(static track => track.AllRounds).Cast<TrackEvent>().Where(track => IsIn(player, track.Id)).ToList();
         foreach (var track in counted)
         {

@@ -17,6 +17,7 @@ internal static class Schema
         create table if not exists events (player text, id text, status text not null, primary key (player, id));
         create table if not exists calendar (name text primary key, id text not null, start integer not null, end integer not null);
         create table if not exists promotion_starts (player text, id text, level integer not null, primary key (player, id));
+        create table if not exists promotion_ends (player text, id text, level integer not null, primary key (player, id));
         create table if not exists puzzles (player text, month text, day integer, won integer not null, primary key (player, month, day));
         create table if not exists rounds
             (player text, event text, number integer, round integer not null, began integer not null, score integer not null, ended integer, closed integer not null,

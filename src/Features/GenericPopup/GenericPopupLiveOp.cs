@@ -39,7 +39,6 @@ public sealed class GenericPopupLiveOp(
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate ?? LiveOpsUtility.EndlessTimeStamp;
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     public override void Tick()
     {

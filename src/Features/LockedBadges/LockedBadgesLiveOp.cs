@@ -26,12 +26,9 @@ public sealed class LockedBadgesLiveOp(
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
     public IconContainerType IconContainerType => Data.LockedBadgeInfo.IconContainerType;
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     private bool IsUnlocked => progress.GetProgress >= Data.LockedBadgeInfo.UnlockLevel || IsThere;
     private bool IsThere => lookup.IsEventTypeAndSubTypeRegistered(Data.LockedBadgeInfo.LockedType, Data.LockedBadgeInfo.LockedSubType);
-
-    public override void Tick() { }
 
     protected override bool ShouldWaitForAssetDownload() => true;
 

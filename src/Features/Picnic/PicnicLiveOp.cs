@@ -25,7 +25,6 @@ public sealed class PicnicLiveOp(
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
     public bool Started => State == LiveOpEventState.Started && _model.HasJoined;
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     private string PrizeId => LiveOpsUtility.GetLiveOpsClientRewardsId(Type, "", Id);
 
@@ -45,8 +44,6 @@ public sealed class PicnicLiveOp(
             activation.DeactivateLiveOps(Id, null, completed: true);
         return Task.FromResult(!stage.HasPaid(PrizeId));
     }
-
-    protected override void OnDataUpdated(PicnicData liveOpData) { }
 
     // 2. Its time has come: it shows itself.
 

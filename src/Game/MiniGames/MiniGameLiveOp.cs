@@ -20,7 +20,6 @@ public sealed class MiniGameLiveOp(
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsExpiration;
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     private bool IsTimeOver => time.ServerTimeInMilliseconds >= Data.EndDate;
 

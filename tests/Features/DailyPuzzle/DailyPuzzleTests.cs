@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
 using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
 using Quillfen.Nelvora.DailyPuzzle.Cheats;
@@ -72,6 +73,21 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Finger.Tap("Get a ticket");
         events.Until(() => !events.Finger.Sees("Out of tickets"));
         Assert.Equal((1, 10), (BlueHeartsSystemData.CurrentBlueLifeCount, PlayerData.Coin));
+    }
+
+    [Fact]
+    public void TimeThatIsBoughtStandsOnTheClockAndRuns()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        PlayToday(events);
+        var clock = events.Get<ITimeBaseLevelDataController>();
+        PlayerData.Coin = 100;
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        clock.SetRemainingTime(0);
+        events.Until(() => events.Finger.TryTap("More time \uFFFC 20"));
+        events.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel && clock.GetRemainingTimeView() is > 50 and < 60);
+        Assert.Equal(80, PlayerData.Coin);
     }
 
     [Fact]

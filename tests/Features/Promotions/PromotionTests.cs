@@ -105,6 +105,22 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
+    public void WhoComesBackAfterTheEndGetsWhatHeHadEarnedAndNothingThatHasAPrice()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin = 1000;
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 60, "Free", "60 " + Coin);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(6));
+        events.Game.OpenLobby();
+        events.TapUntil(() => PlayerData.Coin >= coins + 30 - 60 + 80, "Continue", "Claim");
+        events.Restart();
+        events.Game.Host.Run(3);
+        // An older one may have left its free coins.
+        Assert.Contains(PlayerData.Coin - coins, (int[])[30 - 60 + 80, 30 - 60 + 80 + 30]);
+    }
+
+    [Fact]
     public void WhatWasPaidForArrivesAfterARestart()
     {
         using var events = Begin("summerMarket");

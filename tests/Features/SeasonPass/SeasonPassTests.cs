@@ -63,14 +63,16 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Restart();
         events.Until(() => PassOf(events).State.MissionIndex == 3);
         var (id, magnets) = (PassOf(events).EventId, MagnetsOf(events));
-        events.LetPass(TimeSpan.FromDays(24));
-        events.TapUntil(() => events.Get<INelvoPassEventsManager>().GetAllEvents().Count == 0, "Continue", "Claim", "close");
-        Assert.All((string[])["0_free", "1_free", "2_free", "1_paid", "2_paid"], reward =>
-            Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward")));
+        // Meanwhile the next season has begun.
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(30));
+        events.Game.OpenLobby();
+        events.TapUntil(() => Array.TrueForAll((string[])["0_free", "1_free", "2_free", "1_paid", "2_paid"], reward =>
+            events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward")), "Continue", "Claim", "close");
         events.Restart();
         events.Game.Host.Run(4);
         Assert.Equal(magnets + MagnetsOfSecondStep, MagnetsOf(events));
-        Assert.Empty(events.Get<INelvoPassEventsManager>().GetAllEvents());
+        Assert.NotEqual(id, PassOf(events).EventId);
     }
 
     [Theory]
@@ -99,7 +101,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     private static bool IsBought(EventGame events) => events.Get<INelvoPassBalanceDataProvider>().IsPurchased(PassOf(events).EventId);
 
-    /// <summary>Seasons follow each other every four weeks, and in their last days nobody is let in.</summary>
+    /// <summary>Seasons follow each other every four weeks.</summary>
     private static int DayInSeason()
     {
         var first = new DateTime(DeviceClock.UtcNow.Year, DeviceClock.UtcNow.Month, 1).AddMonths(1);

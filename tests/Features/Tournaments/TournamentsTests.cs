@@ -1,6 +1,9 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Game.GameLoop;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
@@ -99,6 +102,20 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromDays(8));
         events.Game.OpenLobby();
         PaidOnce(events, "Tap to take it", least, "Claim");
+    }
+
+    [Fact]
+    public void WhoComesHomeFromALevelSeesHisClimbWhenHeCanTapIt()
+    {
+        const string climb = "Win 7 levels in a row and share the prize!";
+        using var events = Begin("beanstalk", isNew: false);
+        events.TapUntil(() => events.Finger.Sees("These climb with you!"), "QuestIcon", "Play");
+        Rest(events);
+        events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "OK", "close");
+        events.Game.Host.Run(1);
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        events.TapUntil(() => events.Finger.Sees(climb), "Tap to collect", "Tap to go on", "Continue", "Not now");
+        Assert.True(events.Finger.TryTap("Tap to go on"), events.Finger.Reaches());
     }
 
     [Fact]

@@ -154,7 +154,6 @@ public sealed class LiveOpsTests : IDisposable
         public int? Priority => Data.Priority;
         public override long StartTime => Data.StartDate;
         public override long EndTime => Data.EndDate;
-        protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
         public void Enter() => Data.Status = LiveOpConst.Active;
 
@@ -184,7 +183,6 @@ public sealed class LiveOpsTests : IDisposable
             return Task.CompletedTask;
         }
 
-        protected override void OnDataUpdated(PartyData liveOpData) { }
         protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler() => null;
         protected override bool ShouldWaitForAssetDownload() => true;
     }

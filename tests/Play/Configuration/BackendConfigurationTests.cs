@@ -1,12 +1,9 @@
-using System.Text;
 using Core.Signal;
 using FeatureToggles.Runtime;
-using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
-using Newtonsoft.Json;
 using Quillfen.Nelvora.Configuration;
 using RealtimeNotification.Runtime;
 
@@ -17,21 +14,16 @@ public sealed class BackendConfigurationTests : IDisposable
 {
     private const string Toggle = "speed_up_lobby_animations";
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
-    private BackendServer? _backend;
+    private readonly TestBackend _backend = new();
 
     private static bool IsOn => ServiceLocator.Get<IConfigDefaultsService>()!.GetToggle(Toggle);
 
-    public void Dispose()
-    {
-        Stop();
-        TemporaryFolder.Delete(_folder);
-    }
+    public void Dispose() => _backend.Dispose();
 
     [Fact]
     public void WhatIsChangedThereHoldsFromTheNextStartAlsoWithoutANetwork()
     {
-        using var game = new WholeGame { Backend = Serve() };
+        using var game = new WholeGame { Backend = _backend.Address };
         Play(game);
         Assert.True(IsOn);
         Change($"featureToggles.{Toggle}", false);
@@ -50,14 +42,14 @@ public sealed class BackendConfigurationTests : IDisposable
 
         CheckNextStart(fromTheDevice: false);
         CheckNextStart(fromTheDevice: true);
-        Stop();
+        _backend.Stop();
         CheckNextStart(fromTheDevice: false);
     }
 
     [Fact]
     public void WhoeverPlaysHearsOfAChangeAndWhoeverComesBackDoesToo()
     {
-        using var game = new WholeGame { Backend = Serve() };
+        using var game = new WholeGame { Backend = _backend.Address };
         Play(game);
         var heard = new List<string>();
         SignalBus.Get<ProfileCheckCompletedSignal>().Subscribe(heard.Add);
@@ -90,26 +82,5 @@ public sealed class BackendConfigurationTests : IDisposable
         game.Until(() => !game.Finger.TryTap("Try again") && LevelManager.Instance?.levelState == LevelState.InLevel);
     }
 
-    private Uri Serve()
-    {
-        _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder }));
-        return _backend.Address;
-    }
-
-    private void Stop()
-    {
-        if (_backend is { } backend)
-            Apart(async () => { await backend.DisposeAsync(); return true; });
-        _backend = null;
-    }
-
-    private void Change(string path, object value) => Apart(async () =>
-    {
-        using var http = new HttpClient { BaseAddress = _backend!.Address };
-        using var body = new StringContent(JsonConvert.SerializeObject(new { path, value }), Encoding.UTF8, "application/json");
-        return (await http.PostAsync("/configuration-values", body)).EnsureSuccessStatusCode();
-    });
-
-    /// <summary>The game's frames stand still meanwhile.</summary>
-    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
+    private void Change(string path, object value) => _backend.Post("configuration-values", new { path, value });
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
@@ -17,6 +18,7 @@ using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.GameLoop;
@@ -160,6 +162,51 @@ public sealed class BrokenLevelTests : IDisposable
 
         static (int, int, int) Owned() => (LifeSystemData.CurrentLifeCount, NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning].Amount,
             ServiceLocator.Get<ILevelAttemptNumberService>()!.GetLevelAttemptNumber());
+    }
+
+    /// <summary>Cut off in its midst, an ending has not been: the level goes on, and can be won or paid for then.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALevelEndsAsAWholeOrNotAtAll(bool isWon)
+    {
+        EnterLevel();
+        _game.Until(() => File.Exists(Snapshot));
+        _game.Host.Finish(FileSystemUtility.Settle());
+        var (folder, image) = (_game.PathOf(""), Directory.CreateTempSubdirectory("image").FullName);
+        if (isWon)
+        {
+            EventManager.LevelWinEvent += Keep;
+            LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+            EventManager.LevelWinEvent -= Keep;
+        }
+        else
+        {
+            SignalBus.Get<LevelPauseSignal>().Subscribe(KeepThis);
+            new QuitLevelCommand().Execute();
+            SignalBus.Get<LevelPauseSignal>().Unsubscribe(KeepThis);
+        }
+        _game.End();
+        Replace(image, folder);
+        Directory.Delete(image, recursive: true);
+
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        Assert.Equal((5, 3), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
+
+        void Keep(LevelWinParams won) => KeepThis();
+        void KeepThis() => Replace(folder, image);
+    }
+
+    private static void Replace(string from, string to)
+    {
+        Directory.Delete(to, recursive: true);
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file) != ".running"))
+        {
+            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
     }
 
     private static void Play() => GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);

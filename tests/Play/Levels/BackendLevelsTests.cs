@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Levels.FileSource;
-using Nelvora.Backend;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
@@ -14,9 +13,9 @@ namespace Nelvora.Game.Tests.Levels;
 /// <summary>A backend that knows one level only, which is the seventh of the game.</summary>
 public sealed class BackendLevelsTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("levels").FullName;
     private readonly string _board;
-    private readonly BackendServer _backend;
+    private readonly TestBackend _backend;
 
     public BackendLevelsTests()
     {
@@ -25,16 +24,12 @@ public sealed class BackendLevelsTests : IDisposable
         File.WriteAllText(Path.Combine(_folder, "levels", "catalogue.json"), """
             {"levelData": [{"uniqTileBoardModels": [{"levelId": "Level_7", "assetPath": "levels/Seventh.json", "duration": 77}]}]}
             """);
-        _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = Path.Combine(_folder, "data"), ContentFolder = _folder }));
+        _backend = new TestBackend(usual => usual with { ContentFolder = _folder });
     }
 
     public void Dispose()
     {
-        Apart(async () =>
-        {
-            await _backend.DisposeAsync();
-            return true;
-        });
+        _backend.Dispose();
         TemporaryFolder.Delete(_folder);
     }
 
@@ -78,7 +73,4 @@ public sealed class BackendLevelsTests : IDisposable
     }
 
     private static async Task Fetch(ILevelFileSource source, List<string?> texts) => texts.Add(await source.GetLevel(7));
-
-    /// <summary>The game's frames stand still meanwhile.</summary>
-    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 }

@@ -1,30 +1,15 @@
 using Data.DataBaseNS;
-using Nelvora.Backend;
 
 namespace Nelvora.Game.Tests.Lobby;
 
-public sealed class CollectionTests : IDisposable
+public sealed class CollectionTests
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
-    private readonly BackendServer _backend;
-
-    public CollectionTests() => _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder }));
-
-    public void Dispose()
-    {
-        Apart(async () =>
-        {
-            await _backend.DisposeAsync();
-            return true;
-        });
-        TemporaryFolder.Delete(_folder);
-    }
-
     /// <summary>The fifteenth win ends the first pack.</summary>
     [Fact]
     public void WhoHasWonAPackTakesItsPrizeThere()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 14) { Backend = _backend.Address };
+        using var backend = new TestBackend();
+        using var game = new WholeGame(static () => PlayerData.Progress = 14) { Backend = backend.Address };
         game.OpenLobby();
         game.Finger.Tap("Collection");
         game.Host.Run(1);
@@ -41,6 +26,4 @@ public sealed class CollectionTests : IDisposable
         Assert.False(game.Finger.TryTap("Claim"));
         Assert.Equal(coins + 200, PlayerData.Coin);
     }
-
-    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 }

@@ -1,8 +1,7 @@
-using System.Text;
+using System.Text.Json.Nodes;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.Reward.Scripts.Service;
-using Nelvora.Backend;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
 using Quillfen.Nelvora.Login;
@@ -13,25 +12,15 @@ namespace Nelvora.Game.Tests.Rewards;
 /// <summary>Somebody at the backend's page sends the player a chest with a chest in it.</summary>
 public sealed class HeldChestTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
-    private readonly BackendServer _backend;
+    private readonly TestBackend _backend = new();
     private readonly WholeGame _game;
 
-    public HeldChestTests()
-    {
-        _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder }));
-        _game = new WholeGame(static () => PlayerData.Progress = 4) { Backend = _backend.Address };
-    }
+    public HeldChestTests() => _game = new WholeGame(static () => PlayerData.Progress = 4) { Backend = _backend.Address };
 
     public void Dispose()
     {
         _game.Dispose();
-        Apart(async () =>
-        {
-            await _backend.DisposeAsync();
-            return true;
-        });
-        TemporaryFolder.Delete(_folder);
+        _backend.Dispose();
     }
 
     [Fact]
@@ -68,16 +57,7 @@ public sealed class HeldChestTests : IDisposable
         _game.OpenLobby();
     }
 
-    private void Send(string player, string gifts) => Apart(async () =>
-    {
-        using var client = new HttpClient();
-        using var body = new StringContent($$$"""
-            {"player":"{{{player}}}","source":{"type":"mass-comp","data":{"title":"A present for you!","button":"Collect"}},"gifts":[{{{gifts}}}]}
-            """, Encoding.UTF8, "application/json");
-        using var answer = await client.PostAsync(new Uri(_backend.Address, "rewards"), body);
-        return answer.EnsureSuccessStatusCode();
-    });
-
-    /// <summary>The game's frames stand still meanwhile.</summary>
-    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
+    private void Send(string player, string gifts) => _backend.Post("rewards", JsonNode.Parse($$$"""
+        {"player":"{{{player}}}","source":{"type":"mass-comp","data":{"title":"A present for you!","button":"Collect"}},"gifts":[{{{gifts}}}]}
+        """)!);
 }

@@ -1,6 +1,4 @@
-using System.Net.Http.Json;
 using Data.DataBaseNS;
-using Nelvora.Backend;
 using Nelvora.Engine.Devices;
 using Nelvora.Game.Screens;
 
@@ -9,25 +7,15 @@ namespace Nelvora.Game.Tests.StartUp;
 /// <summary>What a player is asked before the lobby opens.</summary>
 public sealed class GatesTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
-    private readonly BackendServer _backend;
+    private readonly TestBackend _backend = new();
     private readonly WholeGame _game;
 
-    public GatesTests()
-    {
-        _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder }));
-        _game = new WholeGame(static () => PlayerData.Progress = 4) { Backend = _backend.Address, AsksForTerms = true };
-    }
+    public GatesTests() => _game = new WholeGame(static () => PlayerData.Progress = 4) { Backend = _backend.Address, AsksForTerms = true };
 
     public void Dispose()
     {
         _game.Dispose();
-        Apart(async () =>
-        {
-            await _backend.DisposeAsync();
-            return true;
-        });
-        TemporaryFolder.Delete(_folder);
+        _backend.Dispose();
     }
 
     [Fact]
@@ -41,8 +29,8 @@ public sealed class GatesTests : IDisposable
         _game.OpenLobby();
 
         _game.End();
-        Post("configuration-values", new { path = "client.pp_version", value = 3 });
-        Post("configuration-values", new { path = "client.toc_version", value = 3 });
+        _backend.Post("configuration-values", new { path = "client.pp_version", value = 3 });
+        _backend.Post("configuration-values", new { path = "client.toc_version", value = 3 });
         _game.Start();
         Accept("Privacy Policy");
         Accept("Terms of Service");
@@ -52,7 +40,7 @@ public sealed class GatesTests : IDisposable
     [Fact]
     public void WhereACountryAsksForIt_APageOutsideTellsWhoIsOldEnough()
     {
-        Post("configuration-values", new { path = "client.country", value = "BR" });
+        _backend.Post("configuration-values", new { path = "client.country", value = "BR" });
         _game.Start();
         _game.Until(() => _game.Finger.Sees("Welcome!"));
         _game.Finger.Tap("I agree to the Terms of Service.");
@@ -87,18 +75,8 @@ public sealed class GatesTests : IDisposable
         _game.Until(() => _game.Finger.Sees("How old are you?"));
         _game.Finger.Tap("Continue");
         _game.Until(() => _game.Host.Part<DeviceServices>().Opened != null);
-        Post(_game.Host.Part<DeviceServices>().Opened!.AbsolutePath, new { status });
+        _backend.Post(_game.Host.Part<DeviceServices>().Opened!.AbsolutePath, new { status });
     }
 
     private void WaitForLobby() => _game.Until(static () => UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen);
-
-    private void Post(string path, object body) => Apart(async () =>
-    {
-        using var http = new HttpClient();
-        using var answer = await http.PostAsJsonAsync(new Uri(_backend.Address, path), body);
-        return answer.EnsureSuccessStatusCode().StatusCode;
-    });
-
-    /// <summary>Off this thread: its waits belong to the game.</summary>
-    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 }

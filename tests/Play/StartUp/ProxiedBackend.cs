@@ -1,4 +1,3 @@
-using Nelvora.Backend;
 using Nelvora.Game.Tests.Network;
 
 namespace Nelvora.Game.Tests.StartUp;
@@ -6,18 +5,12 @@ namespace Nelvora.Game.Tests.StartUp;
 /// <summary>The real backend, behind somebody who answers some of the calls himself. It has no live line.</summary>
 internal sealed class ProxiedBackend : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
-    private readonly BackendServer _server;
+    private readonly TestBackend _server = new();
     private readonly FakeBackend _proxy = new();
     private readonly HttpClient _client = new();
 
     /// <param name="answer">Nothing for a call that the backend shall answer.</param>
-    public ProxiedBackend(Func<Call, (int Status, string Body)?> answer)
-    {
-        // Apart from the game's frames, which stand still meanwhile.
-        _server = Task.Run(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder })).GetAwaiter().GetResult();
-        _proxy.Answer = call => answer(call) ?? Forward(call);
-    }
+    public ProxiedBackend(Func<Call, (int Status, string Body)?> answer) => _proxy.Answer = call => answer(call) ?? Forward(call);
 
     public Uri Address => _proxy.Address;
 
@@ -25,8 +18,7 @@ internal sealed class ProxiedBackend : IDisposable
     {
         _proxy.Dispose();
         _client.Dispose();
-        Task.Run(async () => await _server.DisposeAsync()).GetAwaiter().GetResult();
-        Directory.Delete(_folder, recursive: true);
+        _server.Dispose();
     }
 
     private (int, string) Forward(Call call)

@@ -35,7 +35,6 @@ public sealed class CardsLiveOp(
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     private bool IsAlive => _progression != null && !_cancellation.IsCancellationRequested;
     private ICardsDataProvider Provider => providers.Create(Id);

@@ -23,10 +23,7 @@ public sealed class DailyPuzzleLiveOp(
     public LevelAlgorithm LevelAlgorithm => Data.LevelAlgorithm;
     public IReadOnlyList<Level> Levels => Data.Config?.Levels ?? [];
 
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
-
     public Level? GetDayConfiguration(int day) => Data.Config?.GetDayConfiguration(day);
-    public override void Tick() { }
 
     protected override bool ShouldWaitForAssetDownload() => false;
     protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler() => null;

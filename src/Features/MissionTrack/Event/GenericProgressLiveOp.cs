@@ -45,8 +45,6 @@ public sealed class GenericProgressLiveOp(
     public bool HasCompletedAllMissions => progress.HasCompletedAllMissions(Id);
     public bool HasEventEnded => HasCollectionTimeOver || HasCompletedAllMissions;
 
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
-
     private GenericProgressLiveOpSettings Settings => Data.Settings ?? UsualSettings;
     private int Priority => Data.Priority ?? 0;
     private string EventName => Data.EventId ?? Id;

@@ -50,7 +50,6 @@ public sealed partial class PromotionLiveOp(
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => (_isPopupDisplayed ? _endTimeWithGracePeriod : Data.EndDate) + TtlDuration;
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     private long Now => _timeProvider.ServerTimeInMilliseconds;
 
@@ -225,7 +224,7 @@ public sealed partial class PromotionLiveOp(
         foreach (var view in _promotionViewData!.OffersData ?? [])
         {
             if (Data.Offers.Find(offer => offer.Id == view.OfferId) is { Rewards: { } earned, IsMissionComplete: true } offer
-                && !view.IsConsumed && !_offersHandlingStrategy.IsOfferLocked(offer, previous))
+                && view is { IsConsumed: false, PaymentData.IsFree: true } && !_offersHandlingStrategy.IsOfferLocked(offer, previous))
             {
                 rewards.Add(earned);
                 taken.Add(view);

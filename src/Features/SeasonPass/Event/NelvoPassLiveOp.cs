@@ -25,7 +25,6 @@ public sealed class NelvoPassLiveOp(
     /// <summary>Who comes back later still fetches what he has earned: that is done once the pass has started.</summary>
     public override long EndTime => Data.EndDate;
     public bool Started => Data.Status == LiveOpConst.Active;
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     private bool IsEventEnded => NelvoPassUtils.IsEventEnded(Data, time);
 

@@ -43,8 +43,9 @@ public sealed partial class NelvoPassProgressController(
     public void UpdateData(NelvoPassLiveOpData data)
     {
         rewards.Data = data;
-        balance.SetTtl(data.EventId, NelvoPassUtils.GetRewardsTtl(data));
         balance.SetTtl(data.ParentEventId, data.EndDate);
+        // A season of one pass has that pass's name, and what was bought must outlive the season until all is paid.
+        balance.SetTtl(data.EventId, NelvoPassUtils.GetRewardsTtl(data));
         icon.Update();
     }
 

@@ -6,8 +6,6 @@ using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Sales;
 using Nelvora.Features.Store.Tiles;
-using Nelvora.Game.Purchases;
-using Quillfen.Nelvora.Iap;
 
 namespace Nelvora.Features.Store.Screens;
 
@@ -17,15 +15,12 @@ public sealed class NewStorePopUp : StoreScreen
     public const string ScreenName = "NewStorePopUp";
 
     private IStoreLayoutService? _layout;
-    private IIapService? _products;
-    private IStoreGrants? _grants;
 
     [Template(ScreenName)]
     public NewStorePopUp() { }
 
     [Inject]
-    public void ConstructStore(IStoreLayoutService? layout = null, IIapService? products = null, IStoreGrants? grants = null) =>
-        (_layout, _products, _grants) = (layout, products, grants);
+    public void ConstructStore(IStoreLayoutService? layout = null) => _layout = layout;
 
     public override string GetName() => ScreenName;
 
@@ -48,10 +43,4 @@ public sealed class NewStorePopUp : StoreScreen
     };
 
     private SceneObject[] Sell(Func<InAppBundleParam, Action, SceneObject> tile, StoreRow row) => [.. row.Offers.Select(offer => tile(offer, () => Buy(offer)))];
-
-    private void Buy(InAppBundleParam offer)
-    {
-        if (_products != null && _grants != null && Reporter != null)
-            new BundleController(offer, Reason, _products, _grants, Reporter).OnPurchaseButtonDown();
-    }
 }

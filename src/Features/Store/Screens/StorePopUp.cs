@@ -14,7 +14,6 @@ using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
-using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.OfflineMode;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -25,9 +24,7 @@ public sealed class StorePopUp : StoreScreen
 {
     public const string ScreenName = "StorePopUp";
 
-    private IIapService? _products;
     private IInAppModelConverterService? _converter;
-    private IStoreGrants? _grants;
     private IAdsManager? _ads;
     private IOfflineService? _offline;
 
@@ -35,9 +32,8 @@ public sealed class StorePopUp : StoreScreen
     public StorePopUp() { }
 
     [Inject]
-    public void ConstructStore(
-        IIapService? products = null, IInAppModelConverterService? converter = null, IStoreGrants? grants = null, IAdsManager? ads = null, IOfflineService? offline = null) =>
-        (_products, _converter, _grants, _ads, _offline) = (products, converter, grants, ads, offline);
+    public void ConstructStore(IInAppModelConverterService? converter = null, IAdsManager? ads = null, IOfflineService? offline = null) =>
+        (_converter, _ads, _offline) = (converter, ads, offline);
 
     public override string GetName() => ScreenName;
 
@@ -50,10 +46,10 @@ public sealed class StorePopUp : StoreScreen
 
     protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview)
     {
-        if (_products == null || _converter == null)
+        if (Products == null || _converter == null)
             return ([], []);
         var state = StoreData.PlayerActivityTrackRecord;
-        var sold = StoreData.NewInAppModels.Keys.Select(_products.GetInAppModel).OfType<InAppModel>().ToDictionary(static product => product.id!);
+        var sold = StoreData.NewInAppModels.Keys.Select(Products.GetInAppModel).OfType<InAppModel>().ToDictionary(static product => product.id!);
         var (first, all) = StoreOrderGenerator.GetCurrentInAppModels(sold, state.buyHistory, PlayerData.StarterBundlePurchased);
         var offers = (isPreview ? first : all).Where(static product => product.availableToPurchase && !IsBought(product.id)).Select(_converter.ConvertInAppToInAppBundleParam).ToList();
         List<SceneObject> rows = [.. offers.Select(Build)];
@@ -109,7 +105,7 @@ public sealed class StorePopUp : StoreScreen
         BaseData.SaveTogether(() =>
         {
             InAppWithRewardedData.OnInAppWithRewardedClaimed(offer.ID);
-            _grants?.ApplyPurchase(offer.ID);
+            Grants?.ApplyPurchase(offer.ID);
         });
         OpenAgain();
         UIContainer.Instance?.screenManager?.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments
@@ -117,11 +113,5 @@ public sealed class StorePopUp : StoreScreen
             purchasedImageSprite = Picture(CoinPictures.Of(offer.CoinSpriteType)),
             onCompleteAction = static () => new CloseStoreCommand(CloseStoreReason.Purchase).Execute(),
         });
-    }
-
-    private void Buy(InAppBundleParam offer)
-    {
-        if (_products != null && _grants != null && Reporter != null)
-            new BundleController(offer, Reason, _products, _grants, Reporter).OnPurchaseButtonDown();
     }
 }

@@ -7,10 +7,13 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Sales;
+using Nelvora.Features.Store.Tiles;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Purchases;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
+using Quillfen.Nelvora.Iap;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -44,11 +47,14 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     protected StoreReporter? Reporter { get; private set; }
     protected IStoreSaleService? Sales { get; private set; }
+    protected IIapService? Products { get; private set; }
+    protected IStoreGrants? Grants { get; private set; }
     protected OpenStoreReason Reason => (lastScreenArguments as StoreScreenArguments)?.openStoreReason ?? OpenStoreReason.CoinVisualizer;
 
     [Inject]
-    public void Construct(StoreReporter? reporter = null, IStoreSaleService? sales = null, IStoreBanner[]? banners = null) =>
-        (Reporter, Sales, _banners) = (reporter, sales, banners ?? []);
+    public void Construct(
+        StoreReporter? reporter = null, IStoreSaleService? sales = null, IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? banners = null) =>
+        (Reporter, Sales, Products, Grants, _banners) = (reporter, sales, products, grants, banners ?? []);
 
     public override void Activate(ScreenArguments? screenArguments)
     {
@@ -99,6 +105,12 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         rows.Add(isPreview ? Button("More", OnMoreButtonDown, Violet, 400, 132).SceneObject : Button("Restore", Restore, Blue, 400, 120).SceneObject);
         Show(rows);
         Reporter?.Seen(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
+    }
+
+    protected void Buy(InAppBundleParam offer)
+    {
+        if (Products != null && Grants != null && Reporter != null)
+            new BundleController(offer, Reason, Products, Grants, Reporter).OnPurchaseButtonDown();
     }
 
     /// <summary>Something on the shelves has changed; whoever looked at it goes on looking at it.</summary>

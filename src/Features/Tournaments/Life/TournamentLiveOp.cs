@@ -53,7 +53,6 @@ public sealed partial class TournamentLiveOp(
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsTtl;
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     public bool Started => Data.Status == LiveOpConst.Active && _flow?.GetUserStatus() is null or LeaderboardUserStatus.BeforeLb or LeaderboardUserStatus.Started;
 

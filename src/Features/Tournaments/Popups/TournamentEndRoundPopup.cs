@@ -115,8 +115,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
                 Group(860, 360, prize = Group(860, 360, rewardsHolder.At(0, 0)), (_next = Label("Next time!", LargeInk, 860, lines: 2)).SceneObject).Top(800),
                 Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(60)).At(0, 0))
             .With(this);
-        // Last, or it would lie behind the ribbon.
-        panel.Add(xButton = IconButton("close", OnXButtonDown, Red, 108).Corner(System.Numerics.Vector2.One, -16, -26));
+        panel.Add(xButton = Cross(OnXButtonDown));
         (_showClaimScenario, _showContinueScenario) = ([Only(claim), Only(prize)], [Only(goOn), Only(_next)]);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -18,7 +18,7 @@ public sealed class RacePopupView : TournamentBasePopupView
     private readonly LocalizedText _roundGoalsText, _loseText;
     private readonly RewardsHolderView _rewardHolder = new() { PictureSize = 130 };
     private readonly SceneObject[] _roundRoundNameTexts;
-    private readonly SceneObject _claim, _continue;
+    private readonly SceneObject _claim, _continue, _cross;
 
     [Template("RacePopup")]
     public RacePopupView()
@@ -28,13 +28,14 @@ public sealed class RacePopupView : TournamentBasePopupView
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
             shade = Shade(),
-            panel = Popup("Meadow Dash", PanelHeight, OnXButtonDown,
+            panel = Popup("Meadow Dash", PanelHeight, null,
                 Header(HeaderHeight, Twinkles(900, 260), Row(20, timer, IconButton("info", OnInfoButtonDown, Blue, 90)).Top(62),
                     Group(300, 60, _roundRoundNameTexts).Top(74, -350), _rewardHolder.Top(146),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(22), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(22).Off()),
                 _raceView.Top(HeaderHeight + 28),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetAllInChildren<RaceLaneView>(includeInactive: true)[0].OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
             .With(this);
+        panel.Add(_cross = Cross(OnXButtonDown));
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
@@ -50,7 +51,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         for (var i = 0; i < _roundRoundNameTexts.Length; i++)
             _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
         var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
-        (_claim.Active, _continue.Active) = (hasWon, !hasWon && !Play.Active);
+        (_claim.Active, _continue.Active, _cross.Active) = (hasWon, !hasWon && !Play.Active, data.ShouldShowXButton);
     }
 
     private static SceneObject RoundName(int round)

@@ -145,6 +145,7 @@ public static class TournamentSamples
             PlayerScore = own.Score,
             TargetPoint = target,
             GrandPrize = 5000,
+            ShouldShowXButton = true,
             TournamentViewData = new([new([new LeaderboardEntryData(state, Round(1, users.Count, target))])]),
         };
         var view = new T();

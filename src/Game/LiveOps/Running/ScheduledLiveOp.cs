@@ -71,7 +71,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     protected IAssetManager AssetManager => assetManager;
     protected IMetricsReporter Metrics => metrics;
     protected ILogger Logger => logger;
-    protected abstract LiveOpDataUpdateMode DataUpdateMode { get; }
+    protected virtual LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     /// <summary>News from before the player was let in would take back all that the entrance has brought.</summary>
     private bool IsOutdated(T data) => Data.Status == LiveOpConst.Active && data.Status is LiveOpConst.Eligible or LiveOpConst.Future;
@@ -81,7 +81,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     public void Initialize(string id, ILiveOpData data) => SetUp(id, data).Forget();
     public void Start() => Begin().Forget();
     public void End() => Finish().Forget();
-    public abstract void Tick();
+    public virtual void Tick() { }
 
     public void UpdateData(ILiveOpData data)
     {
@@ -105,7 +105,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
 
     /// <summary>False refuses the event.</summary>
     protected abstract Task<bool> InitializeAsync();
-    protected abstract void OnDataUpdated(T liveOpData);
+    protected virtual void OnDataUpdated(T liveOpData) { }
     protected abstract Task StartAsync();
 
     /// <summary>Clears away whatever the other hooks have made, however far they came.</summary>

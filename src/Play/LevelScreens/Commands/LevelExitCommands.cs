@@ -15,7 +15,10 @@ namespace Nelvora.Game.LevelScreens.Commands;
 /// <summary>Gives the running level up, which costs what it took to begin it.</summary>
 public sealed class QuitLevelCommand
 {
-    public void Execute()
+    /// <summary>In one write: a level that is paid for can't come back at the next start, and be paid for again.</summary>
+    public void Execute() => BaseData.SaveTogether(GiveUp);
+
+    private static void GiveUp()
     {
         var state = GameStateManager.Instance!.GetGameState();
         if (state == GameState.DAILYQUEST && ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_daily_puzzle") == true)

@@ -93,8 +93,7 @@ public sealed class AreYouSureReviveService(
         else
         {
             boosters.MoreTimeLevelRevive();
-            if (offer.IsNormalLevel)
-                PerformAddTime(playOn: true);
+            PerformAddTime(playOn: true);
         }
         inLevel.IncreaseReviveCount();
         EnsureLevelStateIsInLevel();

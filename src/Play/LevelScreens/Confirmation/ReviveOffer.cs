@@ -18,7 +18,7 @@ public sealed class ReviveOffer(
 {
     private const int UsualReviveSeconds = 60;
 
-    public bool IsNormalLevel => gameStates.GameState == GameState.NORMALSEQUENCE;
+    private bool IsNormalLevel => gameStates.GameState == GameState.NORMALSEQUENCE;
     public bool IsNewDailyPuzzle => gameStates.GameState == GameState.DAILYQUEST && toggles.GetToggle("new_daily_puzzle");
 
     public List<AreYouSureReviveRewardsData>? RewardRules =>

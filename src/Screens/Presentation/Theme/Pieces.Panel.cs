@@ -33,7 +33,10 @@ public static partial class Pieces
         panel.Add(new OneWindowAtATime());
         panel.Add(title.Top(-96));
         if (close != null)
-            panel.Add(IconButton("close", close, Red, 108).Corner(System.Numerics.Vector2.One, -16, -26));
+            panel.Add(Cross(close));
         return panel;
     }
+
+    /// <summary>For a popup that can't always be closed. Added last, or it would lie behind the ribbon.</summary>
+    public static SceneObject Cross(Action close) => IconButton("close", close, Red, 108).Corner(System.Numerics.Vector2.One, -16, -26);
 }

@@ -13,11 +13,8 @@ public abstract class InvitationLiveOp<TData, TEntrance>(
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
-    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
     private List<LiveOpThemeAssetData> Bundles => Data.Theme?.ClientAssets ?? [];
-
-    public override void Tick() { }
 
     protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => assets.GetAssetDownloadHandler(Data.EventId, Bundles);
 

@@ -1,0 +1,52 @@
+using System.Net.Http.Json;
+using Nelvora.Backend;
+
+namespace Nelvora.Tests;
+
+/// <summary>A backend that a test holds in its hands. Its folder goes with it.</summary>
+public sealed class TestBackend : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
+    private readonly BackendServer _server;
+    private bool _isStopped;
+
+    /// <param name="change">Of the usual options.</param>
+    public TestBackend(Func<BackendOptions, BackendOptions>? change = null)
+    {
+        var usual = new BackendOptions { Port = 0, DataFolder = _folder };
+        _server = Apart(() => BackendServer.Start(change == null ? usual : change(usual)));
+    }
+
+    public Uri Address => _server.Address;
+
+    public void CutLines() => _server.CutLines();
+
+    /// <summary>As the buttons of its page do.</summary>
+    public void Post(string page, object body) => Apart(async () =>
+    {
+        using var http = new HttpClient();
+        using var answer = await http.PostAsJsonAsync(new Uri(Address, page), body);
+        return answer.EnsureSuccessStatusCode().StatusCode;
+    });
+
+    public void Stop()
+    {
+        if (_isStopped)
+            return;
+        _isStopped = true;
+        Apart(async () =>
+        {
+            await _server.DisposeAsync();
+            return true;
+        });
+    }
+
+    public void Dispose()
+    {
+        Stop();
+        TemporaryFolder.Delete(_folder);
+    }
+
+    /// <summary>Off this thread: its waits belong to the game, whose frames stand still meanwhile.</summary>
+    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
+}
