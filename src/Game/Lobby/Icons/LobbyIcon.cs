@@ -46,8 +46,8 @@ public class LobbyIcon : IconView, IEachFrame
         (_showScenario, _hideScenario) = ([Pop(tile)], [Fade(tile, 0)]);
     }
 
-    /// <summary>For those who show it small.</summary>
-    internal Sprite? Picture => _picture.GetInChildren<Image>(includeInactive: true)?.Sprite;
+    /// <summary>For those who show it small, without the plate behind it.</summary>
+    internal Sprite? Picture => _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
 
     protected LocalizedText Title { get; }
 
