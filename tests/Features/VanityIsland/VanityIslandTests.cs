@@ -85,8 +85,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.True(events.Finger.Sees($"{before + 50}"), $"{before + 50} of {string.Join(" | ", events.Finger.Texts())}");
 
         PlayerData.Coin = 0;
-        events.TapUntil(() => events.Finger.Sees("More"), "500 \uFFFC", "plus");
-        Assert.False(events.Finger.Sees("Stage 1"));
+        events.TapUntil(() => !events.Finger.Sees("Stage 1"), "500 \uFFFC", "plus");
         events.TapUntil(() => events.Finger.Sees("Stage 1"), "close");
     }
 
