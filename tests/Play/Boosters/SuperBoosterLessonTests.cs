@@ -38,16 +38,6 @@ public sealed class SuperBoosterLessonTests : IDisposable
     }
 
     [Fact]
-    public void ItsBadgeStandsInTheLobbyBeforeTheFirstPopupIsClosed()
-    {
-        using var game = new WholeGame(static () => PlayerData.Progress = 13) { HasDailyGifts = true };
-        _game.End();
-        game.OpenLobby();
-        game.Until(() => game.Finger.Sees("Daily gift"));
-        Assert.True(game.Finger.Sees("Speed"));
-    }
-
-    [Fact]
     public void WhoTapsItsBadgeTwiceIsToldOnce()
     {
         ReadAndClose();

@@ -1,0 +1,15 @@
+using Data.DataBaseNS;
+
+namespace Nelvora.Game.Tests.Boosters;
+
+public sealed class SuperBoosterBadgeTests
+{
+    [Fact]
+    public void ItsBadgeStandsInTheLobbyBeforeTheFirstPopupIsClosed()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 13) { HasDailyGifts = true };
+        game.OpenLobby();
+        game.Until(() => game.Finger.Sees("Daily gift"));
+        Assert.True(game.Finger.Sees("Speed"));
+    }
+}
