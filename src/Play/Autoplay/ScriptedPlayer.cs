@@ -25,9 +25,6 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private static readonly string[] WaysOn =
         ["Accept", "Claim", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open", "Continue", "Enter", "Play", "Play on", "Open", "Free!", "Restart", "Refill", "OK", "Not now"];
 
-    /// <summary>The configuration chooses one.</summary>
-    private static readonly string[] Stores = ["StorePopUp", "NewStorePopUp", "DynamicStorePopUp"];
-
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
     private readonly int _first = PlayerData.Progress, _wonBefore = Won;
@@ -147,7 +144,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     /// <summary>Real money isn't spent: who can't pay for more time leaves the store, and then the level.</summary>
     private bool TryGoOn()
     {
-        if (Stores.Any(_finger.Sees) || _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")))
+        if (UIContainer.Instance?.IsStoreActive() == true || _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")))
             return _isGivingUp = _finger.TryTap("close");
         return (_isGivingUp && _finger.TryTap("close")) || WaysOn.Any(TryTap) || _finger.TryFollow("hand")
             || (IsWaitingInVain && (_finger.TryTap("close") || TryTap("Home")));
