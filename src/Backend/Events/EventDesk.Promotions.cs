@@ -74,7 +74,7 @@ internal sealed partial class EventDesk
             database.Run($"insert or ignore into promotion_starts values ({player}, {timed.Id}, {level})");
             database.Run($"insert or replace into promotion_ends values ({player}, {timed.Id}, {level})");
         }
-        var first = database.Read($"select level from promotion_starts where player = {player} and id = {timed.Id}", static row => row.GetInt32(0)).First();
+        var first = database.Read($"select level from promotion_starts where player = {player} and id = {timed.Id}", static row => (int?)row.GetInt32(0)).FirstOrDefault() ?? level;
         return (LatestLevel(player, timed.Id) ?? first) - first;
     }
 
