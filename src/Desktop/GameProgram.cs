@@ -47,7 +47,6 @@ internal static class GameProgram
         using var folders = new GameFolders();
         folders.Use(show?.Path ?? options.DataFolder, options.Fresh);
         DeviceClock.Offset = options.Later;
-        PlainContracts.UseByDefault();
         var backend = options.IsWholeGame ? new OwnBackend(folders) : null;
         using var host = OpenWhileReading(options, folders);
         using var signals = new EndSignals(host);
