@@ -6,6 +6,7 @@ using Modules.Gift;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts;
+using Modules.NelvoPass.Scripts.Logic.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Features.WeeklyPass.Reports;
 using Quillfen.Nelvora.Perks.Runtime;
@@ -50,7 +51,7 @@ public sealed partial class NelvoPassController
     {
         if (!CanSave || !Week.nelvoPassUserHistory.IsClaimableStep(index))
             return;
-        BaseData.SaveTogether(() => Pay($"{index}", TakeStep(index), InventoryUpdateReason.NelvoPass, index));
+        BaseData.SaveTogether(() => Pay($"{index}", TakeStep(index), InventoryUpdateReason.NelvoPass, index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree));
     }
 
     public void ClaimPremiumReward(int index)
@@ -79,11 +80,11 @@ public sealed partial class NelvoPassController
         PassNews.Tell("OnNelvoPassEnd");
         BaseData.SaveTogether(() =>
         {
-            var owed = GetWhatIsOwed();
+            var (owed, progress) = (GetWhatIsOwed(), Progress);
             Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => TakeStep(index));
             premium.GetClaimableSteps().ForEach(index => TakePremium(index));
             Week.nelvoPassUserHistory.nelvoPassBankUserHistory.isPaid = true;
-            Pay("end", owed, InventoryUpdateReason.NelvoPass, Week.nelvoPassUserHistory.CompletedSteps);
+            Pay("end", owed, InventoryUpdateReason.NelvoPass, progress.StepIndex, isFree: false, progress.MainStepProgressType);
             Week.isCompleted = true;
             if (!Data.schedule.Equals(Week.schedule))
                 BeginWeek();
@@ -167,13 +168,16 @@ public sealed partial class NelvoPassController
         return GiftsOf(premium.Steps[index].rewardInfo);
     }
 
-    private void Pay(string what, List<GiftData> gifts, InventoryUpdateReason reason, int step)
+    private void Pay(
+        string what, List<GiftData> gifts, InventoryUpdateReason reason, int step, bool? isFree = null, NelvoPassStepProgressType type = NelvoPassStepProgressType.GIFTSTEPS)
     {
         if (gifts.Count == 0)
             return;
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false);
         payload.AddExtraInfo("step_index", step);
-        payload.AddExtraInfo("step_type", "GIFTSTEPS");
+        payload.AddExtraInfo("step_type", $"{type}");
+        if (isFree != null)
+            payload.AddExtraInfo("is_current_free", isFree);
         // The week keeps its own notes; these only have to outlive it.
         var until = new DateTimeOffset(Now.AddDays(30), TimeSpan.Zero).ToUnixTimeMilliseconds();
         stage.Pay(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{Week.schedule.startDateTime:yyyyMMdd}_{what}"), GenericRewardsData.FromGifts(gifts), until, payload);
