@@ -57,7 +57,7 @@ internal static class BoardKeys
         "reason" => board.Reason,
         "source" => board.Source,
         "multiplier" => board.Multiplier,
-        "reward_value" => board.Rewards.SelectMany(GiftsOf).Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount),
+        "reward_value" => board.Rewards.Sum(static rewards => GiftsOf(rewards).Take(1).Sum(GiftUtil.GetValueOfGiftInCoin)),
         "amount" => item.ItemRewards == null ? 0 : GiftsOf(item.ItemRewards).Sum(static gift => gift.amount),
         "item_name" => item.ItemName,
         "item_level" => item.ItemLevel,
