@@ -160,7 +160,10 @@ public sealed class WeekTests : IDisposable
     [Fact]
     public void AWeekOpensByItselfOnlySoOften_WhoeverStartsTheGame()
     {
-        for (var i = 0; i < NelvoPassConfigData.Instance.model.nTimesShowAtSessionStartPerEvent; i++)
+        var often = NelvoPassConfigData.Instance.model.nTimesShowAtSessionStartPerEvent;
+        Assert.All(Enumerable.Range(0, often + 1), _ => Assert.True(_pass.TryTakeTurn(isSessionStart: true), "a week that waits for the player asks at every start"));
+        _pass.Join();
+        for (var i = 0; i < often; i++)
             Assert.True(_pass.TryTakeTurn(isSessionStart: true));
         _host.Run(1);
         _host.Dispose();
