@@ -1,3 +1,4 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.NelvoPass.Scripts;
@@ -220,6 +221,27 @@ public sealed class WeekTests : IDisposable
         _pass.ClaimPremiumReward(0);
         _pass.ClaimPremiumReward(0);
         Assert.Single(_payments.Paid);
+    }
+
+    /// <summary>The locks of the other spring open only once.</summary>
+    [Fact]
+    public void WhoeverShowsAPurchaseHearsOfThePassThatItOpened()
+    {
+        PremiumPass.Config.isPremiumPassEnable = true;
+        LetPass(7);
+        List<string> opened = [];
+        void Plain() => opened.Add("plain");
+        void Premium() => opened.Add("premium");
+        EventManager.OnNelvoPassPurchase += Plain;
+        EventManager.OnPremiumPassPurchased += Premium;
+        foreach (var product in (string[])[PassProduct, PremiumPass.Config.upgradeInAppModel.id!])
+        {
+            _pass.Deliver(product);
+            _pass.ShowPurchase();
+        }
+        EventManager.OnNelvoPassPurchase -= Plain;
+        EventManager.OnPremiumPassPurchased -= Premium;
+        Assert.Equal(["plain", "premium"], opened);
     }
 
     [Fact]

@@ -155,9 +155,15 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         for (var i = 0; i < _steps.Items.Count; i++)
             RowAt(i)?.PlayUnlockAnimation(isPremium);
         _celebrates.ExecuteSafe();
-        var tickets = _shown.Pass.Loyalty.earnedTickets;
-        if (tickets > 0)
-            PartMotion.Of(_tickets[(tickets - 1) % TicketPlaces]).Scale(1, 0.6f).From(new(2.2f));
+        if (!isPremium)
+            ShowTicket(_shown.Pass.Loyalty.earnedTickets);
+    }
+
+    /// <summary>The new one lands in its place; without any, all have just paid, and leave theirs empty.</summary>
+    private void ShowTicket(int earned)
+    {
+        foreach (var ticket in earned > 0 ? [_tickets[(earned - 1) % TicketPlaces]] : _tickets)
+            PartMotion.Of(ticket).Scale(1, 0.6f).From(new(earned > 0 ? 2.2f : 0));
     }
 
     private void OnBank() => Bubble.Say(_bank, !Week.nelvoPassUserHistory.stepsCompleted ? "NELVO_PASS_HERO_CHEST_TEXT1" : Week.isPurchased ? "NELVO_PASS_HERO_CHEST_TEXT2" : "NELVO_PASS_HERO_CHEST_TEXT3");

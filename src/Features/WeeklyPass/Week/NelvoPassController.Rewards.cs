@@ -19,6 +19,9 @@ public sealed partial class NelvoPassController
 {
     private const int NoFrame = 0, PassFrame = 1, PremiumFrame = 2, UsualRefillSeconds = 1800;
 
+    /// <summary>By the last purchase.</summary>
+    private bool _isPassOpened, _isPremiumOpened;
+
     public bool IsFree => Loyalty.IsAvailableToUseForFreePremium() && !Week.isPurchased;
     public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && (!Week.isPurchased || (premium.IsEnabled && !premium.IsPurchased));
 
@@ -101,6 +104,7 @@ public sealed partial class NelvoPassController
         var isPremium = productId != Config.inAppModel?.id;
         if (!IsActive || !Week.IsLive(Now) || (isPremium ? premium.IsPurchased : Week.isPurchased))
             throw new InvalidOperationException($"{productId} was paid for, and there is no week now that it could open");
+        (_isPassOpened, _isPremiumOpened) = (!Week.isPurchased, isPremium);
         BaseData.SaveTogether(() =>
         {
             Join();
@@ -121,6 +125,7 @@ public sealed partial class NelvoPassController
     {
         if (!IsActive || !Week.IsLive(Now) || !IsFree)
             return;
+        (_isPassOpened, _isPremiumOpened) = (true, premium.IsSoldAlone);
         BaseData.SaveTogether(() =>
         {
             Loyalty.UseTickets();
@@ -136,8 +141,9 @@ public sealed partial class NelvoPassController
     /// <summary>Whoever is open shows what has been bought, once the player has seen that it was.</summary>
     public void ShowPurchase()
     {
-        EventManager.InvokeOnNelvoPassPurchase();
-        if (premium.IsPurchased)
+        if (_isPassOpened)
+            EventManager.InvokeOnNelvoPassPurchase();
+        if (_isPremiumOpened)
             EventManager.InvokeOnPremiumPassPurchase();
     }
 
