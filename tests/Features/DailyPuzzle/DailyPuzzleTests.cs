@@ -1,3 +1,4 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Gallery.Developers;
@@ -88,6 +89,31 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Finger.TryTap("More time \uFFFC 20"));
         events.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel && clock.GetRemainingTimeView() is > 50 and < 60);
         Assert.Equal(80, PlayerData.Coin);
+    }
+
+    [Theory]
+    [InlineData("is loaded", 0)]
+    [InlineData("is played", 1)]
+    [InlineData("is won", 0)]
+    public void ADayInWhichTheGameIsKilledCostsItsTicketIfItWasPlayed(string whileIt, int tickets)
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        var before = BlueHeartsSystemData.CurrentBlueLifeCount;
+        events.Finger.Tap("Play");
+        events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
+        if (whileIt != "is loaded")
+            events.Game.Host.Run(2);
+        if (whileIt == "is won")
+        {
+            EventManager.LevelWinEvent += Die;
+            SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+            EventManager.LevelWinEvent -= Die;
+        }
+        events.Restart();
+        Assert.Equal(before - tickets, BlueHeartsSystemData.CurrentBlueLifeCount);
+
+        void Die(LevelWinParams won) => events.Game.DieHere();
     }
 
     [Fact]

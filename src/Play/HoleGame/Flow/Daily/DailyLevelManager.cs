@@ -66,6 +66,8 @@ public abstract class DailyLevelManager : LevelManager
     public override void LevelStart(LevelEntranceDetails details)
     {
         base.LevelStart(details);
+        LevelHistoryData.GetLastLevelHistory().isShown = true;
+        LevelHistoryData.SaveData();
         _attempts.SaveAttemptStartedTime();
         _signals.End();
         _signals.Listen<HoleGameGoalsReachedSignal>(OnGoalsReached);
@@ -110,12 +112,12 @@ public abstract class DailyLevelManager : LevelManager
         {
             QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year);
             OnLevelWin(won);
+            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
         });
         _attempts.SendAttemptSucceedLevel(score: 0);
         Report(LevelResultKind.Win);
         SignalBus.Get<LevelConcludedSignal>().Invoke();
         EventManager.InvokeLevelWonEvent(won);
-        LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
         LevelController.LevelWin(won);
         GameStatsManager.OnLevelWon();
         LevelHistoryData.OnLevelWin(won);
