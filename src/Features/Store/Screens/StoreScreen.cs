@@ -27,7 +27,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     private readonly SceneObject _shelves;
     private readonly ScrollView _scroll;
     private List<SceneObject> _rows = [];
-    private Movement? _entrance;
+    private Sequence? _entrance;
     private IStoreBanner[] _banners = [];
     private bool _isPreview;
     private bool _isOpen;
