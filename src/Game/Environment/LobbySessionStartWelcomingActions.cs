@@ -19,6 +19,8 @@ public sealed class LobbySessionStartWelcomingActions(IActionSequencerService ac
         sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
         foreach (var action in sources.OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.SessionStart, First)))
             sequence.AddAction(action);
+        // Who has seen the last popup doesn't wait for what still flies to its place.
+        sequence.AddAction(new RunCallbackGameAction(First, UnlockInput));
         sequence.AddAction(new GiveAllRewardGameAction(First, RequestFrom.SessionStart));
         sequence.AddAction(new CollectAnimationGameAction(First));
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));
@@ -34,11 +36,16 @@ public sealed class LobbySessionStartWelcomingActions(IActionSequencerService ac
         Screens.menuManager.MakeMenuScreensNotInteractable();
     }
 
-    private static void OnEndWelcoming()
+    private static void UnlockInput()
     {
         Screens.menuManager.ActivateSwipe();
         Screens.menuManager.MakeMenuScreensInteractable();
         Screens.screenManager!.MakeCurrencyVisualizerInteractable();
+    }
+
+    private static void OnEndWelcoming()
+    {
+        UnlockInput();
         SignalBus.Get<WelcomeManagerEndSignal>().Invoke();
     }
 }
