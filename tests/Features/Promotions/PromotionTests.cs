@@ -1,4 +1,3 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.Prebooster;
