@@ -32,7 +32,7 @@ public static class WinStreakTrack
         // "x20" beside a coin would be taken for a multiplier.
         { giftData: [{ giftType: GiftType.Coin } coins, ..] } => new("coin", $"{coins.amount}"),
         { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
-        _ => new("", ""),
+        _ => new("", $"{count}"),
     };
 
     private static void ShowContents(IWinStreakService streak, int count, List<GiftData> gifts, SceneObject chest) => SignalBus.Get<DisplayBubbleChestSignal>().Invoke(

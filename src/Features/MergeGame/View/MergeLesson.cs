@@ -43,9 +43,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     {
         var done = _step;
         (_from, _to, _step) = FindNext();
-        if (_from != null)
-            _hand.Activate();
-        else
+        if (_from == null)
             _hand.Deactivate();
         _info.Teach(_from == null ? null : _from == _bag ? Plant : _from == _prizes ? Fetch : MergeInfo.Merge);
         // Two that sway would ask for something else.
@@ -62,6 +60,8 @@ internal sealed class MergeLesson : Component, IEachFrame
     {
         if (!_from.Alive())
             return;
+        // What opens over the garden hides what the hand points at.
+        _hand.SceneObject.Active = SceneObject.SiblingIndex == SceneObject.Parent!.ChildCount - 1;
         var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
         _hand.SetPosition(Vector3.Lerp(_from.Transform.Position, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));

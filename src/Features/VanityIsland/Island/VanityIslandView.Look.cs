@@ -62,7 +62,7 @@ public sealed partial class VanityIslandView
         content.Add(new WheelZoom(_scroll, _pinch));
         content.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         _currencyView = new(ClickOnAddMoreVanity);
-        _storeButton = Button("Store", OpenShop, Green, 520, 170, "bag").SceneObject;
+        _storeButton = Button("Build", OpenShop, Green, 520, 170, "hammer").SceneObject;
         _storeButton.Add(mark = Badge("!", 74).Whole.Corner(Vector2.One, -14, -14).Off());
         _storePurchaseAvailableIndicator = _storeButton.Add(new GenericBadgeIndicatorView(mark));
         _name = Group(900, 260, Ribbon("Sunny Island", 780, height: 170).Top(0), Tag("All built!", 330, Orange, 80).Bottom(20)).Bottom(150).Off();

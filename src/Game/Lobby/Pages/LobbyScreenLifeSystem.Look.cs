@@ -30,7 +30,7 @@ public sealed partial class LobbyScreenLifeSystem
     {
         SceneObject journey, sparks, sides;
         var chest = SideButton("chest", _chestText, ShowChest, Blue).SceneObject;
-        _chestRewards = chest.Add(new ContainerRewardsHolderView());
+        _chestRewards = chest.Add(new ContainerRewardsHolderView { Title = "Win levels and open the chest!" });
 
         Screen(
             backgroundContainer = Glass(),

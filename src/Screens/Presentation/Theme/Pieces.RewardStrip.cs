@@ -10,7 +10,7 @@ public static partial class Pieces
     public static RewardStrip RewardStrip(float width) => new(width);
 }
 
-/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Without a picture it is only a step on the way.</summary>
+/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Without a picture it is only a step on the way, with its number.</summary>
 /// <param name="Icon">Its name.</param>
 /// <param name="Amount">Written below.</param>
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
@@ -20,7 +20,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Height = 172, Slot = 112, Step = 44, Margin = 52;
+    private const float Height = 172, Slot = 112, Step = 64, Margin = 52;
 
     private readonly float _width;
     private readonly SceneObject _slots;
@@ -70,7 +70,7 @@ public sealed class RewardStrip : Component
     {
         var look = ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
         if (prize.Icon.Length == 0)
-            return Pieces.Plate(Surfaces.Card(look, Step / 2), Step, Step);
+            return Pieces.Plate(Surfaces.Card(look, Step / 2), Step, Step, Pieces.Label(prize.Amount, Pieces.Ink.At(32), Step));
         var slot = Pieces.Card(look, Slot, Slot, Pieces.Icon(prize.Icon, 70).At(0, 2));
         if (ahead < 0 && !prize.IsPlace)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));

@@ -9,8 +9,10 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 public sealed class RewardsTooltipData(
     RectTransform target, List<IGenericRewardData> rewards, TooltipAnalyticData tooltipAnalyticData, float screenBoundariesOffsetPercentage) : ITooltipData
 {
-    public string? LocalisationTitleKey => null;
-    public string? DefaultTitleText => null;
+    public string? LocalisationTitleKey => DefaultTitleText;
+
+    /// <summary>How the chest is earned, above what is in it.</summary>
+    public string? DefaultTitleText { get; init; }
     public RectTransform Target => target;
     public List<IGenericRewardData> Rewards => rewards;
     public float ScreenBoundariesOffsetPercentage => screenBoundariesOffsetPercentage;
