@@ -163,7 +163,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.TapUntil(() => events.Finger.TryTap($"day {Today - 1}"), "Not now");
         events.Game.Host.Run(1);
         WinADay(events, "Take it", "video", "Play");
-        Assert.Equal(2, WonDays());
+        Assert.Equal((2, Today - 1), (WonDays(), BlueHeartsSystemData.LastDay?.Day));
 
         static int WonDays() => QuestData.GetMonthCompleteRatio(global::Core.TimeProvider.Current.Now).completedDays;
     }

@@ -53,6 +53,7 @@ public abstract class DailyLevelManager : LevelManager
         EventManager.InvokePreLevelInitializeEvent(details);
         LevelHistoryData.AddToLevelHistory(details);
         currentDailyQuestModel = _levelProgressService!.GetDailyQuestModel(SelectedDate, out _);
+        BlueHeartsSystemData.SaveLastDay(SelectedDate);
         TakePlayScreen(PlayScreen, details);
         SetLevelProperty(details);
         MusicManager.Instance?.StartGameMusic(PlayerData.Progress, isDaily: true);
