@@ -212,7 +212,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     {
         var events = new EventGame(level: 30);
         foreach (var kind in Kinds.Where(kind => isNew || kind != name))
-            events.Change(kind, kind == name ? "begin" : "end");
+            events.Change(kind, "end");
+        if (isNew)
+            events.Change(name, "begin");
         events.LetPass(later);
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         return events;
