@@ -24,6 +24,9 @@ public sealed class NelvoPassPopups(
 {
     private const int MostRewards = 12;
 
+    /// <summary>Who has several events to hear of is paid first.</summary>
+    private const int OwedPriority = 3;
+
     private readonly HashSet<IAsset> _displayed = [];
     private NelvoPassRewardsController _rewards = null!;
     private NelvoPassAssets _assets = null!;
@@ -103,7 +106,7 @@ public sealed class NelvoPassPopups(
     private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType opened, int patientPopups = 0, bool isOwed = false) where T : NelvoPassViewData => Once(popup, async () =>
     {
         var over = new TaskCompletionSource();
-        var action = new EventPopupAction(Id, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened))
+        var action = new EventPopupAction(Id, isOwed ? OwedPriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened))
         {
             CanWait = patientPopups > 0,
             Popups = patientPopups,
