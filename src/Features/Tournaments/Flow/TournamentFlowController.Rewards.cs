@@ -65,11 +65,8 @@ public sealed partial class TournamentFlowController
 
     private void OnPendingRewardsPeriod()
     {
-        var user = CurrentUserState;
-        var hasPrize = _data.IsStreakQuest
-            ? user is { IsWinner: true } && user.Score == states.TargetPoint
-            : rounds.GetRoundRewardsForRank(states.CurrentRoundIndex, user?.Rank ?? 0) != null;
-        if (hasPrize)
+        // Who has played for nothing still wants to know how it ended.
+        if (CurrentUserState is { } user && (!_data.IsStreakQuest || (user.IsWinner && user.Score == states.TargetPoint)))
             ShowEndRoundResult(TournamentLiveOpConst.Pending);
         else
             EndEvent();
