@@ -9,7 +9,10 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>Opens the first lobby of a session and greets the player before anything there can be touched.</summary>
 public sealed class LobbySessionStartWelcomingActions(IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, ILobbyActionSource[] sources)
 {
-    private const int Priority = 1000, First = 10;
+    /// <summary>Before all that events have to tell: after two popups that can wait, and today's presents can't.</summary>
+    private const int Priority = 0;
+
+    private const int First = 10;
 
     private static UIContainer Screens => UIContainer.Instance!;
 

@@ -104,6 +104,44 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         PaidOnce(events, "Tap to take it", least, "Claim");
     }
 
+    [Theory]
+    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "1/5")]
+    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Your place")]
+    public void WhoHasPlayedForNothingIsToldOnceHowItEnded(string name, string icon, string joined, string result)
+    {
+        using var events = Begin(name);
+        events.TapUntil(() => events.Finger.Sees(joined), icon, "Join");
+        Win(events, levels: 1);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(8));
+        events.Game.OpenLobby();
+        var told = 0;
+        // After two popups it waits for the next return.
+        for (var returns = 0; returns < 4; returns++)
+        {
+            var (isTold, end) = (false, events.Game.Host.Clock.Now + 12);
+            events.TapUntil(() =>
+            {
+                isTold |= events.Finger.Sees(result);
+                return events.Game.Host.Clock.Now > end;
+            }, "Claim", "Tap to collect", "OK", "Continue", "Not now", "close");
+            told += isTold ? 1 : 0;
+            events.Restart();
+        }
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
+    public void ACupWithoutAWonLevelJustEnds()
+    {
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        Rest(events);
+        Assert.True(events.Finger.Sees("TournamentIcon"));
+        events.LetPass(TimeSpan.FromHours(74));
+        events.Until(() => !events.Finger.Sees("TournamentIcon"));
+    }
+
     [Fact]
     public void WhoComesHomeFromALevelSeesHisClimbWhenHeCanTapIt()
     {
@@ -174,7 +212,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     {
         var events = new EventGame(level: 30);
         foreach (var kind in Kinds.Where(kind => isNew || kind != name))
-            events.Change(kind, kind == name ? "begin" : "end");
+            events.Change(kind, "end");
+        if (isNew)
+            events.Change(name, "begin");
         events.LetPass(later);
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         return events;

@@ -108,11 +108,8 @@ public sealed class TournamentRoundEnd(
 
     private void OnPendingRewardsPeriod()
     {
-        var user = tournament.User;
-        var hasPrize = Data.IsStreakQuest
-            ? user is { IsWinner: true } && user.Score == states.TargetPoint
-            : rounds.GetRoundRewardsForRank(states.CurrentRoundIndex, user?.Rank ?? 0) != null;
-        if (hasPrize)
+        // Who has played for nothing still wants to know how it ended.
+        if (tournament.User is { } user && (!Data.IsStreakQuest || (user.IsWinner && user.Score == states.TargetPoint)))
             ShowResult(TournamentLiveOpConst.Pending);
         else
             tournament.End();
