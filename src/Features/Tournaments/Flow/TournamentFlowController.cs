@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common.Signal;
 using Quillfen.Nelvora.GenericProgress.Runtime;
@@ -213,7 +214,11 @@ public sealed partial class TournamentFlowController(
         if (_data.EventType == TournamentLiveOpConst.Tournament)
             TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
         else if (source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == _eventId)
+        {
+            // Whatever else the name has taken, the event is still asked for.
+            SignalBus.Get<LobbyChoiceSignal>().Invoke();
             views.ShowJoin(LiveOpConst.BadgeClicked);
+        }
     }
 
     private void OnUserEnrolled()
