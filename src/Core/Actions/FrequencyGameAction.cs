@@ -26,8 +26,8 @@ public class FrequencyGameAction : GameAction, ICanWait
     /// <summary>Whether the next run would show something.</summary>
     public override bool ShouldBlockFlow => !IsCapped && ShowsOn(GetPlayerPref(_id, ShowAttemptProperty, 0) + 1);
 
-    /// <summary>An occasion that was missed comes again, unless the player has asked for it.</summary>
-    public bool CanWait { get; init; } = true;
+    /// <summary>An occasion that was missed comes again.</summary>
+    public bool CanWait => true;
     public bool ComesAgain => true;
 
     private bool IsCapped => _capping > 0 && GetShownCount(_id) >= _capping;

@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.Signal;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
@@ -107,7 +108,11 @@ public sealed class TournamentJoining(
         if (Data.EventType == TournamentLiveOpConst.Tournament)
             TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
         else if (source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == tournament.Id)
+        {
+            // Whatever else the name has taken, the event is still asked for.
+            SignalBus.Get<LobbyChoiceSignal>().Invoke();
             views.ShowJoin(LiveOpConst.BadgeClicked);
+        }
     }
 
     private void OnLeaderboardUpdated()

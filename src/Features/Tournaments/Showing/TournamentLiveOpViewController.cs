@@ -155,7 +155,6 @@ public sealed class TournamentLiveOpViewController(
             $"{Id}_TournamentPreLeaderboard_{source}", new TournamentShowJoinPopupAction(priority, Id, source, _looks.JoinPopup!, _data, allowed),
             trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
         {
-            CanWait = source != LiveOpConst.BadgeClicked,
             OnCompleteActionCallback = () => IsTournamentJoinPopUpDisplayed = false,
         };
         action.Cancelled += _ => IsTournamentJoinPopUpDisplayed = false;

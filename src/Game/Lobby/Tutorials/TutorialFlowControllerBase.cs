@@ -29,15 +29,10 @@ public abstract class TutorialFlowControllerBase : GameService
     /// <summary>Comes after the steps that wait already, or begins anew.</summary>
     protected void AddTutorialAction(SequenceKind sequenceKind, IAction action)
     {
-        if (!IsSequenceEmpty())
-        {
+        if (IsSequenceEmpty())
+            StartTutorialSequence(sequenceKind, action);
+        else
             _steps.AddAction(action);
-            return;
-        }
-        // What the player has asked for comes now.
-        if (action is ICanWait { CanWait: false })
-            _steps = new ActionSequence();
-        StartTutorialSequence(sequenceKind, action);
     }
 
     protected virtual void AbortTutorialSequence()
