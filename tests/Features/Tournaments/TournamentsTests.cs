@@ -162,8 +162,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = Begin("beanstalk", isNew: false);
         string[] lessons =
         [
-            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "You have climbed so many leaves.",
-            "So many still climb with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
+            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "This is how far you have climbed.",
+            "These still climb with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
         ];
         // The first one comes by itself.
         events.Until(() => events.Finger.Sees(lessons[0]));
@@ -185,6 +185,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     {
         using var events = new EventGame(level: 30);
         events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon");
+        // Signing in there, and failing, opens others.
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         var hasSeenRace = false;
         events.TapUntil(() =>

@@ -92,6 +92,11 @@ public sealed partial class TournamentLiveOp
         if (State != LiveOpEventState.Started || _viewData == null)
             return;
         _viewDataController!.Initialize(liveOpData, _viewData);
+        _tournament!.Data = liveOpData;
+        _reports!.UpdateData(liveOpData);
+        _multipliers.Update(liveOpData);
+        if (liveOpData.Leaderboard is { } board)
+            _states.UpdateData(board.LeaderboardState);
         SignalBus.Get<TournamentLiveOpDataChangedSignal>().Invoke(Id, liveOpData);
         UpdateTimeLeft();
     }
