@@ -159,8 +159,8 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
             var goal = PlaceOf(item);
             if (map.Toward(here, goal, view.PlayerView.HoleRadius * 0.75f) is not { } way)
                 continue;
-            // What lies on a cart that is too large can't be had by staying with it, nor what the hole doesn't get nearer to.
-            if (Vector3.Distance(PlaceOf(item), here) < view.PlayerView.HoleRadius || Vector3.Distance(here, _before with { Y = 0 }) < 0.05f)
+            // What lies on a cart that is too large can't be had by staying with it.
+            if (Vector3.Distance(PlaceOf(item), here) < view.PlayerView.HoleRadius)
                 _tries[item.Index] = _tries.GetValueOrDefault(item.Index) + 1;
             var direction = new Vector2(way.Place.X - here.X, way.Place.Z - here.Z);
             var isNearBomb = map.Dangers.Exists(danger => Vector3.Distance(danger.Place, here) < map.Distance + danger.Reach + 2);
