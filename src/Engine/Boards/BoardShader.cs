@@ -166,6 +166,11 @@ internal sealed unsafe class BoardShader : IDisposable
             float streak = fract((place.x + place.z) * 0.21 + 0.04 * sin(place.x * 3.0));
             return streak < 0.10 || (streak > 0.16 && streak < 0.20) ? mix(c, vec3(1.0), 0.65) : c;
         }
+        vec3 snow(vec3 c) {
+            float drift = sin(place.x * 1.1 + 2.0 * sin(place.z * 0.55)) + sin(place.z * 1.7 - place.x * 0.4);
+            c = checks(c, vec3(0.855, 0.920, 0.985)) * (drift > 1.3 ? vec3(0.950, 0.972, 1.0) : vec3(1.0));
+            return dice(floor(place.xz * 8.0)) > 0.994 ? vec3(1.0) : c;
+        }
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.
             float arrow = fract(local.y * 2.0 / check + abs(local.x) * 0.42 - coat.a);
@@ -177,9 +182,9 @@ internal sealed unsafe class BoardShader : IDisposable
             vec3 n = normalize(facing);
             vec3 c = paint.rgb;
             int pattern = int(paint.a * 119.85 + 0.5);
-            if (n.y > 0.9 && pattern < 7) {
+            if (n.y > 0.9 && pattern < 8) {
                 c = pattern == 0 ? grass(c) : pattern == 1 ? sand(c) : pattern == 2 ? stone(c) : pattern == 3 ? mud(c)
-                    : pattern == 4 ? ice(c) : pattern == 5 ? belt(c) : fract((place.x + place.z) * 0.55) < 0.5 ? vec3(0.20, 0.18, 0.28) : c;
+                    : pattern == 4 ? ice(c) : pattern == 5 ? belt(c) : pattern == 7 ? snow(c) : fract((place.x + place.z) * 0.55) < 0.5 ? vec3(0.20, 0.18, 0.28) : c;
             }
             float light = n.y > 0.5 ? mix(0.30, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(n, toLight), 0.0);
             result = vec4(lampLit(c * mix(vec3(0.56, 0.66, 0.74), vec3(1.0), light)), 1.0);

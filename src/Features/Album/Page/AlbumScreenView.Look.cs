@@ -35,7 +35,7 @@ public sealed partial class AlbumScreenView
         SceneObject prize, done;
         var ground = Group(0, 0).Fill();
         ground.Add(new Image { Sprite = Picture("albumCampGround") });
-        var scenery = Group(0, 0, ground, Panorama("albumCamp", SceneHeight)).Fill();
+        var scenery = Group(0, 0, ground, Panorama("albumCamp", SceneHeight, sideHeight: DesignHeight)).Fill();
         // In a narrow window its neighbours would lie on the lobby's other pages.
         scenery.Add(new Mask());
         Group(0, 0,

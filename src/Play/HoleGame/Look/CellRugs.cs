@@ -17,7 +17,7 @@ public static class CellRugs
         ["yellow cloth"] = m => Rugs.Cloth(m, default, new Vector2(Side), "FFD98A"),
         ["pond"] = m => Rugs.Pond(m, default, Side / 2),
         ["frozen pond"] = m => Rugs.FrozenPond(m, default, Side / 2),
-        ["cocoa pond"] = m => Rugs.CocoaPond(m, default, Side / 2),
+        ["mint pond"] = m => Rugs.MintPond(m, default, Side / 2),
         ["biscuit"] = m => Rugs.Biscuit(m, default, Side),
         ["plaza"] = m => Rugs.Plaza(m, default, Side / 2),
         ["road"] = m => Rugs.Road(m, default, new Vector2(Side, 3.1f)),
@@ -29,7 +29,7 @@ public static class CellRugs
         "sand" => ["planks", "yellow cloth", "pond", "blue cloth"],
         "plaza" => ["red cloth", "road", "flower bed", "pond"],
         "snow" => ["planks", "red cloth", "frozen pond", "blue cloth"],
-        "candy" => ["yellow cloth", "blue cloth", "biscuit", "cocoa pond"],
+        "candy" => ["yellow cloth", "blue cloth", "biscuit", "mint pond"],
         _ => ["planks", "red cloth", "blue cloth", "pond", "plaza"],
     };
 

@@ -58,12 +58,12 @@ public static class Rugs
         }
     }
 
-    public static void CocoaPond(MeshBuilder m, Vector2 place, float radius)
+    public static void MintPond(MeshBuilder m, Vector2 place, float radius)
     {
         Flat(m, place, 0, MeshBuilder.Circle(radius, 48), "FFF6E8");
-        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.28f, 48), "9A5C38");
-        Flat(m, place, 2, MeshBuilder.Circle(radius * 0.52f, 36), "AE6E46");
-        Flat(m, place, 3, MeshBuilder.Circle(radius * 0.3f, 30), "C58154");
+        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.28f, 48), "86DDBE");
+        Flat(m, place, 2, MeshBuilder.Circle(radius * 0.52f, 36), "9FE8CE");
+        Flat(m, place, 3, MeshBuilder.Circle(radius * 0.3f, 30), "BAF2DF");
     }
 
     public static void Biscuit(MeshBuilder m, Vector2 place, float side)

@@ -33,13 +33,16 @@ public static partial class Pieces
     }
 
     /// <summary>A picture across the top of a screen. In a wide window its side picture goes on at both sides: the same land, with nobody in it.</summary>
-    public static SceneObject Panorama(string picture, float height)
+    /// <param name="picture">Its name; that of the side picture ends with "Side".</param>
+    /// <param name="height">Of the picture.</param>
+    /// <param name="sideHeight">Where nothing lies over the land below, the side picture may reach farther down.</param>
+    public static SceneObject Panorama(string picture, float height, float? sideHeight = null)
     {
         var panorama = Group(0, 0).Fill();
         // The nearer ones lie above their neighbours.
         foreach (var place in (int[])[-2, 2, -1, 1, 0])
         {
-            var part = Group(CanvasRenderer.DesignWidth, height).Top(0, place * CanvasRenderer.DesignWidth);
+            var part = Group(CanvasRenderer.DesignWidth, place == 0 ? height : sideHeight ?? height).Top(0, place * CanvasRenderer.DesignWidth);
             part.Name = place == 0 ? picture : picture + "Side";
             part.Add(new Image { Sprite = Picture(part.Name) });
             if (place % 2 != 0)

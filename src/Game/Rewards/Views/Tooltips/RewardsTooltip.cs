@@ -42,7 +42,7 @@ public sealed class RewardsTooltip : TooltipView<RewardsTooltipData>
             _title.Whole.Active = true;
             _title.SetLocalization(title, title);
             width = Math.Max(width, TitleWidth);
-            Placing.RectOf(_title.Whole).SizeDelta = new Vector2(width, 0);
+            Placing.RectOf(_title.Whole).SizeDelta = Placing.RectOf(_title.Whole).SizeDelta with { X = width };
         }
         Parts.Body.SizeDelta = Placing.RectOf(SceneObject).SizeDelta = new Vector2(width + 2 * Margin, 1);
         _rewardsHolderView.SetRewards(new GenericRewardsData(data.Rewards), data.TooltipAnalyticData);
