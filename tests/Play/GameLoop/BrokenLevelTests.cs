@@ -175,6 +175,31 @@ public sealed class BrokenLevelTests : IDisposable
             ServiceLocator.Get<ILevelAttemptNumberService>()!.GetLevelAttemptNumber());
     }
 
+    [Fact]
+    public void WhatAVideoHasBroughtForALevelThatWasNeverShownStaysThePlayers()
+    {
+        _game.OpenLobby();
+        PlayerData.Progress = 10;
+        var boosters = ServiceLocator.Get<IPreboosterInventoryService>()!;
+        boosters.OnAppLoad();
+        boosters.GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
+        ServiceLocator.Get<ILevelAttemptNumberService>()!.SetLevelAttemptNumber(3);
+        EventManager.LevelInitializeEvent += Die;
+        foreach (var way in (string[])["Play", "Free!", "Take it"])
+        {
+            _game.Until(() => _game.Finger.Sees(way));
+            _game.Host.Run(1);
+            _game.Finger.Tap(way);
+        }
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        EventManager.LevelInitializeEvent -= Die;
+        _game.End();
+        _game.OpenLobby();
+        Assert.Equal(1, NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning].Amount);
+
+        void Die(LevelEntranceDetails details) => _game.DieHere();
+    }
+
     /// <summary>Cut off in its midst, an ending has not been: the level goes on, and can be won or paid for then.</summary>
     [Theory]
     [InlineData(true)]
