@@ -13,7 +13,7 @@ public sealed class Pointer : IRunPart
     public const float DragThreshold = 26;
 
     /// <summary>Seconds in which a second tap belongs to the first.</summary>
-    private const double DoubleTap = 0.3;
+    private const double DoubleTap = 0.4;
 
     private readonly Dictionary<int, PointerEvent> _fingers = [];
     private readonly List<Graphic> _hits = [];

@@ -53,7 +53,7 @@ public sealed class PointerTests : IDisposable
         Tap(Vector2.Zero);
         Tap(Vector2.Zero);
         Assert.Equal((true, 0), (front.IsDestroyed, clicks));
-        _host.Run(0.3f);
+        _host.Run(0.4f);
         Tap(Vector2.Zero);
         Tap(Vector2.Zero);
         Assert.Equal(2, clicks);
