@@ -23,15 +23,12 @@ public sealed class EventGame : IDisposable
     private readonly bool _isGuest;
 
     /// <param name="level">Where the player is.</param>
-    /// <param name="day">Of the next month, on which all begins at noon. Without one it is today.</param>
+    /// <param name="day">Of May, on which all begins at noon. Without one it is an evening in April.</param>
     /// <param name="scene">Holds the whole game, and more.</param>
     public EventGame(int level = 4, int? day = null, Func<SceneObject>? scene = null)
     {
-        if (day is { } chosen)
-        {
-            var today = DeviceClock.UtcNow;
-            LetPass(new DateTime(today.Year, today.Month, 1, 12, 0, 0).AddMonths(1).AddDays(chosen - 1) - today);
-        }
+        // Always the same year: which events the calendar has today must not decide what a test sees.
+        LetPass((day is { } chosen ? new DateTime(2029, 5, chosen, 12, 0, 0) : new DateTime(2029, 4, 12, 20, 0, 0)) - DeviceClock.UtcNow);
         _backend = new TestBackend(usual => usual with { Clock = _clock });
         _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
         _game.OpenLobby(scene);

@@ -5,7 +5,6 @@ using Nelvora.Game.Purchases.Platform;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.NelvoPassV2.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
-using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.Tests.SeasonPass;
 
@@ -13,12 +12,15 @@ namespace Nelvora.Features.Tests.SeasonPass;
 public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Assembly)
 {
     private const string Icon = nameof(NelvoPassIconView), Price = "$9.99";
+    /// <summary>A season begins on the third of May.</summary>
+    private const int DayInSeason = 5;
+
     private const int FirstFreeCoins = 50, PresentForBuying = 500, MagnetsOfSecondStep = 2;
 
     [Fact]
     public void ABeginnerIsLedToHisFirstRewardAndWonLevelsBringTheNext()
     {
-        using var events = new EventGame(level: 14, DayInSeason());
+        using var events = new EventGame(level: 14, DayInSeason);
         var coins = PlayerData.Coin;
         events.TapUntil(() => events.Finger.Sees("Golden Road") && PlayerData.Coin == coins + FirstFreeCoins && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!");
         events.Game.Host.Run(1);
@@ -43,7 +45,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void WhoeverPaysHasThePassOnceAndItsEndPaysWhatWasLeft()
     {
-        using var events = new EventGame(level: 14, DayInSeason());
+        using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
         events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         Assert.False(IsBought(events));
@@ -100,11 +102,4 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     private static int MagnetsOf(EventGame events) => events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount.Value;
 
     private static bool IsBought(EventGame events) => events.Get<INelvoPassBalanceDataProvider>().IsPurchased(PassOf(events).EventId);
-
-    /// <summary>Seasons follow each other every four weeks.</summary>
-    private static int DayInSeason()
-    {
-        var first = new DateTime(DeviceClock.UtcNow.Year, DeviceClock.UtcNow.Month, 1).AddMonths(1);
-        return Enumerable.Range(1, 28).First(day => (int)(first.AddDays(day - 1) - DateTime.UnixEpoch).TotalDays % 28 == 2);
-    }
 }
