@@ -137,10 +137,11 @@ public sealed class WholeGame : IDisposable
         TemporaryFolder.Delete(_folder);
     }
 
+    /// <summary>What is just being written may be gone at the next look, and isn't part of the game yet.</summary>
     private static void Replace(string from, string to)
     {
         Directory.Delete(to, recursive: true);
-        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file) != ".running"))
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file) != ".running" && !file.EndsWith(".tmp", StringComparison.Ordinal)))
         {
             var copy = Path.Combine(to, Path.GetRelativePath(from, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
