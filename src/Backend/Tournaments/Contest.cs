@@ -61,7 +61,7 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
 {
     public const string Type = "tournament";
 
-    private const int Step = 5, StarsOfFirst = 2;
+    private const int Step = 5;
 
     public override Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
     {
@@ -80,7 +80,7 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
         base.Win(entry, points, now) with { Began = entry.Score < Plan.Threshold ? now : entry.Began };
 
     private long PointsOf(Rival rival, DateTimeOffset now) => (long)(rival.StarsAt(now) * Plan.RivalPace / Step) * Step;
-    private long FirstPointsOf(Rival rival, TimeSpan since) => Enumerable.Range(0, FirstWins(rival, since)).Sum(step => Plan.PointsFor(StarsOfFirst, step));
+    private long FirstPointsOf(Rival rival, TimeSpan since) => Enumerable.Range(0, FirstWins(rival, since)).Sum(step => Plan.PointsFor(1 + rival.Luck / (step + 2) % 3, step));
 }
 
 /// <summary>Who wins so many levels first.</summary>
