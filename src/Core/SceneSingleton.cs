@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Core;
 
-/// <summary>A manager of which a scene holds one. It is only looked up, never made.</summary>
+/// <summary>A manager of which a scene holds one. It is only looked up: the namesake in Ostrel.Patterns.Singleton also makes one.</summary>
 public abstract class SceneSingleton<T> : GameView where T : SceneSingleton<T>
 {
     private static readonly PerRun<T?> Known = new(static () => null);

@@ -47,7 +47,6 @@ internal static class GameProgram
         using var folders = new GameFolders();
         folders.Use(show?.Path ?? options.DataFolder, options.Fresh);
         DeviceClock.Offset = options.Later;
-        PlainContracts.UseByDefault();
         var backend = options.IsWholeGame ? new OwnBackend(folders) : null;
         using var host = OpenWhileReading(options, folders);
         using var signals = new EndSignals(host);
@@ -69,7 +68,7 @@ internal static class GameProgram
         if (options.PictureFile is { } file)
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
         if (options.AutoplayLevels is { } levels)
-            Autoplay(host, levels).Forget();
+            Autoplay(host, levels, options).Forget();
         if (options.KeepsDiary)
             Wait.AcrossRestarts(() => new LevelDiary(Console.WriteLine).Keep()).Forget();
     }
@@ -249,8 +248,13 @@ internal static class GameProgram
             (ownBackend ?? new OwnBackend(host.Part<GameFolders>())).Join(host);
     }
 
-    private static async Task Autoplay(GameHost host, int levels)
+    private static async Task Autoplay(GameHost host, int levels, Options options)
     {
+        if (options.RestlessSeconds is { } seconds)
+        {
+            var hand = new RestlessHand(host, seconds, options.Seed ?? 1, Console.WriteLine);
+            await Wait.AcrossRestarts(hand.Play);
+        }
         var player = new ScriptedPlayer(host, levels, Console.WriteLine);
         await Wait.AcrossRestarts(async () => Environment.ExitCode = await player.Play() ? 0 : 1);
         host.Quit();

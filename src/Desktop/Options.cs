@@ -24,6 +24,7 @@ internal sealed record Options
           --after SECONDS          … after so long (1)
           --film FOLDER            saves a picture of every tenth of a second, many on a sheet
           --autoplay N             a scripted player wins N levels; exit code 0 only if it did
+          --restless SECONDS       … after so long of tapping anywhere
           --diary                  … telling all the time how the level stands
           --speed X  --seed S      … so much faster; with these choices
           --no-window              … unseen
@@ -46,6 +47,7 @@ internal sealed record Options
     public float PictureAfterSeconds { get; private set; } = 1;
     public string? FilmFolder { get; private set; }
     public int? AutoplayLevels { get; private set; }
+    public float? RestlessSeconds { get; private set; }
     public bool KeepsDiary { get; private set; }
     public float Speed { get; private set; } = 1;
     public int? Seed { get; private set; }
@@ -98,6 +100,7 @@ internal sealed record Options
             case "--after": PictureAfterSeconds = NumberFrom(name, Next()); break;
             case "--film": FilmFolder = Next(); break;
             case "--autoplay": AutoplayLevels = WholeFrom(name, Next()); break;
+            case "--restless": RestlessSeconds = NumberFrom(name, Next()); break;
             case "--diary": KeepsDiary = true; break;
             case "--speed": Speed = NumberFrom(name, Next()); break;
             case "--seed": Seed = WholeFrom(name, Next()); break;

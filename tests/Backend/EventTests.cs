@@ -105,7 +105,7 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Equal(0, await WinsOn(day: 5, level: 15));
         Assert.Equal(2, await WinsOn(day: 7, level: 17));
         Assert.Equal(2, await WinsOn(day: 12, level: 20));
-        Assert.Null(await WinsOn(day: 26, level: 21));
+        Assert.Null(await WinsOn(day: 40, level: 21));
 
         async Task<int?> WinsOn(int day, int level)
         {

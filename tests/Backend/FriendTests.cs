@@ -22,6 +22,7 @@ public sealed class FriendTests : IAsyncLifetime
         using var fromAnna = await Online(anna.Token);
         Assert.Empty(await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar")));
         Assert.Empty(await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar")));
+        Assert.Equal(LeaderboardDesk.HashOf(anna.Player), _server.Get<FriendBook>().FirstOf(ben.Player));
 
         using var toBen = await Online(ben.Token);
         Assert.Equal("gifts", (string?)(await toBen.Receive())["topic"]);

@@ -55,6 +55,16 @@ public sealed class TournamentTests : IAsyncLifetime
         Assert.InRange(prizes, rounds / 4, rounds * 5 / 12);
     }
 
+    /// <summary>Also who joins late, and wins much at once, has somebody to beat.</summary>
+    [Fact]
+    public void HalfAnHourAfterTheBoardOpensMostOthersHavePoints()
+    {
+        var plan = new ContestPlan((JObject)JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "starCup.json")))["data"]!);
+        var (cup, end) = (new Cup(plan), Morning.AddMinutes(40));
+        var board = cup.Stand(Rivals.For("late", plan.Round(1).LeaderboardSize - 1, Morning, end, []), new Entry(1, 1, Morning, 500, null, IsClosed: false), Morning.AddMinutes(30), end);
+        Assert.InRange(board.Places.Count(static place => place.Rival != null && place.Score > 0), board.Places.Count / 2, board.Places.Count - 1);
+    }
+
     /// <summary>What the server says into a line that has just broken reaches nobody.</summary>
     [Fact]
     public async Task WhoComesBackOverANewLineIsToldHowHisRoundStands()

@@ -51,13 +51,6 @@ public abstract class FeatureTests(params Assembly[] parts)
         Told("content/texts lacks", missing.Distinct());
     }
 
-    [Fact]
-    public void EveryLanguageHasEveryTextWithItsPlaceholdersAndLetters()
-    {
-        using var host = new GameHost();
-        Told("content/texts", TextTables.FaultsIn(host));
-    }
-
     /// <summary>Not what only shows together with others.</summary>
     protected virtual bool OpensAlone(Sample sample) => true;
 

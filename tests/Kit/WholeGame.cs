@@ -26,6 +26,7 @@ public sealed class WholeGame : IDisposable
     private Action? _prepare;
     private GameHost? _host;
     private bool _isFirst = true;
+    private string? _image;
 
     /// <param name="prepare">What a player has at the first start who isn't new, and the backend if there is one.</param>
     public WholeGame(Action? prepare = null)
@@ -101,6 +102,13 @@ public sealed class WholeGame : IDisposable
     public void Until(Func<bool> isDone) => Host.WaitFor(
         isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; a touch reaches: {Finger.Reaches()}; errors: {string.Join("\n", Errors)}", atItsPace: Host.Part<BackendAddress>().IsKnown);
 
+    /// <summary>As if the game were killed now: whatever it does until it is ended, the next start finds the disk as it is here.</summary>
+    public void DieHere()
+    {
+        _image ??= Directory.CreateTempSubdirectory("image").FullName;
+        Replace(_folder, _image);
+    }
+
     /// <summary>Signals outlive a host: whoever was still there would meet the next game.</summary>
     public void End()
     {
@@ -113,6 +121,12 @@ public sealed class WholeGame : IDisposable
         _host.Finish(FileSystemUtility.Settle());
         _host.Dispose();
         _host = null;
+        if (_image != null)
+        {
+            Replace(_image, _folder);
+            TemporaryFolder.Delete(_image);
+            _image = null;
+        }
         // It never fails the code that reports, so nobody else would see it.
         Assert.DoesNotContain(Errors, static error => error.Contains("Error reporting"));
     }
@@ -121,6 +135,17 @@ public sealed class WholeGame : IDisposable
     {
         End();
         TemporaryFolder.Delete(_folder);
+    }
+
+    private static void Replace(string from, string to)
+    {
+        Directory.Delete(to, recursive: true);
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file) != ".running"))
+        {
+            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
     }
 
     private static void KnowSuperBooster()

@@ -32,8 +32,6 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         public string Id { get; } = "friend-" + Name.ToLowerInvariant();
     }
 
-    public static string FirstFriend => OnFacebook[0].Id;
-
     public JObject ListFor(string player) => new()
     {
         ["myHashedUserId"] = LeaderboardDesk.HashOf(player),
@@ -48,6 +46,11 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
             var left = row.IsDBNull(4) ? (int?)null : row.GetInt32(4);
             return new Friendship(row.GetString(0), account, since, row.GetBoolean(3), left ?? LevelOf(account, since), left != null);
         });
+
+    /// <summary>One of those who send something.</summary>
+    public string FirstOf(string player) =>
+        FoundBy(player).Select(static friend => friend.Id).Concat(Of(player).Where(static friend => !friend.HasGone).Select(static friend => friend.Id)).FirstOrDefault()
+        ?? throw Refusal.Malformed("That player has no friends yet.");
 
     /// <summary>Whoever has this name among the player's friends, and can be given something.</summary>
     public bool TryFind(string player, string id, out Friendship friend)

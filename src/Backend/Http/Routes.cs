@@ -174,16 +174,16 @@ internal static class Routes
 
     private static async Task ChangeFriends(HttpContext context)
     {
-        var (body, gifts) = (await PageBody(context), context.RequestServices.GetRequiredService<GiftDesk>());
+        var (body, gifts, friends) = (await PageBody(context), context.RequestServices.GetRequiredService<GiftDesk>(), context.RequestServices.GetRequiredService<FriendBook>());
         var player = context.Accounts().Known(body.Text("player"));
         switch (body.Text("action"))
         {
             case "join":
-                context.RequestServices.GetRequiredService<FriendBook>().Invite(player);
+                friends.Invite(player);
                 context.RequestServices.GetRequiredService<EventDesk>().TellPartnerships(player);
                 context.RequestServices.GetRequiredService<InviteDesk>().Tell(player);
                 break;
-            case "send": gifts.SendFrom(FriendBook.FirstFriend, player); break;
+            case "send": gifts.SendFrom(friends.FirstOf(player), player); break;
             case "sendToAll": gifts.SendToAll(); break;
             default: throw Refusal.Malformed("there is no such action.");
         }

@@ -51,6 +51,9 @@ internal abstract class Contest(ContestPlan plan)
         var end = entry.Began.AddMinutes(plan.Round(entry.Round).FixedDurationMinutes);
         return end < endOfPlay ? end : endOfPlay;
     }
+
+    /// <summary>Whoever joins plays at once, and some win up to three levels. Nobody competes alone.</summary>
+    protected static int FirstWins(Rival rival, TimeSpan since) => (int)Math.Min(rival.Luck % 4, since.TotalMinutes / (3 + rival.Luck % 5));
 }
 
 /// <summary>Who has most points when the time is up.</summary>
@@ -58,13 +61,13 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
 {
     public const string Type = "tournament";
 
-    private const int Step = 5;
+    private const int Step = 5, StarsOfFirst = 2;
 
     public override Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
     {
         if (entry.Score < Plan.Threshold)
             return new Board([new Place(null, entry.Score, IsWinner: false)], IsOver: false, IsOpen: false);
-        var places = rivals.ConvertAll(rival => new Place(rival, (long)(rival.StarsAt(now) * Plan.RivalPace / Step) * Step, IsWinner: false));
+        var places = rivals.ConvertAll(rival => new Place(rival, Math.Max(PointsOf(rival, now), FirstPointsOf(rival, now - entry.Began)), IsWinner: false));
         // Of equals, the player is first.
         places.Insert(0, new Place(null, entry.Score, IsWinner: false));
         places = [.. places.OrderByDescending(static place => place.Score)];
@@ -75,6 +78,9 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
     /// <summary>The others begin when the board opens.</summary>
     public override Entry Win(Entry entry, int points, DateTimeOffset now) =>
         base.Win(entry, points, now) with { Began = entry.Score < Plan.Threshold ? now : entry.Began };
+
+    private long PointsOf(Rival rival, DateTimeOffset now) => (long)(rival.StarsAt(now) * Plan.RivalPace / Step) * Step;
+    private long FirstPointsOf(Rival rival, TimeSpan since) => Enumerable.Range(0, FirstWins(rival, since)).Sum(step => Plan.PointsFor(StarsOfFirst, step));
 }
 
 /// <summary>Who wins so many levels first.</summary>
@@ -108,9 +114,6 @@ internal sealed class Race(ContestPlan plan) : Contest(plan)
     public override int Next(Entry entry, Board board) => board.Own.IsWinner ? base.Next(entry, board) : entry.Round;
 
     private int WinsAt(Rival rival, DateTimeOffset now) => (int)(rival.StarsAt(now) * Plan.RivalPace / StarsOfLevel);
-
-    /// <summary>Whoever joins a race plays at once, and some win up to three levels. Nobody runs alone.</summary>
-    private static int FirstWins(Rival rival, TimeSpan since) => (int)Math.Min(rival.Luck % 4, since.TotalMinutes / (3 + rival.Luck % 5));
 
     /// <summary>He has finished by now: when was it?</summary>
     private DateTimeOffset Finish(Rival rival, int goal, DateTimeOffset start, DateTimeOffset now)

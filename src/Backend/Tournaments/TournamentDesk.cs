@@ -28,6 +28,8 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     /// <summary>Other events stay as they are.</summary>
     public TimedEvent Dress(TimedEvent timed) => Contest.Knows(timed.Type) ? new TournamentEvent(timed, this) : timed;
 
+    public bool Knows(string id) => Contests.Any(timed => timed.Id == id);
+
     /// <summary>Into the next round, if there is none that isn't closed.</summary>
     public JObject Enroll(string player, string id)
     {

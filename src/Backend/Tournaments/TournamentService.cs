@@ -1,5 +1,6 @@
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Topics;
+using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tournaments;
 
@@ -8,10 +9,19 @@ internal sealed class TournamentService(TournamentDesk desk) : Topic
 {
     public override string Name => "tournament-service";
 
-    public override void Receive(Call call) => call.Push(TournamentDesk.PushTopic, call.Action switch
+    public override void Receive(Call call)
     {
-        "enroll" => desk.Enroll(call.Player, call.EventId),
-        "claim" => desk.Claim(call.Player, call.EventId),
-        _ => throw Refusal.Malformed("there is no such action."),
-    });
+        // Somebody has ended it, and the device hasn't heard of that: it asks for its events anew.
+        if (!desk.Knows(call.EventId))
+        {
+            call.Push("onEventEnd", new JObject { ["EventId"] = call.EventId, ["Success"] = false });
+            return;
+        }
+        call.Push(TournamentDesk.PushTopic, call.Action switch
+        {
+            "enroll" => desk.Enroll(call.Player, call.EventId),
+            "claim" => desk.Claim(call.Player, call.EventId),
+            _ => throw Refusal.Malformed("there is no such action."),
+        });
+    }
 }

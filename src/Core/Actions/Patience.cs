@@ -20,7 +20,7 @@ public interface ICanWait : IAction
 /// <summary>Knows what the player has before him.</summary>
 public interface ILobbySight
 {
-    /// <summary>Something lies over the lobby, or is about to.</summary>
+    /// <summary>Something lies over the lobby's main page, or is about to, or the player looks at another one.</summary>
     bool IsCovered { get; }
 }
 

@@ -14,7 +14,6 @@ public sealed class AudioPlayer : IRunPart, IDisposable
     private static AudioPlayer? _heard;
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
-    private readonly float[] _silence = new float[SoundClip.Rate / 5 * 2];
     private AudioStream _stream;
 
     public float MasterVolume { get; set; } = 1;
@@ -26,6 +25,13 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         if (host.Window != null)
             OpenDevice();
         host.On(FramePhase.EachFrame, () => RunUnheard(host.Clock.UnscaledDelta));
+    }
+
+    /// <summary>What will be heard is rendered ahead.</summary>
+    public void Prepare(SoundClip clip)
+    {
+        if (HasDevice)
+            _ = clip.Made;
     }
 
     public Voice Play(SoundClip clip, float volume = 1, float pitch = 1, bool loops = false)
@@ -106,7 +112,13 @@ public sealed class AudioPlayer : IRunPart, IDisposable
 
     private void RunUnheard(float seconds)
     {
-        if (!HasDevice)
-            Mix(_silence.AsSpan(0, Math.Min((int)(seconds * SoundClip.Rate) * 2, _silence.Length)));
+        if (HasDevice)
+            return;
+        lock (_lock)
+        {
+            foreach (var voice in _voices)
+                voice.RunUnheard(SoundClip.FramesIn(seconds));
+            _voices.RemoveAll(static voice => voice.HasEnded);
+        }
     }
 }

@@ -25,17 +25,17 @@ public sealed record Score
     public float EchoDelay { get; init; }
     public float EchoShare { get; init; } = 0.3f;
 
-    /// <summary>Read at once, so that a wrong note tells itself; rendered on the pool.</summary>
+    /// <summary>Read at once, so that a wrong note tells itself.</summary>
     public SoundClip ToClip(string name)
     {
         var parts = Parts.ConvertAll(text => ScorePart.Read(text, name));
-        return new SoundClip(name, () => Render(parts));
+        var seconds = parts.Max(part => part.Steps * part.Times) * Step + (Loops ? 0 : Ring);
+        return new SoundClip(name, seconds, () => Render(parts, seconds));
     }
 
-    private float[] Render(List<ScorePart> parts)
+    private float[] Render(List<ScorePart> parts, float seconds)
     {
-        var steps = parts.Max(part => part.Steps * part.Times);
-        var synth = new Synth(steps * Step + (Loops ? 0 : Ring)) { WrapsAround = Loops };
+        var synth = new Synth(seconds) { WrapsAround = Loops };
         foreach (var part in parts)
         {
             for (var time = 0; time < part.Times; time++)

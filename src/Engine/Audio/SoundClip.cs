@@ -8,22 +8,22 @@ public sealed class SoundClip
     /// <summary>All at once, they would keep the pool from the files that a start is waiting for.</summary>
     private static readonly TaskFactory Renderers = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler);
 
+    private readonly Lazy<Task> _made;
     private volatile float[]? _samples;
 
-    public SoundClip(string name, float[] samples) => (Name, _samples, Made) = (name, samples, Task.CompletedTask);
+    public SoundClip(string name, float[] samples) => (Name, Frames, _samples, _made) = (name, samples.Length / 2, samples, new(Task.CompletedTask));
 
     /// <summary>Is rendered on the pool, since that takes a while. A voice that plays it waits in silence.</summary>
-    public SoundClip(string name, Func<float[]> render)
-    {
-        Name = name;
-        Made = Renderers.StartNew(() => _samples = render());
-    }
+    public SoundClip(string name, float seconds, Func<float[]> render) =>
+        (Name, Frames, _made) = (name, FramesIn(seconds), new(() => Renderers.StartNew(() => _samples = render())));
 
     public string Name { get; }
-
-    /// <summary>Done when there is something to hear.</summary>
-    public Task Made { get; }
-    public int Frames => Samples.Length / 2;
+    public int Frames { get; }
     public float Seconds => Frames / (float)Rate;
-    internal float[] Samples => _samples ?? [];
+
+    /// <summary>Done when there is something to hear. Nothing is rendered before somebody asks: without a sound card nobody does.</summary>
+    public Task Made => _made.Value;
+    internal float[] Samples => Made.IsCompleted ? _samples ?? [] : [];
+
+    internal static int FramesIn(float seconds) => (int)(seconds * Rate);
 }

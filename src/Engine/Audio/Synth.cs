@@ -8,7 +8,7 @@ public sealed class Synth(float seconds)
     private const float HighestPeak = 0.8f;
     private const int BeginFrames = SoundClip.Rate / 500;
 
-    private readonly float[] _samples = new float[(int)(seconds * SoundClip.Rate) * 2];
+    private readonly float[] _samples = new float[SoundClip.FramesIn(seconds) * 2];
 
     /// <summary>Music says the same notes again and again.</summary>
     private readonly Dictionary<(Instrument, float Frequency, float Length), float[]> _waves = [];

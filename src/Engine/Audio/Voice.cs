@@ -50,15 +50,9 @@ public sealed class Voice
     /// <summary>Adds this voice to what is heard.</summary>
     internal void MixInto(Span<float> target, float master)
     {
-        // Asked in this order: a clip that is made between the two questions must not count as empty.
-        var isMade = Clip.Made.IsCompleted;
         var samples = Clip.Samples;
-        var frames = samples.Length / 2;
-        if (frames == 0)
-        {
-            HasEnded |= isMade;
+        if (samples.Length == 0)
             return;
-        }
         var wanted = IsPaused ? 0 : Volume * master;
         if (!_hasBegun)
             (_hasBegun, _heard) = (true, wanted);
@@ -67,25 +61,32 @@ public sealed class Voice
         for (var i = 0; i < target.Length && !HasEnded; i += 2)
         {
             _heard += (wanted - _heard) * 0.01f;
-            Fade();
             var frame = (int)_frame;
-            var next = frame + 1 < frames ? frame + 1 : Loops ? 0 : frame;
+            var next = frame + 1 < Clip.Frames ? frame + 1 : Loops ? 0 : frame;
             var share = (float)(_frame - frame);
             var loudness = _heard * _fade * Share;
             target[i] += (samples[frame * 2] * (1 - share) + samples[next * 2] * share) * loudness;
             target[i + 1] += (samples[frame * 2 + 1] * (1 - share) + samples[next * 2 + 1] * share) * loudness;
-            _frame += Pitch;
-            if (_frame >= frames && Loops)
-                _frame %= frames;
-            HasEnded |= _frame >= frames;
+            GoOn(1);
         }
     }
 
-    private void Fade()
+    /// <summary>As if it were heard.</summary>
+    internal void RunUnheard(int frames)
     {
+        if (!IsPaused)
+            GoOn(frames);
+    }
+
+    private void GoOn(int frames)
+    {
+        _frame += Pitch * frames;
+        if (_frame >= Clip.Frames && Loops)
+            _frame %= Clip.Frames;
+        HasEnded |= _frame >= Clip.Frames;
         if (_fade == _goal)
             return;
-        _fade = _fade < _goal ? MathF.Min(_fade + _fadePerFrame, _goal) : MathF.Max(_fade - _fadePerFrame, _goal);
+        _fade = _fade < _goal ? MathF.Min(_fade + _fadePerFrame * frames, _goal) : MathF.Max(_fade - _fadePerFrame * frames, _goal);
         HasEnded |= _fade == _goal && _stopsAfterFade;
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
@@ -11,10 +12,14 @@ public sealed class Pointer : IRunPart
     /// <summary>A finger that moves less, in canvas units, still clicks.</summary>
     public const float DragThreshold = 26;
 
+    /// <summary>Seconds in which a second tap belongs to the first.</summary>
+    private const double DoubleTap = 0.4;
+
     private readonly Dictionary<int, PointerEvent> _fingers = [];
     private readonly List<Graphic> _hits = [];
     private SceneObject? _hovered;
     private GameHost _host = null!;
+    private (SceneObject Handler, Vector2 Place, double Game, long Device)? _lastClick;
 
     /// <summary>Any finger that comes down, before what lies under it hears of it.</summary>
     public event Action<PointerEvent>? TouchedDown;
@@ -33,7 +38,7 @@ public sealed class Pointer : IRunPart
     {
         _fingers.Clear();
         (_hovered, IsBlocked) = (null, false);
-        TouchedDown = null;
+        (TouchedDown, _lastClick) = (null, null);
     }
 
     /// <summary>The nearest object, from this one up, that takes such events.</summary>
@@ -95,6 +100,7 @@ public sealed class Pointer : IRunPart
         pointer.PressHandler = HandlerAbove<IPressTarget>(front);
         pointer.ClickHandler = HandlerAbove<IClickTarget>(front);
         pointer.DragHandler = HandlerAbove<IDragTarget>(front);
+        pointer.MayClick = !WasMeantForFormer(pointer);
         if (pointer.PressHandler is { } handler)
             Tell<IPressTarget>(handler, target => target.OnPointerDown(pointer));
     }
@@ -125,9 +131,23 @@ public sealed class Pointer : IRunPart
             Tell<IDragTarget>(pointer.DragHandler, target => target.OnEndDrag(pointer));
         var isOver = pointer.ClickHandler.Alive() && HandlerAbove<IClickTarget>(FrontAt(pointer.Position)) == pointer.ClickHandler;
         if (mayClick && pointer.MayClick && isOver)
-            Tell<IClickTarget>(pointer.ClickHandler!, target => target.OnPointerClick(pointer));
+            Click(pointer, pointer.ClickHandler!);
         Hover(null, pointer);
     }
+
+    private void Click(PointerEvent pointer, SceneObject handler)
+    {
+        _lastClick = (handler, pointer.Position, _host.Clock.UnscaledNow, Stopwatch.GetTimestamp());
+        Tell<IClickTarget>(handler, target => target.OnPointerClick(pointer));
+    }
+
+    /// <summary>
+    /// Whoever taps twice on what goes with the first tap doesn't mean what lies behind it. A game of few frames has slow seconds, and a test has
+    /// quick ones.
+    /// </summary>
+    private bool WasMeantForFormer(PointerEvent pointer) =>
+        _lastClick is { } last && last.Handler != pointer.ClickHandler && pointer.ToUnits(pointer.Position - last.Place).Length() < DragThreshold
+        && _host.Clock.UnscaledNow - last.Game < DoubleTap && Stopwatch.GetElapsedTime(last.Device).TotalSeconds < DoubleTap;
 
     private static void LetGo(PointerEvent pointer)
     {

@@ -41,6 +41,20 @@ public sealed class Finger(GameHost host)
         return true;
     }
 
+    /// <summary>Where something reacts to a touch now, as far as a coarse grid finds it.</summary>
+    public IEnumerable<Vector2> PlacesToTap()
+    {
+        const int Columns = 12, Rows = 26;
+        var cell = host.Part<CanvasRenderer>().ScreenSize / new Vector2(Columns, Rows);
+        for (var i = 0; i < Columns * Rows; i++)
+        {
+            var place = cell * new Vector2(i % Columns + 0.5f, i / Columns + 0.5f);
+            HitTest.FindAll(place, _hits);
+            if (_hits.Count > 0 && TouchedAbove(_hits[0].SceneObject) is { } handler && handler.Get<Button>()?.CanInteract != false)
+                yield return place;
+        }
+    }
+
     /// <summary>In pixels from the lower left corner.</summary>
     public void TapAt(Vector2 place)
     {

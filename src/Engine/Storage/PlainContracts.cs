@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -14,8 +15,9 @@ public class PlainContracts : DefaultContractResolver
     private static readonly PlainContracts Shared = new();
     private static readonly ConcurrentDictionary<Type, bool> Known = [];
 
-    /// <summary>For all that is read or written without a resolver of its own.</summary>
-    public static void UseByDefault()
+    /// <summary>For all that is read or written without a resolver of its own, from the first use of the engine on.</summary>
+    [ModuleInitializer]
+    internal static void UseByDefault()
     {
         // The library has no setting for it: else it also compiles code that makes one of each class, when it first hears of it.
         typeof(JsonConvert).Assembly.GetType("Newtonsoft.Json.Serialization.JsonTypeReflector")

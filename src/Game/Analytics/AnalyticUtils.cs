@@ -5,7 +5,7 @@ namespace Nelvora.Game.Analytics;
 /// <summary>What reports call the screen that the player sees.</summary>
 public static class AnalyticUtils
 {
-    public static string GetCurrentScreenAnalyticsName() => UIContainer.Instance?.screenManager?.Peek()?.GetName() switch
+    public static string GetCurrentScreenAnalyticsName() => GetCurrentScreenName() switch
     {
         null => "",
         "NoLifesleftPopupScreen" => "ool",
@@ -17,4 +17,12 @@ public static class AnalyticUtils
         "NewStorePopUp" => "shop",
         var name => name,
     };
+
+    /// <summary>The lobby is called by its page.</summary>
+    private static string? GetCurrentScreenName()
+    {
+        var screens = UIContainer.Instance;
+        var name = screens?.screenManager?.Peek()?.GetName();
+        return name == ScreenManager.LobbyScreen ? screens!.menuManager?.GetCurrentScreen()?.GetName() : name;
+    }
 }

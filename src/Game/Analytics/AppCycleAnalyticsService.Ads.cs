@@ -1,6 +1,8 @@
 using Core.Analytics;
+using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside.Advertising;
+using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Analytics;
 
@@ -24,7 +26,9 @@ public sealed partial class AppCycleAnalyticsService
     /// <param name="ad">Was shown, as below.</param>
     /// <param name="placement">What had offered it.</param>
     public void SendRewardedImpressionStat(AdInfo ad, string placement) => WithRewardedAds(
-        Impression("rewarded_impression", ad).AddParam("game_state", GameStateName).AddParam("ad_id", ad.CreativeIdentifier), placement).Send();
+        Impression("rewarded_impression", ad)
+            .AddParam("game_state", UIContainer.Instance?.menuManager.IsDailyMenuScreen == true ? nameof(GameState.DAILYQUEST) : GameStateName)
+            .AddParam("ad_id", ad.CreativeIdentifier), placement).Send();
 
     /// <param name="adUnitName">Nothing while there is only one unit.</param>
     public void SendAdImpression(AdInfo ad, string placement, string? adUnitName, IReadOnlyDictionary<string, object?> enrichment)

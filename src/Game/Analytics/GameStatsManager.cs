@@ -27,6 +27,9 @@ public interface IGameStatistics
     /// <summary>Of the level that comes next, or is played.</summary>
     string BoardIds { get; }
 
+    /// <summary>What is always told of the player.</summary>
+    void AddStat(Dictionary<string, object> values);
+
     /// <summary>With what is always told of the player.</summary>
     void Send(string name, Dictionary<string, object> values);
 }
@@ -34,6 +37,8 @@ public interface IGameStatistics
 /// <summary>Statistics about the player's game, for code that nobody gives any services. They never fail whoever tells them.</summary>
 public static class GameStatsManager
 {
+    public static void AddStat(Dictionary<string, object> values) => Tell(statistics => statistics.AddStat(values));
+
     public static void OnRefill(RefillUsageReason reason)
     {
         SendWithBoards("refill", ("type", reason.type), ("amount", (int)reason.amount));

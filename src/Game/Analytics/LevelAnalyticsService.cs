@@ -12,10 +12,16 @@ namespace Nelvora.Game.Analytics;
 /// <summary>Has something to tell in each report of a level.</summary>
 public interface ILevelReportPart
 {
-    void DecorateEvent(IAnalyticsEvent analyticsEvent);
+    void DecorateEvent(IAnalyticsEvent analyticsEvent) { }
 
     /// <summary>What only the level's own event tells, after all else.</summary>
     void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) { }
+
+    /// <summary>The hole has exploded, or its time is up.</summary>
+    void DecorateLoss(IAnalyticsEvent analyticsEvent) { }
+
+    /// <summary>The player is about to begin the level, and chooses boosters.</summary>
+    void DecorateBeforeLevel(IAnalyticsEvent analyticsEvent) { }
 
     /// <summary>The game was ended in the middle of a level, and starts again.</summary>
     void DecorateBrokenOff(IAnalyticsEvent analyticsEvent, GameState gameState) { }
@@ -26,8 +32,8 @@ public interface ILevelReportPart
 
 /// <summary>Reports what happens in a level.</summary>
 public sealed class LevelAnalyticsService(
-    EventMaker events, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs,
-    Lazy<ILevelReportPart[]> parts, IConfigDefaultsService? configDefaultsService = null) : AnalyticsServiceBase(events)
+    EventMaker events, ILogger logger, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs,
+    Lazy<ILevelReportPart[]> parts, IConfigDefaultsService? configDefaultsService = null) : FeatureReporter(events, logger, "Global")
 {
     public bool WasPlayOnRewarded => Array.Exists(parts.Value, static part => part.WasPlayOnRewarded);
 
@@ -40,38 +46,36 @@ public sealed class LevelAnalyticsService(
     /// <summary>A level has begun or is over, or goes on.</summary>
     /// <param name="status">Which of these.</param>
     /// <param name="duration">In seconds, at its end.</param>
-    public void SendLevelEventStat(LevelStatus status, float? duration = null)
+    public void SendLevelEventStat(LevelStatus status, float? duration = null) => Report("level_event", report =>
     {
         var source = LevelOrigin.SourceOf(configDefaultsService, gameStateManager.GameState);
-        var report = InLevel("level_event", gameStateManager.GameState).AddParam("status", (int)status).AddParamIfNotNull("duration", duration)
+        InLevel(report, gameStateManager.GameState).AddParam("status", (int)status).AddParamIfNotNull("duration", duration)
             .AddParam("coins_spent", LevelManager.Instance?.LevelController.SpentCoinAmount)
             .AddParam("configuration_origin", LevelOrigin.ConfigurationOf(source)).AddParam("level_source", source);
         if (status != LevelStatus.Restart)
             report.AddParam("daily_quest_date", LevelManager.Instance?.DailyQuestDate ?? "");
         foreach (var part in parts.Value)
             part.DecorateLevelEvent(report, status);
-        report.Send(flushImmediately: true);
-    }
+    }, flushImmediately: true);
 
     public void SendLevelInitializationFinished(GameState gameState) => InLevel("level_initialization_finished", gameState).Send();
     public void SendLevelActionSequenceFinished(GameState gameState) => InLevel("level_action_sequence_finished", gameState).Send();
     public void SendLevelInitializationStarted(GameState gameState) => InLevel("level_initialization_started", gameState).Send();
 
     /// <summary>The level that was broken off isn't here any more to describe itself.</summary>
-    public void SendLevelEventFailOnRageQuit(GameState gameState)
+    public void SendLevelEventFailOnRageQuit(GameState gameState) => Report("level_event", report =>
     {
-        var report = CreateEvent("level_event").AddParam("status", (int)LevelStatus.Fail).AddParam("game_state", gameState).AddParam("reason", "rage_quit");
+        report.AddParam("status", (int)LevelStatus.Fail).AddParam("game_state", gameState).AddParam("reason", "rage_quit");
         foreach (var part in parts.Value)
             part.DecorateBrokenOff(report, gameState);
-        report.Send();
-    }
+    });
 
-    public void SenOutOfTime() => InLevel("out_of_time", gameStateManager.GameState).Send();
+    public void SenOutOfTime() => Lost("out_of_time").Send();
 
     public void SenBombExploded()
     {
         var isGrenade = bombs.Value.IsExplodedByGrenade();
-        InLevel(isGrenade ? "grenade_exploded" : "bomb_exploded", gameStateManager.GameState)
+        Lost(isGrenade ? "grenade_exploded" : "bomb_exploded")
             .AddParamIfNotNull("reason", isGrenade ? bombs.Value.GetGrenadeExplodeReason() : null)
             .AddParamIfNotNull("bomb_id", level.Value.CurrentAnalyticsData?.LastExplodedBombId)
             .Send();
@@ -80,8 +84,13 @@ public sealed class LevelAnalyticsService(
     /// <summary>The player has no life left, and is offered some.</summary>
     public void SendLifeFinished(RefillOffer offer) => offer.AddTo(CreateEvent("LifeFinished")).Send();
 
-    public void SendPreBoosterPopUpOpenedStat(LevelDifficulty levelDifficulty, bool isRvEligible) =>
-        CreateEvent("PreBoosterPopUpOpened").AddParam("level_difficulty", $"{levelDifficulty}").AddParam("rv_eligible_ind", isRvEligible ? 1 : 0).Send();
+    public void SendPreBoosterPopUpOpenedStat(LevelDifficulty levelDifficulty, bool isRvEligible)
+    {
+        var report = CreateEvent("PreBoosterPopUpOpened").AddParam("level_difficulty", $"{levelDifficulty}").AddParam("rv_eligible_ind", isRvEligible ? 1 : 0);
+        foreach (var part in parts.Value)
+            part.DecorateBeforeLevel(report);
+        report.Send();
+    }
 
     /// <param name="duration">What was added to the while in which levels pay twice.</param>
     /// <param name="end">When it is over now.</param>
@@ -110,9 +119,18 @@ public sealed class LevelAnalyticsService(
         .AddParam("configuration_origin", LevelOrigin.ConfigurationOf(LevelOrigin.SourceOf(configDefaultsService)))
         .AddParam("source", levelId).AddParam("level_id", levelId).AddParam("configuration_name", configurationName).AddParam("asset_ref", assetRef);
 
-    private IAnalyticsEvent InLevel(string name, GameState gameState)
+    private IAnalyticsEvent Lost(string name)
     {
-        var report = CreateEvent(name);
+        var report = InLevel(name, gameStateManager.GameState);
+        foreach (var part in parts.Value)
+            part.DecorateLoss(report);
+        return report;
+    }
+
+    private IAnalyticsEvent InLevel(string name, GameState gameState) => InLevel(CreateEvent(name), gameState);
+
+    private IAnalyticsEvent InLevel(IAnalyticsEvent report, GameState gameState)
+    {
         foreach (var part in parts.Value)
             part.DecorateEvent(report);
         return report.AddParam("game_state", $"{gameState}");

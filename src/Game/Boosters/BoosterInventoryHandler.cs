@@ -153,6 +153,7 @@ public sealed partial class BoosterInventoryHandler(
             logger.Error("A booster is used when the amount is 0!");
         SignalBus.Get<BoosterSpentSignal>().Invoke(new(this));
         Record.Use();
+        SpentInLevel.Note(type);
     }
 
     private void Save()

@@ -50,10 +50,13 @@ public sealed partial class BoosterManager(
         }
         if (!tryBegin())
             return false;
-        if (isOwn)
-            handler.Use();
-        else
-            PlayerData.TryUseCoin(price, () => analytics.SendSoftCurrencyStat(InventorySpendType.Booster, InventorySpendSource.Coin, Reasons(type).Spend, 1, price, null));
+        BaseData.SaveTogether(() =>
+        {
+            if (isOwn)
+                handler.Use();
+            else if (PlayerData.TryUseCoin(price, () => analytics.SendSoftCurrencyStat(InventorySpendType.Booster, InventorySpendSource.Coin, Reasons(type).Spend, 1, price, null)))
+                SpentInLevel.Note(price);
+        });
         if (isCounted)
             usage.Count(type, isOwn ? 0 : price);
         if (!isOwn && type == BoosterType.Compass)

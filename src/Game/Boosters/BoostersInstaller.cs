@@ -14,6 +14,7 @@ public sealed class BoostersInstaller : IInstaller
         container.Bind<BoosterButtonPositionService>().AsInterfaces().Single();
         container.Bind<BoosterInputService>().AsInterfaces().AsSelf().Single();
         container.Bind<BoosterLevelRecoveryHandler>().AsInterfaces().Single();
+        container.Bind<SpentInLevel>().AsInterfaces().Single();
         container.Bind<BoosterUsage>().AsInterfaces().AsSelf().Single();
         container.Bind<BoosterManager>().Single();
         container.Bind<BoosterInventoryAnalyticsService>().AsInterfaces().Single();

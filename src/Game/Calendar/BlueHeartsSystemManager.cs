@@ -45,8 +45,8 @@ public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSyst
     {
         if (!IsNewDailyPuzzle)
             return;
-        if (lastLevelHistory is { gameState: GameState.DAILYQUEST, levelState: LevelState.InLevel })
-            LooseBlueHeart();
+        if (lastLevelHistory.gameState == GameState.DAILYQUEST)
+            new LooseBlueLifeCommand().Execute();
         ClaimPassedTime();
     }
 

@@ -10,7 +10,10 @@ public sealed class LooseBlueLifeCommand
     {
         if (LevelHistoryData.GetLastLevelHistory().levelState != LevelState.InLevel)
             return;
-        BlueHeartsSystemManager.LooseBlueHeart();
-        LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
+        BaseData.SaveTogether(static () =>
+        {
+            BlueHeartsSystemManager.LooseBlueHeart();
+            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
+        });
     }
 }

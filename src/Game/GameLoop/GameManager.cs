@@ -13,11 +13,11 @@ public sealed class GameManager : SceneSingleton<GameManager>
     protected override void OnWake() => InitializeLevelEventDependentSingletons();
 
     /// <summary>A level that still ran when the game ended is paid for now.</summary>
-    private static void InitializeLevelEventDependentSingletons()
+    private static void InitializeLevelEventDependentSingletons() => BaseData.SaveTogether(static () =>
     {
         var last = LevelHistoryData.GetLastLevelHistory();
         LifeSystemManager.Instance?.CheckIsLastLevelTracked(last);
         if (last.levelState == LevelState.InLevel)
             LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
-    }
+    });
 }

@@ -14,7 +14,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Diagnostics;
-using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.GameLoop;
@@ -33,6 +32,8 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     private LevelManager? levelManager;
 
     public GameState gameState { get; private set; } = GameState.LOBBY;
+
+    private static IWayIntoLevels? Way => GameHost.Current.World.Find<IWayIntoLevels>();
 
     public GameState GetGameState() => gameState;
     public bool IsInLevel() => gameState is GameState.NORMALSEQUENCE or GameState.DAILYQUEST;
@@ -69,15 +70,15 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         SetGameState(newGameState);
         ServiceLocator.Get<IFpsTrackerService>()?.SetGamePhase(phase);
         CreateLevelManager(newGameState);
-        (EnvironmentManager.Instance ?? throw new InvalidOperationException("the scene of the managers is missing")).EnterLevel(new LevelEntranceDetails(newGameState));
+        (Way ?? throw new InvalidOperationException("the scene of the managers is missing")).EnterLevel(new LevelEntranceDetails(newGameState));
     }
 
     public static void ReturnToLobbyAccordingToGameState(LevelState levelState)
     {
         if (Instance?.gameState is GameState.NOTINITIALIZED or GameState.NORMALSEQUENCE)
-            EnvironmentManager.Instance?.ReturnToLobbyFromNormal(new ScreenArguments(), levelState);
+            Way?.ReturnToLobbyFromNormal(new ScreenArguments(), levelState);
         else if (Instance?.gameState == GameState.DAILYQUEST)
-            EnvironmentManager.Instance?.ReturnToLobbyFromDaily(new ScreenArguments(), levelState);
+            Way?.ReturnToLobbyFromDaily(new ScreenArguments(), levelState);
     }
 
     protected override void OnStart()

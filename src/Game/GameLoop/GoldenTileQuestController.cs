@@ -1,5 +1,4 @@
 using Nelvora.Game.Levels.Recovery;
-using Nelvora.Game.Streaks;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.OfflineMode;
 
@@ -36,9 +35,4 @@ public sealed class GoldenTileQuestController(IOfflineService offlineService) : 
 public interface IGoldenTileInitializerStrategy
 {
     bool ShouldUseGoldenTiles();
-}
-
-public sealed class DefaultGoldenTileInitializerStrategy(IGoldenTileService? goldenTileService = null) : IGoldenTileInitializerStrategy
-{
-    public bool ShouldUseGoldenTiles() => goldenTileService?.CheckShouldShowCurrentLevel() == true;
 }

@@ -20,11 +20,17 @@ public sealed class TakeBackLevelStartCommand(ILevelAttemptNumberService attempt
         SignalBus.Get<LevelStartTakenBackSignal>().Invoke();
     });
 
-    /// <summary>The last run has ended inside a level. Where levels are kept from their first frame on, one that wasn't had not begun.</summary>
+    /// <summary>
+    /// The last run may have ended while a level was being entered. Where levels are kept from their first frame on, one that wasn't
+    /// had not begun; daily levels note that they are shown.
+    /// </summary>
     public void ExecuteIfNeverShown()
     {
-        if (LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE }
-            && kept is { IsSnapshotLoaded: false, LevelRecoveryModeIsActive: true, ShouldStartSavingLoop: true })
+        if (kept is not { IsSnapshotLoaded: false, LevelRecoveryModeIsActive: true, ShouldStartSavingLoop: true })
+            return;
+        if (LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel } last && (last.gameState == GameState.NORMALSEQUENCE || last is { gameState: GameState.DAILYQUEST, isShown: false }))
             Execute();
+        else
+            SignalBus.Get<LevelStartTakenBackSignal>().Invoke();
     }
 }

@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
@@ -94,7 +95,13 @@ public sealed class PagesWithoutBrowser(IPopupService popups, ILocalizationServi
         popup.Initialize(data);
         var canvas = popup.SceneObject.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveTheStart);
-        popup.OnClosed += popup.SceneObject.Destroy;
+        var keys = GameHost.Current.Part<KeyInput>();
+        keys.BackPressed += popup.Close;
+        popup.OnClosed += () =>
+        {
+            keys.BackPressed -= popup.Close;
+            popup.SceneObject.Destroy();
+        };
         GameHost.Current.World.Add(popup.SceneObject);
         popup.ShowAsync().Forget();
     }

@@ -61,7 +61,7 @@ public sealed class PurchaseReporter(
     private void CountRevenue(StoreProduct product, bool isFirst)
     {
         var (price, currency) = ((double)product.LocalizedPrice, product.IsoCurrencyCode);
-        statistics.LogInAppPurchase(product.Id, currency, price, valid: 1, products.GetDollarEquivalent(product.Id), isFirst, []);
+        statistics.LogInAppPurchase(product.Id, currency, price, valid: 1, products.GetDollarEquivalent(product.Id), isFirst, DescribePlayer());
         conversion.OnInAppPurchase(price, currency.ToLowerInvariant());
         conversion.ConvertCurrency(currency, price, dollars =>
         {
@@ -69,6 +69,15 @@ public sealed class PurchaseReporter(
             if (user.CountryCode.Length > 0)
                 statistics.LogRealtimeRevenue(dollars * CountryNetRevenueInfo.GetMultiplier(user.CountryCode));
         });
+    }
+
+    /// <summary>Numbers and texts only.</summary>
+    private static Dictionary<string, object> DescribePlayer()
+    {
+        var told = new Dictionary<string, object> { ["current_block"] = PlayerData.NelvoMasterCurrentBlockId() };
+        GameStatsManager.AddStat(told);
+        PlayerData.Instance.AddProgressStat(told);
+        return told.Where(static entry => entry.Value is not bool).ToDictionary();
     }
 
     private void Send(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Try(name, () =>

@@ -42,6 +42,7 @@ public sealed class StuckAtOneLevelReminder(
         var claimed = new TaskCompletionSource();
         collectibles.collectibleChestManager.GiveNextChest(claimed.SetResult, autoPlayCollectedCurrencies: true);
         await claimed.Task;
+        await collectibles.PlayClaimAnimation();
     }
 
     private void Begin()

@@ -8,15 +8,6 @@ using Quillfen.Nelvora.States.StateReplicateStrategy;
 
 namespace Quillfen.Nelvora.States;
 
-/// <summary>Brings the player's progress from the backend at the start, and back to it during play.</summary>
-public interface IStateReplicator
-{
-    void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired);
-
-    /// <summary>Once, after the profile was fetched.</summary>
-    Task<bool> PullState(LoginProgressInfo loginProgressInfo, int playerProgress);
-}
-
 public sealed class StateReplicator(
     IConfigDefaultsService configDefaultsService, StateFetchStrategyFactory stateFetchStrategyFactory, StateReplicationStrategyFactory stateReplicationStrategyFactory,
     IOfflineService offlineService, IOfflineStorageService offlineStorageService, ILogger logger) : GameService, IStateReplicator, ITickable

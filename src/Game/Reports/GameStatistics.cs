@@ -106,10 +106,15 @@ public sealed class GameStatistics(
 
     public void Send(string name, Dictionary<string, object> values)
     {
+        AddStat(values);
+        kvtAnalytics.LogGenericEventWithParams(name, values);
+    }
+
+    public void AddStat(Dictionary<string, object> values)
+    {
         PlayerData.Instance.AddStat(values);
         AddLives(values);
         masters?.AddNelvoMasterUserStat(values);
-        kvtAnalytics.LogGenericEventWithParams(name, values);
     }
 
     /// <summary>Its newer levels have reports of their own.</summary>

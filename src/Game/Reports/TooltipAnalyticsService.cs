@@ -10,17 +10,28 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 namespace Nelvora.Game.Reports;
 
 /// <summary>Tells what players wanted to know more about.</summary>
-public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, "tooltips")
+public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger, Lazy<IEconomyReportPart[]> parts) : FeatureReporter(events, logger, "tooltips")
 {
     public override Task InitializeAsync()
     {
         Listen<TooltipOpenEventSignal>((TooltipAnalyticData data, IReadOnlyList<GiftData> gifts) => Tell(data, [.. gifts]));
-        Listen<ShowTooltipSignal>((ShowTooltipSignalPayload shown) => Tell(shown.TooltipAnalyticData,
-            shown.TooltipData is RewardsTooltipData chest ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(chest.Rewards)) : null));
+        Listen<ShowTooltipSignal>(OnShown);
         return Task.CompletedTask;
     }
 
-    private void Tell(TooltipAnalyticData data, List<GiftData>? gifts)
+    private void OnShown(ShowTooltipSignalPayload shown)
+    {
+        var more = new Dictionary<string, object?>();
+        foreach (var part in parts.Value)
+            part.DescribeTooltip(more, shown.TooltipData);
+        if (shown.TooltipData is not RewardInfoTooltipData<GenericRewardPackData>)
+            Tell(shown.TooltipAnalyticData, shown.TooltipData is RewardsTooltipData chest ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(chest.Rewards)) : null, more);
+        // Of a pack that nobody knows nothing is shown either.
+        else if (more.Count > 0)
+            Tell(shown.TooltipAnalyticData with { RewardChest = null, IsValid = true }, null, more);
+    }
+
+    private void Tell(TooltipAnalyticData data, List<GiftData>? gifts, Dictionary<string, object?>? more = null)
     {
         if (!data.IsValid)
             return;
@@ -32,7 +43,7 @@ public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger) :
                 .AddParam("reward_id", RewardsUtil.GetRewardId(data.EventId + items)).AddParam("reward_chest", data.RewardChest);
             foreach (var (key, value) in data.ExtraAnalytics ?? [])
                 told.AddParam(key, value);
-            told.AddRewards(sums);
+            told.AddParams(more).AddRewards(sums);
         });
     }
 }

@@ -1,6 +1,5 @@
 using Data;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -9,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Returning;
 
-/// <summary>Shows presents that fly to their places when the player takes them.</summary>
+/// <summary>Shows presents. They fly to their places when the player has taken them and no other popup comes.</summary>
 public abstract class PresentPopUp : PopUp
 {
     private readonly RewardsHolderView _row = new(820) { PictureSize = 190 };
@@ -38,7 +37,8 @@ public abstract class PresentPopUp : PopUp
             return;
         _isOpen = false;
         Take();
-        Presents.Leave(GetName(), _screenArguments).Forget();
+        Close();
+        _screenArguments?.onCompleteAction?.Invoke();
     }
 
     protected void Show(List<GiftData> gifts) => _row.Show(gifts);

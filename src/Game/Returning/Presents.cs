@@ -1,7 +1,6 @@
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -31,14 +30,5 @@ internal static class Presents
         arguments.onCompleteAction = () => done.TrySetResult();
         screens.OpenScreen(screen, arguments);
         return done.Task;
-    }
-
-    /// <summary>Closes it, lets the gifts fly, and ends the flow that had opened it.</summary>
-    public static async Task Leave(string screen, ScreenArguments? arguments)
-    {
-        UIContainer.Instance?.screenManager?.CloseScreen(screen);
-        if (CollectibleAnimationManager.Instance is { } collectibles)
-            await collectibles.PlayClaimAnimation();
-        arguments?.onCompleteAction?.Invoke();
     }
 }

@@ -42,6 +42,9 @@ public sealed class ReturningActions(
         };
         if (stuck.IsDue(condition))
             yield return () => stuck.Give(condition);
+        // Who comes from a daily level is back at its calendar, not in the lobby.
+        if (level.gameState == GameState.DAILYQUEST)
+            yield break;
         if (level is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon } && review.IsDue)
             yield return () => IfNotTooMuch(review.Ask);
         else if (community.ShouldShowAtLobbyReturn())

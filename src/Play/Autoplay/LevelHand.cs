@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
@@ -24,7 +25,7 @@ namespace Nelvora.Game.Autoplay;
 /// </summary>
 internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, TrialMap map, IHoleGameConfiguration catalogue, Random? wandering)
 {
-    private const float Reach = 90, Thinks = 0.1f;
+    private const float Thinks = 0.1f;
 
     /// <summary>How much farther it keeps away from bombs where it slides.</summary>
     private const float OnIce = 1.2f;
@@ -65,7 +66,8 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     public async Task Play(Func<bool> isOver)
     {
         var touch = host.Part<TouchInput>();
-        var middle = (host.Window?.Size ?? new Vector2(450, 975)) * new Vector2(0.5f, 0.35f);
+        var canvas = host.Part<CanvasRenderer>();
+        var (middle, reach) = (canvas.ScreenSize * new Vector2(0.5f, 0.35f), FloatingJoystick.Reach * canvas.ScreenSize.Y / canvas.ScreenUnits.Y);
         // A lesson may come up in the very frame in which the hand was sent.
         await Wait.Until(() => isOver() || SeesTheBoard());
         if (isOver())
@@ -73,7 +75,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         touch.Press(middle);
         while (!isOver())
         {
-            touch.MoveTo(middle + GetFree(Direction()) * Reach);
+            touch.MoveTo(middle + GetFree(Direction()) * reach);
             await Wait.Seconds(Thinks);
         }
         touch.Release(middle);
@@ -186,7 +188,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         var speed = (view.PlayerView as HoleGamePlayerView)?.PlayerTouchMovement.Speed ?? 5;
         var share = way.Length() / (speed * Thinks);
         // The joystick gives its full speed from half of its way on, and less before that along a curve.
-        return share >= 1 ? Vector2.Normalize(way) : way / MathF.Max(way.Length(), 0.001f) * ((3 - MathF.Sqrt(9 - 8 * share)) / 6);
+        return share >= 1 ? Vector2.Normalize(way) : way / MathF.Max(way.Length(), 0.001f) * ((3 - MathF.Sqrt(9 - 8 * share)) / 4);
     }
 
     private Vector3 PlaceOf(HoleGameLevelItemState item) => view.ItemsView.GetItemPosition(item.Index) with { Y = 0 };

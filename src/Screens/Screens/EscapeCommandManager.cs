@@ -3,11 +3,15 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Menu;
 using UI.PopUpNs;
 
 namespace Nelvora.Game.Screens;
 
-/// <summary>The device's back key closes what lies in front. In the lobby, once nothing lies open there, it asks whether to leave the game.</summary>
+/// <summary>
+/// The device's back key closes what lies in front. Once nothing lies open, it leads back to the lobby's main page, and there it asks whether to
+/// leave the game.
+/// </summary>
 public sealed class EscapeCommandManager : Component, IEachFrame
 {
     /// <summary>The popup that asks.</summary>
@@ -51,8 +55,18 @@ public sealed class EscapeCommandManager : Component, IEachFrame
             Leave(popup);
         else if (screens?.Peek() is { } top && top.GetName() != ScreenManager.LobbyScreen)
             Leave(top.SceneObject);
-        else if (screens?.IsScreenActive(ScreenManager.LobbyScreen) == true && !TryClose(screens.Peek()?.SceneObject))
+        else if (screens?.IsScreenActive(ScreenManager.LobbyScreen) == true)
+            LeavePage(screens, UIContainer.Instance!.menuManager);
+    }
+
+    private static void LeavePage(ScreenManager screens, MenuManager pages)
+    {
+        if (TryClose(pages.GetCurrentScreen()?.SceneObject))
+            return;
+        if (pages.IsInScreen(MenuManager.MainScreenIndex))
             screens.OpenScreen(Question);
+        else
+            pages.OpenPageSlowly(MenuManager.MainScreenIndex);
     }
 
     /// <summary>There are two kinds of popups: what a touch in the middle reaches tells which of them lies in front.</summary>

@@ -41,8 +41,11 @@ public sealed partial class UIContainer
     /// <summary>A popup or a lesson will be there in a moment.</summary>
     public bool IsExpecting => _expected > 0 && GameHost.Current.Clock.UnscaledNow < _lastExpected + LongestExpectation;
 
-    /// <summary>Something lies over the lobby, or is about to.</summary>
-    public bool IsLobbyCovered => IsExpecting || PopupInFront != null || screenManager?.Peek() is PopUp;
+    /// <summary>Something lies over the lobby, or is about to, or the player has gone to another of its pages.</summary>
+    public bool IsLobbyCovered => IsExpecting || PopupInFront != null || screenManager?.Peek() is PopUp || IsOnOtherPage;
+
+    /// <summary>After a level on another page the news come there, since the lobby is locked until they have ended.</summary>
+    private bool IsOnOtherPage => !_notInteractableLocks.Contains(_defaultLockKey) && PagesOfOpenLobby?.IsInScreen(MenuManager.MainScreenIndex) == false;
 
     /// <summary>What is loaded counts as open already.</summary>
     public static async Task<T> Expect<T>(Task<T> popup)

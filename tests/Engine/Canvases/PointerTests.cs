@@ -44,6 +44,30 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void ADoubleTapDoesNotReachWhatLiesBehind()
+    {
+        var (back, front, clicks) = (Button(), Button(), 0);
+        back.Clicked += () => clicks++;
+        front.Clicked += front.SceneObject.Destroy;
+        _host.Run(0.1f);
+        Tap(Vector2.Zero);
+        Tap(Vector2.Zero);
+        Assert.Equal((true, 0), (front.IsDestroyed, clicks));
+        _host.Run(0.4f);
+        Tap(Vector2.Zero);
+        Tap(Vector2.Zero);
+        Assert.Equal(2, clicks);
+
+        Button Button()
+        {
+            var box = Box(400, 400);
+            box.Add(new Image { RaycastTarget = true });
+            _canvas.SceneObject.Add(box);
+            return box.Add(new Button());
+        }
+    }
+
+    [Fact]
     public void AButtonComesToRestAlsoOnASlowMachine()
     {
         var button = new SceneObject("button", new RectTransform()).Add(new Button());

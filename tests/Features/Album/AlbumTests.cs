@@ -5,6 +5,7 @@ using Modules.CardsLiveOp.Runtime.Actions;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.CardsLiveOp.Runtime.View;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -50,13 +51,17 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
-    /// <summary>The lobby's bar can come later than the lesson, which then shows a picture instead.</summary>
+    /// <summary>The lobby's bar can come later than the lesson, which shows a picture while there is none.</summary>
     [Fact]
     public void TheFirstLessonLeadsToTheAlbumWithoutItsTab()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees("Tap to open") || GoOn(events));
-        UIContainer.Instance!.menuManager.navigationMenuManager.navigationMenuItems.ForEach(static item => item.SceneObject.Get<TutorialObject>()?.Destroy());
+        var tab = UIContainer.Instance!.menuManager.navigationMenuManager.navigationMenuItems.Find(static item => item.SceneObject.Get<AlbumNavigationItemView>() != null)!.SceneObject;
+        tab.Get<TutorialObject>()!.DestroyNow();
+        tab.Get<AlbumNavigationItemView>()!.DestroyNow();
+        AlbumNavigationItemView.AddTo("AlbumScreen");
+        tab.Get<TutorialObject>()!.Destroy();
         events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
         events.Until(() => events.Finger.TryTap("cards"));
         events.Until(() => events.Finger.TryTap("By the Fire"));

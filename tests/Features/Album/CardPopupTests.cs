@@ -5,6 +5,7 @@ using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.CardsLiveOp.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Gallery;
 
 namespace Nelvora.Features.Tests.Album;
@@ -36,6 +37,16 @@ public sealed class CardPopupTests : IDisposable
         _host.Run(0.5f);
         _host.Tap("Send to a friend");
         Assert.Equal(1, _sent);
+    }
+
+    [Fact]
+    public void WhoLeavesTheAlbumBeforeASetHasOpenedLeavesNoCardsBehind()
+    {
+        var pool = new CardViewPool();
+        pool.Warmup(new SetViewData { CardsData = { [_card.Id] = _card } }).Forget();
+        pool.ClearPool();
+        _host.Run(0.1f);
+        _card.IsNew.Value = true;
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Gallery.Developers;
@@ -90,6 +91,31 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(80, PlayerData.Coin);
     }
 
+    [Theory]
+    [InlineData("is loaded", 0)]
+    [InlineData("is played", 1)]
+    [InlineData("is won", 0)]
+    public void ADayInWhichTheGameIsKilledCostsItsTicketIfItWasPlayed(string whileIt, int tickets)
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        var before = BlueHeartsSystemData.CurrentBlueLifeCount;
+        events.Finger.Tap("Play");
+        events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
+        if (whileIt != "is loaded")
+            events.Game.Host.Run(2);
+        if (whileIt == "is won")
+        {
+            EventManager.LevelWinEvent += Die;
+            SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+            EventManager.LevelWinEvent -= Die;
+        }
+        events.Restart();
+        Assert.Equal(before - tickets, BlueHeartsSystemData.CurrentBlueLifeCount);
+
+        void Die(LevelWinParams won) => events.Game.DieHere();
+    }
+
     [Fact]
     public void DevelopersWinADayWithATapAndHaveAMonthInWhichEachDayIsOpen()
     {
@@ -137,7 +163,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.TapUntil(() => events.Finger.TryTap($"day {Today - 1}"), "Not now");
         events.Game.Host.Run(1);
         WinADay(events, "Take it", "video", "Play");
-        Assert.Equal(2, WonDays());
+        Assert.Equal((2, Today - 1), (WonDays(), BlueHeartsSystemData.LastDay?.Day));
 
         static int WonDays() => QuestData.GetMonthCompleteRatio(global::Core.TimeProvider.Current.Now).completedDays;
     }

@@ -188,13 +188,15 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhatTheGardenTellsStandsThereOnce()
+    public void WhatTheGardenTellsStandsThereOnceAndAlone()
     {
         using var host = new GameHost();
-        var info = new MergeInfo(new SampleGarden().Garden, 900, static _ => { });
+        var garden = SampleGarden.Grown(-1);
+        var info = new MergeInfo(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
+        info.Describe(new(garden.FindPair()!.Value.Item, false));
         info.Tell("", "Make this first");
-        Assert.Single(info.SceneObject.GetAllInChildren<Text>(), static text => text.Value == "Make this first");
+        Assert.Equal("Make this first", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
     }
 
     /// <summary>Two seeds, which become a sprout.</summary>

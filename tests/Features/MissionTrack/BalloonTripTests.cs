@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Modules.Level.Scripts;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.Tests.MissionTrack;
 
@@ -50,9 +51,20 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         Assert.Equal(coins + 30, PlayerData.Coin);
     }
 
+    /// <summary>In the next month. The calendar's own trips rest on every fourth day, and two at once would both want to be tapped.</summary>
+    private static int DayWithoutTrip
+    {
+        get
+        {
+            var today = DeviceClock.UtcNow;
+            var month = new DateTime(today.Year, today.Month, 1).AddMonths(1);
+            return 4 - (int)(month - DateTime.UnixEpoch).TotalDays % 4;
+        }
+    }
+
     private EventGame Begin()
     {
-        var events = new EventGame(level: 15);
+        var events = new EventGame(level: 15, DayWithoutTrip);
         events.Change("balloonTrip", "begin");
         // Begun by hand, it is numbered by its time; the calendar's own one makes room for it.
         events.Until(() => (_trip = events.Get<IGenericProgressService>().States.Keys.FirstOrDefault(static id => id.Length > "balloonTrip-".Length + 10, "")).Length > 0);

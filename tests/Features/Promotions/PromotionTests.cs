@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
 using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Features.Promotions.Looks;
@@ -40,11 +41,12 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     [Fact]
     public void WhoCantPayFindsTheStore()
     {
-        using var events = Begin("openingGifts");
-        PlayerData.Coin = 0;
-        events.TapUntil(() => PlayerData.Coin == 60, "Free");
-        events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), "250 " + Coin);
-        Assert.Equal(60, PlayerData.Coin);
+        using var events = new EventGame(level: 40);
+        PlayerData.Coin = 899;
+        SignalBus.Get<MagnetButtonSignal>().Invoke();
+        events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), "900 " + Coin);
+        Assert.Equal(899, PlayerData.Coin);
+        events.Game.AssertTold("out_of_coins");
     }
 
     [Fact]

@@ -104,6 +104,44 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         PaidOnce(events, "Tap to take it", least, "Claim");
     }
 
+    [Theory]
+    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "1/5")]
+    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Your place")]
+    public void WhoHasPlayedForNothingIsToldOnceHowItEnded(string name, string icon, string joined, string result)
+    {
+        using var events = Begin(name);
+        events.TapUntil(() => events.Finger.Sees(joined), icon, "Join");
+        Win(events, levels: 1);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(8));
+        events.Game.OpenLobby();
+        var told = 0;
+        // After two popups it waits for the next return.
+        for (var returns = 0; returns < 4; returns++)
+        {
+            var (isTold, end) = (false, events.Game.Host.Clock.Now + 12);
+            events.TapUntil(() =>
+            {
+                isTold |= events.Finger.Sees(result);
+                return events.Game.Host.Clock.Now > end;
+            }, "Claim", "Tap to collect", "OK", "Continue", "Not now", "close");
+            told += isTold ? 1 : 0;
+            events.Restart();
+        }
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
+    public void ACupWithoutAWonLevelJustEnds()
+    {
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        Rest(events);
+        Assert.True(events.Finger.Sees("TournamentIcon"));
+        events.LetPass(TimeSpan.FromHours(74));
+        events.Until(() => !events.Finger.Sees("TournamentIcon"));
+    }
+
     [Fact]
     public void WhoComesHomeFromALevelSeesHisClimbWhenHeCanTapIt()
     {
@@ -124,8 +162,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = Begin("beanstalk", isNew: false);
         string[] lessons =
         [
-            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "You have climbed so many leaves.",
-            "So many still climb with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
+            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "This is how far you have climbed.",
+            "These still climb with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
         ];
         // The first one comes by itself.
         events.Until(() => events.Finger.Sees(lessons[0]));
@@ -147,6 +185,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     {
         using var events = new EventGame(level: 30);
         events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon");
+        // Signing in there, and failing, opens others.
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         var hasSeenRace = false;
         events.TapUntil(() =>
@@ -174,7 +215,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     {
         var events = new EventGame(level: 30);
         foreach (var kind in Kinds.Where(kind => isNew || kind != name))
-            events.Change(kind, kind == name ? "begin" : "end");
+            events.Change(kind, "end");
+        if (isNew)
+            events.Change(name, "begin");
         events.LetPass(later);
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         return events;

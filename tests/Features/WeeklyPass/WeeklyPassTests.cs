@@ -1,3 +1,4 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.NelvoPass.Scripts;
@@ -160,7 +161,10 @@ public sealed class WeekTests : IDisposable
     [Fact]
     public void AWeekOpensByItselfOnlySoOften_WhoeverStartsTheGame()
     {
-        for (var i = 0; i < NelvoPassConfigData.Instance.model.nTimesShowAtSessionStartPerEvent; i++)
+        var often = NelvoPassConfigData.Instance.model.nTimesShowAtSessionStartPerEvent;
+        Assert.All(Enumerable.Range(0, often + 1), _ => Assert.True(_pass.TryTakeTurn(isSessionStart: true), "a week that waits for the player asks at every start"));
+        _pass.Join();
+        for (var i = 0; i < often; i++)
             Assert.True(_pass.TryTakeTurn(isSessionStart: true));
         _host.Run(1);
         _host.Dispose();
@@ -217,6 +221,27 @@ public sealed class WeekTests : IDisposable
         _pass.ClaimPremiumReward(0);
         _pass.ClaimPremiumReward(0);
         Assert.Single(_payments.Paid);
+    }
+
+    /// <summary>The locks of the other spring open only once.</summary>
+    [Fact]
+    public void WhoeverShowsAPurchaseHearsOfThePassThatItOpened()
+    {
+        PremiumPass.Config.isPremiumPassEnable = true;
+        LetPass(7);
+        List<string> opened = [];
+        void Plain() => opened.Add("plain");
+        void Premium() => opened.Add("premium");
+        EventManager.OnNelvoPassPurchase += Plain;
+        EventManager.OnPremiumPassPurchased += Premium;
+        foreach (var product in (string[])[PassProduct, PremiumPass.Config.upgradeInAppModel.id!])
+        {
+            _pass.Deliver(product);
+            _pass.ShowPurchase();
+        }
+        EventManager.OnNelvoPassPurchase -= Plain;
+        EventManager.OnPremiumPassPurchased -= Premium;
+        Assert.Equal(["plain", "premium"], opened);
     }
 
     [Fact]

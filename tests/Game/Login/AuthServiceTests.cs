@@ -19,6 +19,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
 
     private bool _backendKnowsAccounts = true;
     private AuthResponse _answer = new("anna", "token");
+    private int _failuresTold;
 
     public AuthServiceTests()
     {
@@ -87,7 +88,20 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         Assert.Empty(_logger.Errors);
     }
 
-    private void SignIn(AuthProviders provider) => Assert.Equal((true, false), _auth.Login(provider, "settings").GetAwaiter().GetResult());
+    [Theory]
+    [InlineData("User cancelled", 0)]
+    [InlineData("no connection", 1)]
+    public async Task OnlyAFailureIsCalledOne(string error, int told)
+    {
+        var controller = new AuthController(_auth, this);
+        await controller.InitializeAsync();
+        _answer = new AuthResponse(Error: error);
+        SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.Facebook, "settings");
+        await controller.DeinitializeAsync();
+        Assert.Equal(told, _failuresTold);
+    }
+
+    private void SignIn(AuthProviders provider) => Assert.Equal((true, false, false), _auth.Login(provider, "settings").GetAwaiter().GetResult());
     private LoginResult? Refresh() => _auth.Refresh(false, "app load").GetAwaiter().GetResult();
     private void Note(AuthReportArgs report) => _reports.Add($"{report.action} {report.provider} {report.isSuccess}");
 
@@ -115,7 +129,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
 
     public bool IsIosAttAuthorized() => false;
     public bool IsPlatformSupported(AuthProviders provider) => provider != AuthProviders.Apple;
-    void IAuthHelpers.ShowFailedPopup(AuthProviders provider) { }
+    void IAuthHelpers.ShowFailedPopup(AuthProviders provider) => _failuresTold++;
     void IAuthHelpers.SendInsideSettingsLoginClicked(string location, string buttonName) { }
     public string GetSessionId() => "";
     public int GetSessionNumber() => 0;

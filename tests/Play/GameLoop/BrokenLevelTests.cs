@@ -3,6 +3,7 @@ using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
+using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Level.Scripts.Service;
@@ -12,6 +13,7 @@ using Nelvora.Core.Files;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
@@ -132,9 +134,10 @@ public sealed class BrokenLevelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ALevelThatWasNeverShownCostsNothing(bool cannotBeBuilt)
+    [InlineData("it can't be built")]
+    [InlineData("killed before it is built")]
+    [InlineData("killed before it is kept")]
+    public void ALevelThatWasNeverShownCostsNothing(string why)
     {
         _game.OpenLobby();
         PlayerData.Progress = 10;
@@ -145,7 +148,7 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Finger.Tap("Lightning");
         _game.Host.Run(0.5f);
         var before = Owned();
-        if (cannotBeBuilt)
+        if (why == "it can't be built")
         {
             SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
             DoAndWaitFor<ReturnToLobbySignal>(() => _game.Finger.Tap("Play"));
@@ -153,17 +156,48 @@ public sealed class BrokenLevelTests : IDisposable
         }
         else
         {
+            if (why == "killed before it is built")
+                EventManager.PreLevelInitializeEvent += Die;
+            else
+                EventManager.LevelInitializeEvent += Die;
             DoAndWaitFor<OnLevelShownSignal>(() => _game.Finger.Tap("Play"));
+            EventManager.PreLevelInitializeEvent -= Die;
+            EventManager.LevelInitializeEvent -= Die;
             Assert.NotEqual(before, Owned());
-            _game.Until(() => File.Exists(Snapshot));
             _game.End();
-            File.Delete(Snapshot);
             _game.OpenLobby();
         }
         Assert.Equal(before, Owned());
 
+        void Die(LevelEntranceDetails details) => _game.DieHere();
+
         static (int, int, int) Owned() => (LifeSystemData.CurrentLifeCount, NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning].Amount,
             ServiceLocator.Get<ILevelAttemptNumberService>()!.GetLevelAttemptNumber());
+    }
+
+    [Fact]
+    public void WhatAVideoHasBroughtForALevelThatWasNeverShownStaysThePlayers()
+    {
+        _game.OpenLobby();
+        PlayerData.Progress = 10;
+        var boosters = ServiceLocator.Get<IPreboosterInventoryService>()!;
+        boosters.OnAppLoad();
+        boosters.GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
+        ServiceLocator.Get<ILevelAttemptNumberService>()!.SetLevelAttemptNumber(3);
+        EventManager.LevelInitializeEvent += Die;
+        foreach (var way in (string[])["Play", "Free!", "Take it"])
+        {
+            _game.Until(() => _game.Finger.Sees(way));
+            _game.Host.Run(1);
+            _game.Finger.Tap(way);
+        }
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        EventManager.LevelInitializeEvent -= Die;
+        _game.End();
+        _game.OpenLobby();
+        Assert.Equal(1, NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning].Amount);
+
+        void Die(LevelEntranceDetails details) => _game.DieHere();
     }
 
     /// <summary>Cut off in its midst, an ending has not been: the level goes on, and can be won or paid for then.</summary>
@@ -175,7 +209,6 @@ public sealed class BrokenLevelTests : IDisposable
         EnterLevel();
         _game.Until(() => File.Exists(Snapshot));
         _game.Host.Finish(FileSystemUtility.Settle());
-        var (folder, image) = (_game.PathOf(""), Directory.CreateTempSubdirectory("image").FullName);
         if (isWon)
         {
             EventManager.LevelWinEvent += Keep;
@@ -184,55 +217,66 @@ public sealed class BrokenLevelTests : IDisposable
         }
         else
         {
-            SignalBus.Get<LevelPauseSignal>().Subscribe(KeepThis);
+            SignalBus.Get<LevelPauseSignal>().Subscribe(_game.DieHere);
             new QuitLevelCommand().Execute();
-            SignalBus.Get<LevelPauseSignal>().Unsubscribe(KeepThis);
+            SignalBus.Get<LevelPauseSignal>().Unsubscribe(_game.DieHere);
         }
         _game.End();
-        Replace(image, folder);
-        Directory.Delete(image, recursive: true);
 
         _game.Start();
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         Assert.Equal((5, 3), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
 
-        void Keep(LevelWinParams won) => KeepThis();
-        void KeepThis() => Replace(folder, image);
+        void Keep(LevelWinParams won) => _game.DieHere();
     }
 
-    [Fact]
-    public void WhoHasPaidToPlayOnDoesSoOrHasTheCoins()
+    /// <summary>The level is kept a moment after the price is paid.</summary>
+    [Theory]
+    [InlineData("more time", false)]
+    [InlineData("more time", true)]
+    [InlineData("undo", false)]
+    [InlineData("own booster", false)]
+    [InlineData("own booster", true)]
+    [InlineData("bought booster", false)]
+    public void WhatWasSpentIsInTheLevelOrComesBack(string spending, bool isKept)
     {
         EnterLevel();
         _game.Until(() => File.Exists(Snapshot));
+        ServiceLocator.Get<IBoosterInventoryService>()!.GetBoosterHandler(BoosterType.TimeFreeze).Set(spending == "own booster" ? 2 : 0);
         PlayerData.Coin = 1000;
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
-        ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0);
-        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        var isLost = spending is "more time" or "undo";
+        if (spending == "more time")
+            ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0);
+        else if (isLost)
+            SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
+        _game.Until(() => LevelManager.Instance is { levelState: LevelState.LevelFailed } == isLost);
         _game.Host.Run(0.5f);
         _game.Host.Finish(FileSystemUtility.Settle());
-        var (folder, image) = (_game.PathOf(""), Directory.CreateTempSubdirectory("image").FullName);
-        Assert.True(ServiceLocator.Get<IAreYouSureReviveService>()!.TryUseRevive(AreYouSureReason.OutOfTime, InventorySpendReason.MoreTime));
-        Assert.InRange(PlayerData.Coin, 1, 999);
-        Replace(folder, image);
+        var before = Owned();
+
+        var revives = ServiceLocator.Get<IAreYouSureReviveService>()!;
+        Assert.True(spending switch
+        {
+            "more time" => revives.TryUseRevive(AreYouSureReason.OutOfTime, InventorySpendReason.MoreTime),
+            "undo" => revives.PerformBombUndo(),
+            _ => NelvoApplication.RootContainer.Resolve<BoosterManager>().TryClickBoosterButton(BoosterType.TimeFreeze),
+        });
+        var after = Owned();
+        Assert.NotEqual(before, after);
+        if (isKept)
+        {
+            SignalBus.Get<BoosterUsedSignal>().Invoke();
+            WaitUntilKept();
+        }
+        _game.DieHere();
         _game.End();
-        Replace(image, folder);
-        Directory.Delete(image, recursive: true);
 
         _game.Start();
-        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
-        Assert.Equal(1000, PlayerData.Coin);
-    }
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed or LevelState.InLevel });
+        Assert.Equal(isKept ? after : before, Owned());
 
-    private static void Replace(string from, string to)
-    {
-        Directory.Delete(to, recursive: true);
-        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file) != ".running"))
-        {
-            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
+        static (int, int) Owned() => (PlayerData.Coin, BoosterData.Instance.model.InventoryData[BoosterType.TimeFreeze].Amount);
     }
 
     private static void Play() => GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);

@@ -74,6 +74,25 @@ public sealed class HoleMovementTests : IDisposable
     }
 
     [Fact]
+    public void AHoleTurnsBackWithTheFingerHoweverFarThatHasGone()
+    {
+        Drag(new Vector2(3, 0));
+        _host.Run(0.5f);
+        var from = Place.X;
+        _touch.MoveTo(Middle + new Vector2(60, 0));
+        _host.Run(0.5f);
+        Assert.True(Place.X < from - 1, $"{Place.X} after {from}");
+    }
+
+    [Fact]
+    public void AFingerThatRestsAtTheScreensEdgeLeadsNoHole()
+    {
+        _touch.Press(Middle with { X = 445 });
+        _host.Run(0.5f);
+        Assert.Equal(Vector3.Zero, Place);
+    }
+
+    [Fact]
     public void ATouchOnTheInterfaceLeadsNoHole()
     {
         var button = new SceneObject("button", new RectTransform { SizeDelta = new Vector2(200) });

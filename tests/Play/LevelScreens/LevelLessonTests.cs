@@ -9,6 +9,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Hole;
+using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Tutorial;
 
@@ -57,6 +58,11 @@ public sealed class LevelLessonTests : IDisposable
         _game.Host.Run(4);
         Assert.False(_game.Finger.Sees("Swallow everything that is asked for!"));
         Assert.Equal(["movementImpression", "movementDetected", "xpIncrease", "sizeIncrease", "GoalImpression"], _steps);
+        // As a level that was broken off begins again.
+        Level.Items.Values.First().Consumed = true;
+        SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(Level);
+        _game.Host.Run(1);
+        Assert.False(_game.Finger.Sees("Drag to move the hole!"));
         Assert.Empty(_game.Errors);
     }
 

@@ -1,7 +1,10 @@
 using Data.DataBaseNS;
+using Modules.NotifyRewardSystem.Scripts;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.Reminders;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.Returning;
@@ -46,5 +49,24 @@ public sealed class ReturnTests
         game.Finger.Tap("Play");
         game.Host.Run(2);
         Assert.True(game.Finger.Sees("Take one along?"));
+    }
+
+    [Fact]
+    public void TheChestForWhoWasStuckFillsTheCounter()
+    {
+        using var game = new WholeGame(static () =>
+        {
+            PlayerData.Progress = 5;
+            NotifyRewardSystemData.Instance.model.stuckAtOneLevelData.isNotificationReceived = true;
+            NotifyRewardSystemData.SaveData();
+        });
+        game.OpenLobby();
+        var (reminder, before) = (NelvoApplication.RootContainer.Resolve<StuckAtOneLevelReminder>(), PlayerData.Coin);
+        Assert.True(reminder.IsDue(NotifySystemRewardCondition.OnLevelWinNormalSequence));
+        var given = reminder.Give(NotifySystemRewardCondition.OnLevelWinNormalSequence);
+        game.Until(() => game.Finger.Sees("Claim"));
+        game.Finger.Tap("Claim");
+        game.Until(() => given.IsCompleted);
+        Assert.True(game.Finger.Sees($"{before + 50}"));
     }
 }

@@ -67,7 +67,7 @@ public sealed class GatesTests : IDisposable
     {
         _game.Until(() => _game.Finger.Sees(title));
         _game.Finger.Tap("Accept");
-        _game.Host.Run(0.2f);
+        _game.Host.Run(0.5f);
     }
 
     private void AnswerOutside(string status)

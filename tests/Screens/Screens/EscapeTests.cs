@@ -1,4 +1,5 @@
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Engine.Scenes;
@@ -75,6 +76,22 @@ public sealed class EscapeTests : ScreensFixture
         Host.Run(0.5f);
         Press();
         Assert.Equal((true, Lobby), (tray.IsDestroyed, Screens.Peek()!.GetName()));
+        Host.Run(0.5f);
+        Press();
+        Assert.Equal(EscapeCommandManager.Question, Screens.Peek()!.GetName());
+    }
+
+    [Fact]
+    public void FromAnotherPageItLeadsHome_AndNothingOfTheLobbyOpensThereMeanwhile()
+    {
+        Host.World.Add(Area().Add(new EscapeCommandManager()));
+        Screens.OpenScreen(Lobby);
+        Assert.False(Container.IsLobbyCovered);
+        Container.menuManager.OpenPageSlowly(MenuManager.CardsScreenIndex);
+        Host.Run(0.5f);
+        Assert.True(Container.IsLobbyCovered);
+        Press();
+        Assert.Equal((true, Lobby, false), (Container.menuManager.IsInScreen(MenuManager.MainScreenIndex), Screens.Peek()!.GetName(), Container.IsLobbyCovered));
         Host.Run(0.5f);
         Press();
         Assert.Equal(EscapeCommandManager.Question, Screens.Peek()!.GetName());

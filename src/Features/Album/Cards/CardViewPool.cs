@@ -76,8 +76,10 @@ public sealed class CardViewPool
         _isFilling = false;
         while (_pool.TryDequeue(out var ready))
         {
-            if (ready.Alive())
-                ready.SceneObject.Destroy();
+            if (!ready.Alive())
+                continue;
+            ready.DeInitialize();
+            ready.SceneObject.Destroy();
         }
     }
 

@@ -85,17 +85,26 @@ public sealed class AlbumViewController(
     {
         var key = _liveOpData.EventKey;
         var priority = EventPriority + (tutorials.IsFtueShown(key) ? 0 : CardsLiveOpConst.FtuePriority);
-        // What begins, and the first packs.
+        var sequence = CreateStartSequence(key, priority);
+        sequencer.AddAction(SequenceKind.Lobby, sequence);
+        // Whoever opens the album before he has heard of it wonders where his cards are.
+        if (tutorials.IsFtueShown(key))
+            sequencer.AddAction(SequenceKind.Album, CreateStartSequence(key, priority));
+        if (!configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle))
+            return;
+        List<IAsset> steps = [.. TutorialSteps.Select(step => _assets.GetCardsLiveOpAsset(step)!)];
+        SignalBus.Get<ShowAlbumFtueSignal>().Invoke(new ShowAlbumFtuePayload(sequence, priority, [.. TutorialSteps], steps, key));
+    }
+
+    /// <summary>What begins, and the first packs.</summary>
+    private ActionSequence CreateStartSequence(string key, int priority)
+    {
         var sequence = new ActionSequence { Priority = priority, CanWait = true, Popups = 2 };
         sequence.Completed += _ => _starts.End();
         sequence.AddAction(GetRelevantActivationPopupAction(key));
         if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.SeasonalPack) is { } packs)
             sequence.AddAction(new CardsSeasonalPackPopupAction(packs, _liveOpData, _token, priority));
-        sequencer.AddAction(SequenceKind.Lobby, sequence);
-        if (!configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle))
-            return;
-        List<IAsset> steps = [.. TutorialSteps.Select(step => _assets.GetCardsLiveOpAsset(step)!)];
-        SignalBus.Get<ShowAlbumFtueSignal>().Invoke(new ShowAlbumFtuePayload(sequence, priority, [.. TutorialSteps], steps, key));
+        return sequence;
     }
 
     private GameAction GetRelevantActivationPopupAction(string key) => tutorials.IsFeatureUnlockPopupShown(key)

@@ -17,6 +17,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public sealed class AlbumNavigationItemView(TabView tab) : GameView
 {
     private CardsActiveEvent? _albums;
+    private ICardsTutorialService? _lessons;
     private TutorialObject? _mark;
     private Button? _button;
 
@@ -29,7 +30,7 @@ public sealed class AlbumNavigationItemView(TabView tab) : GameView
     }
 
     [Inject]
-    public void Inject(CardsActiveEvent? albums = null) => _albums = albums;
+    public void Inject(CardsActiveEvent? albums = null, ICardsTutorialService? lessons = null) => (_albums, _lessons) = (albums, lessons);
 
     protected override void OnWake()
     {
@@ -41,6 +42,9 @@ public sealed class AlbumNavigationItemView(TabView tab) : GameView
         Listen<CardsTutorialStartedSignal>(Unmark);
         Listen<CardsFlownToAlbumSignal>(() => { PartMotion.Of(SceneObject).Scale(1, 0.4f).From(new Vector2(1.3f)).Ease(Ease.OutBack); });
         Show(_albums?.ShouldShowAlbumBadgeOnAlbum() == true);
+        // The lesson may have been asked for before the bar was there.
+        if (_albums?.ActiveEvent is { } album && _lessons?.IsFtueShown(album.EventKey) == false)
+            Mark();
     }
 
     private void Show(bool isThere) => tab.News(isThere);

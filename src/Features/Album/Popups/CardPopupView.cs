@@ -79,9 +79,11 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
             return _singleCardScenario;
         if (_data.Amount < 1)
         {
+            if (!PlayersGroup.Exists)
+                return _emptyScenario;
             _tradeCardParams.IsAsk = 1;
             _sendAskButton.SetHandler(OnAskButtonPressed);
-            return PlayersGroup.Exists ? _askScenario : _emptyScenario;
+            return _askScenario;
         }
         if (_trading.RemainingCardsToSend > 0)
             return OfferToSend();

@@ -14,6 +14,7 @@ using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
+using Quillfen.Nelvora.Tooltip.Runtime.Data;
 
 namespace Modules.CardsLiveOp.Analytics;
 
@@ -46,6 +47,19 @@ public sealed partial class CardsAnalyticsService(
     {
         if (album.IsActive && gift.giftType == GiftType.Pack && payload.ExtraInfo?.GetValueOrDefault("pack_id") is string pack)
             earned.AddParams(Cards.GetPackEarnedParams(pack, gift.amount, addExtraParams: true));
+    }
+
+    public void DescribeTooltip(Dictionary<string, object?> told, ITooltipData tooltip)
+    {
+        if (!album.IsActive)
+            return;
+        if (tooltip is RewardInfoTooltipData<GenericRewardPackData> { Data.Name: var alone } && Cards.TryGetPackConfigById(alone, out var config))
+            (told["pack_type"], told["pack_id"]) = (CardsDataUtility.GetPackTypeString(config.Tooltip), alone);
+        foreach (var pack in tooltip is RewardsTooltipData chest ? RewardsUtil.GetPackRewards(chest.Rewards) : [])
+        {
+            foreach (var (key, amount) in Cards.GetPackEarnedParams(pack.Name, pack.Amount, addExtraParams: false) ?? [])
+                told[key] = (int)(told.GetValueOrDefault(key) ?? 0) + (int)amount!;
+        }
     }
 
     private void OnCardsActiveEventUpdate(string eventId)

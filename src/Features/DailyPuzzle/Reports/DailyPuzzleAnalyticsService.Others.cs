@@ -62,6 +62,8 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
 
     public void DecorateAdEvent(IAnalyticsEvent impression)
     {
+        if (gameState.GameState == GameState.DAILYQUEST)
+            impression.AddParam("game_state", puzzle.AnalyticsGameState);
         AddStanding(impression, withDay: true);
         if (IsTold)
             AddCooldown(impression.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping));

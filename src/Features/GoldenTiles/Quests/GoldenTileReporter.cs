@@ -1,8 +1,11 @@
 using Core.Analytics;
+using Core.BoardNS;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.RewardMultiplier;
+using Nelvora.Core;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -10,8 +13,10 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>What the statistics hear of the quest.</summary>
-public sealed class GoldenTileReporter(EventMaker events, IConfigurationSourceCreator sources, ILogger logger, IRewardMultiplierService? multiplier = null)
-    : SpecialEventReporter(events, logger, "golden-tiles"), IEconomyReportPart
+public sealed class GoldenTileReporter(
+    EventMaker events, IConfigurationSourceCreator sources, ILogger logger, IGameStateManager gameState, GoldenTileQuestController levelTiles,
+    IRewardMultiplierService? multiplier = null)
+    : SpecialEventReporter(events, logger, "golden-tiles"), IEconomyReportPart, ILevelReportPart
 {
     public const string Type = "GAE";
     public const string Theme = "defaultTheme";
@@ -42,6 +47,12 @@ public sealed class GoldenTileReporter(EventMaker events, IConfigurationSourceCr
     public void BarOnLobby(IGoldenTileService quest) => Report("golden_bar_on_lobby", told => told
         .AddParam("golden_bar_stage", quest.GetCurrentGoldenTileQuestStepIndex()).AddParam("status", quest.GetStatus())
         .AddParam("total_collected_golden_tile", quest.GetTotalCollectedGoldenTileCountInEvent()).AddParam("configuration_origin", sources.GetGAEConfigSource()));
+
+    public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status)
+    {
+        if (gameState.GameState == GameState.NORMALSEQUENCE && status is LevelStatus.Fail or LevelStatus.Success or LevelStatus.Continue or LevelStatus.RewardedContinue)
+            analyticsEvent.AddParam("total_collected_golden_tile", levelTiles.CollectedGoldenTileCount);
+    }
 
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {

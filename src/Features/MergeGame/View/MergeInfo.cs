@@ -74,8 +74,14 @@ internal sealed class MergeInfo : Component
         Describe(new MergeGameElementInfoData(null, false));
     }
 
-    /// <summary>Also what isn't about an item, such as a board without room.</summary>
+    /// <summary>What isn't about an item, such as a board without room.</summary>
     public void Tell(string key, string sentence, params object[] values)
+    {
+        Describe(new MergeGameElementInfoData(null, false));
+        Answer(key, sentence, values);
+    }
+
+    private void Answer(string key, string sentence, params object[] values)
     {
         _toldAt = GameHost.Current.Clock.UnscaledNow;
         Say(key, sentence, values);
@@ -118,7 +124,7 @@ internal sealed class MergeInfo : Component
             SignalBus.Get<MergeGameEngineSignals.Delete>().Invoke(_garden.Engine.EngineId, _subject!.position.Position);
             return;
         }
-        Tell("MERGE_BIN", "Tap again to throw it away.");
+        Answer("MERGE_BIN", "Tap again to throw it away.");
         _doomed = _subject;
     }
 }

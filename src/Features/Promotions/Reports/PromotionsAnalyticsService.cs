@@ -12,7 +12,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Tells what players see of promotions, and what they take.</summary>
-public sealed class PromotionsAnalyticsService(EventMaker events, IIapService products, ILogger logger) : FeatureReporter(events, logger, "promotions"), IEventKeys
+public sealed class PromotionsAnalyticsService(EventMaker events, IIapService products, AppCycleAnalyticsService spending, ILogger logger)
+    : FeatureReporter(events, logger, "promotions"), IEventKeys
 {
     private const string Info = "InfoPopup", Unlocked = "unlocked";
 
@@ -36,6 +37,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
             Report("promotion_popup_click", told => AddGroups(AddSource(told.AddParam("button_type", button), clicked), clicked)));
         Listen<PromotionOfferPurchaseClickedSignal>(OnPurchaseClicked);
         Listen<SoftCurrencyPurchaseSignal>((SoftCurrencyPurchasePayload bought) => OnBought(bought.PromotionPurchaseContext));
+        Listen<PromotionPurchaseFailedOutOfCoinsSignal>(OnOutOfCoins);
         Listen<PromotionAnimationStartedSignal>((PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_started", flight, isOver: false));
         Listen<PromotionAnimationFinishedSignal>((PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_ended", flight, isOver: true));
         Listen<PromotionTriggeredSignal>((PromotionTriggeredPayload triggered) =>
@@ -107,6 +109,22 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
                 told.AddParam("group_type", "booster");
         });
     }
+
+    /// <summary>As it is told of a booster that is bought without an offer.</summary>
+    private void OnOutOfCoins(PromotionPurchaseContext wanted)
+    {
+        if (wanted.GroupType == PromotionAnalyticUtilities.InLevelBoosters)
+            Try("out_of_coins", () => spending.SendOutOfCoins(BoosterOf(wanted.SubType), wanted.OfferData.Payment.Price));
+    }
+
+    /// <summary>Some offers still call the boosters by their first names.</summary>
+    private static InventorySpendReason BoosterOf(string subType) => subType switch
+    {
+        "super_undo" => InventorySpendReason.Compass,
+        "shuffle" => InventorySpendReason.TimeFreeze,
+        "undo" => InventorySpendReason.SizeIncrease,
+        _ => Enum.TryParse<InventorySpendReason>(subType, ignoreCase: true, out var reason) ? reason : InventorySpendReason.None,
+    };
 
     /// <summary>What is on its way to the player counts as not yet taken.</summary>
     private void TellFlight(string name, PromotionAnimationStatePayload flight, bool isOver)

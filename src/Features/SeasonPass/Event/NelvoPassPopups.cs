@@ -24,6 +24,9 @@ public sealed class NelvoPassPopups(
 {
     private const int MostRewards = 12;
 
+    /// <summary>Who has several events to hear of is paid first.</summary>
+    private const int OwedPriority = 3;
+
     private readonly HashSet<IAsset> _displayed = [];
     private NelvoPassRewardsController _rewards = null!;
     private NelvoPassAssets _assets = null!;
@@ -91,17 +94,24 @@ public sealed class NelvoPassPopups(
 
     private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) => RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
 
-    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType opened) where T : NelvoPassViewData => InTurn(popup, () => data, opened);
+    /// <summary>How it has ended, and what that brings.</summary>
+    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType opened) where T : NelvoPassViewData => InTurn(popup, () => data, opened, patientPopups: 1, isOwed: true);
 
     /// <summary>As soon as nothing else is shown in the lobby. What it shows is what holds then.</summary>
     /// <param name="popup">What shows it.</param>
     /// <param name="data">Asked for when its turn has come.</param>
     /// <param name="opened">As it is reported.</param>
     /// <param name="patientPopups">How many follow each other, if all of them can wait for another visit.</param>
-    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType opened, int patientPopups = 0) where T : NelvoPassViewData => Once(popup, async () =>
+    /// <param name="isOwed">They wait whatever the player chooses meanwhile.</param>
+    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType opened, int patientPopups = 0, bool isOwed = false) where T : NelvoPassViewData => Once(popup, async () =>
     {
         var over = new TaskCompletionSource();
-        var action = new EventPopupAction(Id, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened)) { CanWait = patientPopups > 0, Popups = patientPopups };
+        var action = new EventPopupAction(Id, isOwed ? OwedPriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened))
+        {
+            CanWait = patientPopups > 0,
+            Popups = patientPopups,
+            IsOwed = isOwed,
+        };
         action.Completed += _ => over.TrySetResult();
         action.Cancelled += _ => over.TrySetResult();
         sequencer.AddAction(SequenceKind.Lobby, action);

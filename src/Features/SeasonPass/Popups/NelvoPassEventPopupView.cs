@@ -44,7 +44,7 @@ public sealed class NelvoPassEndPopupView : NelvoPassPopupView<NelvoPassEventPop
     public NelvoPassEndPopupView() : base(NelvoPassAnalyticsType.EndPopupClicked, NelvoPassAnalyticsType.EndPopupClosed) => Build(
         "Season Pass", 1130, () => CloseBy("x"),
         Header(Violet, 460, Glow(620).At(0, -20), Icon("chestOpen", 350).At(0, -30), Twinkles(700, 300)),
-        Label("The season is over. The next one comes soon!", LargeInk, 840, lines: 4).Top(520),
+        Label("The season is over, and a new one begins!", LargeInk, 840, lines: 4).Top(520),
         Button("Continue", () => CloseBy("continue"), Green, 600, 176).Bottom(66));
 
     public void Initialize(NelvoPassEventPopupViewData data) => Take(data);

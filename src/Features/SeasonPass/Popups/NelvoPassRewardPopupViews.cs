@@ -63,7 +63,7 @@ public sealed class NelvoPassEndEventRewardsPopupView : NelvoPassPopupView<Nelvo
     public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(
         "Your rewards", 1250, null,
         Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(110),
-        _rewards.Top(270),
+        Group(860, 700, _rewards.At(0, 0)).Top(270),
         Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));
 
     [Sample("passRewards")]

@@ -27,6 +27,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     private readonly SceneObject _shelves;
     private readonly ScrollView _scroll;
     private List<SceneObject> _rows = [];
+    private Sequence? _entrance;
     private IStoreBanner[] _banners = [];
     private bool _isPreview;
     private bool _isOpen;
@@ -126,7 +127,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     {
         Clear();
         _rows = rows;
-        var entrance = Move.Sequence().For(_shelves);
+        var entrance = _entrance = Move.Sequence().For(_shelves);
         foreach (var (place, row) in rows.Index())
         {
             _shelves.Add(row);
@@ -142,6 +143,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     private void Clear()
     {
+        _entrance?.Kill();
         _rows.ForEach(static row => row.Destroy());
         _rows = [];
     }

@@ -50,7 +50,8 @@ public sealed partial class TournamentLiveOp
             SignalBus.Get<TournamentUserLostRound>().Invoke(Id);
         if ((mayJoin && InBlockLastMinutesPeriod && own!.Round == 0) || (mayJoin && IsEventEnded) || now >= Data.RewardsTtl)
             return Finish();
-        if (IsEventEnded && Data.IsInCompensationPeriod && Data.IsRace && !Data.IsRushRace && own is { IsWinner: false })
+        // Who hasn't won a level in it isn't interested in how the others did.
+        if (IsEventEnded && !isStreak && !Data.IsRushRace && own is { Status: LeaderboardUserStatus.BeforeLb } or { Score: 0 })
             return Finish();
         if (IsEventEnded && !isStreak && now >= _nextQuestion && (_nextQuestion == 0 || !Data.IsInCompensationPeriod))
             AskForLastState(now);
@@ -91,6 +92,11 @@ public sealed partial class TournamentLiveOp
         if (State != LiveOpEventState.Started || _viewData == null)
             return;
         _viewDataController!.Initialize(liveOpData, _viewData);
+        _tournament!.Data = liveOpData;
+        _reports!.UpdateData(liveOpData);
+        _multipliers.Update(liveOpData);
+        if (liveOpData.Leaderboard is { } board)
+            _states.UpdateData(board.LeaderboardState);
         SignalBus.Get<TournamentLiveOpDataChangedSignal>().Invoke(Id, liveOpData);
         UpdateTimeLeft();
     }

@@ -1,50 +1,46 @@
-using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Storage;
-using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.Lobby.Tutorials;
-using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Liveops.RunTime;
-using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tournament.Runtime.AreYouSure;
 using Quillfen.Nelvora.TriggerResolver;
-using Quillfen.Nelvora.Tutorial;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Runs one tournament, race or streak quest, and reads from top to bottom as it happens: known, begun, its time passes, over.</summary>
 public sealed partial class TournamentLiveOp(
-    Container container, ITimeProvider time, ITriggersBus triggers, ILiveOpModelProvider<TournamentLiveOpModel> models, ILiveOpModelProvider<TournamentCommonDataModel> commonModels,
-    IGenericProgressService progress, IGenericProgressRewardsService progressRewards, ILiveOpsActivationService activation, IConfigDefaultsService configDefaults,
-    IClaimableClientRewardsService claimed, ITournamentPreLevelProvider preLevel, IAreYouSureService areYouSure, TutorialsDataModel tutorials, IUserInfo user, IPlayerState player,
+    Container container, ITimeProvider time, ITriggersBus triggers, IClaimableClientRewardsService claimed, ITournamentPreLevelProvider preLevel, IPlayerState player,
     IJsonSerializer json, IAssetManager assets, IMetricsReporter metrics, ILogger logger)
     : ScheduledLiveOp<TournamentLiveOpData>(logger, assets, metrics), IActivationScheduledLiveOp, ITriggerListener
 {
     public const string Multiplier = "multiplier";
 
-    private const string ControllerKind = "tournamentLiveOp", ViewType = "popup";
-    private const float PatienceSeconds = 60;
+    private const string ViewType = "popup";
 
     private readonly Listeners _signals = new();
     private readonly TournamentLiveOpViewController _views = container.Create<TournamentLiveOpViewController>();
     private readonly ITournamentRoundConfigController _rounds = container.Resolve<ITournamentRoundConfigController>();
     private readonly ITournamentRoundRequestsController _requests = container.Resolve<ITournamentRoundRequestsController>();
+    private readonly TournamentMemory _memory = container.Create<TournamentMemory>();
+    private readonly TournamentMultipliers _multipliers = container.Create<TournamentMultipliers>();
     private TournamentStatesProvider _states = null!;
+    private TournamentEntrance? _entrance;
     private TournamentLiveOpAnalyticsDispatcher? _reports;
     private TournamentStatesViewHandler? _steps;
     private TournamentViewDataController? _viewDataController;
+    private RunningTournament? _tournament;
+    private TournamentBadge? _badge;
+    private TournamentJoining? _joining;
+    private TournamentRoundEnd? _roundEnd;
     private TournamentFlowController? _flow;
-    private TournamentAreYouSureController? _areYouSureController;
-    private TournamentLiveOpAreYouSureAchievement? _achievement;
+    private TournamentQuitWarning? _quitWarning;
     private IGenericProgressController? _multiplier;
     private TournamentLiveOpViewData? _viewData;
     private TournamentLiveOpModel? _model;
@@ -54,11 +50,10 @@ public sealed partial class TournamentLiveOp(
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsTtl;
 
-    public bool Started => Data.Status == LiveOpConst.Active && _flow?.GetUserStatus() is null or LeaderboardUserStatus.BeforeLb or LeaderboardUserStatus.Started;
+    public bool Started => Data.Status == LiveOpConst.Active && _tournament?.Status is null or LeaderboardUserStatus.BeforeLb or LeaderboardUserStatus.Started;
 
     private int Priority => Data.Priority ?? TournamentLiveOpConst.UsualPriority;
     private TournamentLiveOpSettings Settings => Data.Settings ?? new();
-    private string ModelKey => $"{user.UserId}_{Id}";
     private string LastRewardsId => LiveOpsUtility.GetLiveOpsClientRewardsId(Data.EventType, Data.EventSubType, Id, $"{_states.CurrentRoundIndex}");
 
     // 1. It is known: its pictures are fetched.
@@ -81,8 +76,9 @@ public sealed partial class TournamentLiveOp(
     protected override async Task StartAsync()
     {
         _states = new TournamentStatesProvider(time, container.Resolve<ILiveOpsSubject>(), Logger, _rounds);
-        _reports = new TournamentLiveOpAnalyticsDispatcher(Id, Data, progress, Logger);
-        if (!await IsEligible())
+        _reports = container.Create<TournamentLiveOpAnalyticsDispatcher>(Id, Data);
+        _entrance = container.Create<TournamentEntrance>(Id);
+        if (!await IsEligible(_entrance))
             throw new InvalidOperationException($"Unable to start Tournament, not activated. state was {Data.Status} for event id {Id}");
         if (!InitializeLiveOp())
             return;
@@ -100,39 +96,23 @@ public sealed partial class TournamentLiveOp(
         if (IsBadgeShouldBeActive)
             ShowBadge().Forget();
         preLevel.Register(Id, Data.EventType ?? "", Priority, _viewDataController!, _views, _model!);
-        _flow!.FinishClaim();
+        _roundEnd!.FinishClaim();
         if (Data.IsStreakQuest && _states.CurrentUserLeaderboardStateData is { } own && (own.IsLoser || own.Status == LeaderboardUserStatus.PreEnroll)
             && time.ServerTimeInMilliseconds >= Settings.SchedulerEndDate)
             SignalBus.Get<TournamentEndEventSignal>().Invoke(Id);
     }
 
-    private async Task<bool> IsEligible() => Data.Status switch
+    private async Task<bool> IsEligible(TournamentEntrance entrance)
     {
-        LiveOpConst.Active or LiveOpConst.CompensationPeriod or LiveOpConst.PendingRewards => true,
-        LiveOpConst.Eligible or LiveOpConst.Future => await TryActivateLiveOp(),
-        _ => false,
-    };
-
-    private async Task<bool> TryActivateLiveOp()
-    {
-        var answer = await activation.ActivateLiveOps<TournamentLiveOpData>(Id, null, PatienceSeconds);
-        if (!answer.IsSuccess)
-        {
-            if (answer.Error != "timeout")
-                Complain($"Can't activate Tournament event, id: {Id}, error: {answer.Error}");
-            SignalBus.Get<TournamentActivatedFailedSignal>().Invoke(new(Id, answer.ShortError));
+        if (Data.Status is LiveOpConst.Active or LiveOpConst.CompensationPeriod or LiveOpConst.PendingRewards)
+            return true;
+        if (Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await entrance.Enter() is not { } told)
             return false;
-        }
-        if (answer.Data?.Leaderboard is not { } board)
-        {
-            Complain($"Can't activate Tournament event, id: {Id}, LeaderboardStateAndConfig Data is null");
-            return false;
-        }
-        Data.TournamentLiveOpState = answer.Data.TournamentLiveOpState;
-        Data.Status = LiveOpConst.Active;
-        if (board.LeaderboardUserId is { Length: > 0 } name)
+        // Of the data that is here now: other news may have come meanwhile.
+        (Data.TournamentLiveOpState, Data.Status) = (told.TournamentLiveOpState, LiveOpConst.Active);
+        if (told.Leaderboard?.LeaderboardUserId is { Length: > 0 } name)
             _states.UpdateLeaderboardUserId(name);
-        activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType ?? "", Data);
+        entrance.Remember(Data);
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Id, TournamentAnalyticTriggerType.TournamentActivated, ""));
         return true;
     }
@@ -140,13 +120,13 @@ public sealed partial class TournamentLiveOp(
     private bool InitializeLiveOp()
     {
         TakeStates();
-        _model = models.Load(ModelKey);
-        InitializeMultiplier();
+        _model = _memory.Load(Id);
+        _multiplier = _multipliers.Begin(Id, Data, _model.LastSeenStreakState);
         TakeViewData(_model);
         if (!UpdateTimeLeft())
             return false;
         MakeFlow(_model);
-        _flow!.TryEnrollFromMidLevel();
+        _joining!.TryEnrollFromMidLevel();
         return true;
     }
 
@@ -174,52 +154,52 @@ public sealed partial class TournamentLiveOp(
             IsEndRound = IsEndRound,
         };
         _viewData.BadgeIndicatorEnabled.Value = model.IsBadgeRedIndicatorEnable;
-        // The time that is left may be another now.
-        _states.OnStateUpdated = _ => (_viewData.IsEndRound, _secondShown) = (IsEndRound, 0);
+        _states.OnStateUpdated = state =>
+        {
+            // The time that is left may be another now.
+            (_viewData.IsEndRound, _secondShown) = (IsEndRound, 0);
+            _steps!.OnLeaderboardUpdated(state);
+            _steps.OnRoundConfigUpdated(_rounds.GetRoundConfig(_states.CurrentRoundIndex));
+        };
     }
 
     private void MakeFlow(TournamentLiveOpModel model)
     {
-        var common = commonModels.Load(TournamentLiveOpConst.TournamentCommon);
         _reports!.SetTournamentStatesProvider(_states);
         _reports.SetTournamentRoundConfigsController(_rounds);
         _reports.SetTournamentLiveOpViewData(_viewData!);
-        _viewDataController = container.Create<TournamentViewDataController>(WithMultiplier(_states, _rounds, _views, _reports, model, common, _steps!));
+        // All that belongs to this event alone; each part takes what it needs of it.
+        List<object> own = [Id, Data, _viewData!, _states, _rounds, _requests, _views, _reports, _steps!, model, _memory.LoadCommon()];
+        if (_multiplier != null)
+            own.Add(_multiplier);
+        _viewDataController = Make<TournamentViewDataController>();
         _viewDataController.Initialize(Data, _viewData!);
         _views.Initialize(_viewDataController);
         _reports.UpdateData(Data);
-        JoinQuitConfirmation();
-        var payer = container.Create<TournamentPayer>(Id, _states, _rounds, container.Create<TournamentActivationRewardsController>(_states));
-        var amongLevels = container.Create<QuestAmongLevels>(Id, model, _views, _states);
-        _flow = container.Create<TournamentFlowController>(
-            WithMultiplier(model, common, _views, _steps!, _viewDataController, _rounds, _requests, _states, _reports, payer, amongLevels));
-        _flow.Initialize(Id, Data, _viewData!);
+        _quitWarning = Make<TournamentQuitWarning>();
+        _tournament = Make<RunningTournament>();
+        Make<TournamentActivationRewardsController>();
+        Make<TournamentPayer>();
+        Make<QuestAmongLevels>();
+        _badge = Make<TournamentBadge>();
+        _joining = Make<TournamentJoining>();
+        _roundEnd = Make<TournamentRoundEnd>();
+        _flow = Make<TournamentFlowController>();
+        _quitWarning.Start();
+        _badge.Start();
+        _joining.Start();
+        _roundEnd.Start();
+        _flow.Start();
+
+        T Make<T>() where T : class
+        {
+            var made = container.Create<T>([.. own]);
+            own.Add(made);
+            return made;
+        }
     }
 
     private bool IsEndRound => Data.IsInCompensationPeriod || (!Data.IsStreakQuest && _states.IsEndRound);
-
-    private void InitializeMultiplier()
-    {
-        if (Data.TournamentLiveOpState?.StreakStateAndConfig is not { Config: { } config } streak)
-            return;
-        _multiplier = new GenericProgressControllerFactory(Id, config, progressRewards, Logger).Create(Multiplier, ControllerKind);
-        if (_model!.LastSeenStreakState is { } seen)
-            SignalBus.Get<GenericProgressDataUpdatedSignal>().Invoke(seen);
-        progress.SetData(streak);
-    }
-
-    private object[] WithMultiplier(params object[] arguments) => _multiplier == null ? arguments : [.. arguments, _multiplier];
-
-    private void JoinQuitConfirmation()
-    {
-        _areYouSureController = new TournamentAreYouSureController(Id, AssetManager, progress, _views, _states);
-        container.BindInstance(_areYouSureController).As<ITournamentAreYouSureController>();
-        _areYouSureController.LoadAsset();
-        if (_views.AreYouSureV2Asset is not { } content)
-            return;
-        _achievement = container.Create<TournamentLiveOpAreYouSureAchievement>(Id, Data, content, _states);
-        areYouSure.RegisterToContentFlow(_achievement);
-    }
 
     /// <summary>It stands in the lobby as soon as there is one.</summary>
     private async Task ShowBadge()
@@ -233,7 +213,7 @@ public sealed partial class TournamentLiveOp(
             return;
         }
         if (_states.CurrentUserLeaderboardStateData?.Status == LeaderboardUserStatus.PreEnroll)
-            _flow?.TryEnrollOnActivation(Data.EventType ?? "");
+            _joining?.TryEnrollOnActivation();
     }
 
     private async Task<bool> TryShowTournamentIcon()
@@ -242,10 +222,8 @@ public sealed partial class TournamentLiveOp(
         if (Data.IsStreakQuest)
         {
             _views.ShowBadgePointsAccumulation(Priority);
-            if (configDefaults.GetToggle(TournamentLiveOpConst.StreakQuestFtueToggleKey) && _states.CurrentUserLeaderboardStateData?.Status == LeaderboardUserStatus.PreEnroll
-                && !tutorials.GetMetaData(Data.EventSubType ?? "", TournamentLiveOpConst.StreakQuestFtueFirstPart, false))
-                SignalBus.Get<StartStreakQuestFtueSignal>().Invoke(new(
-                    Id, Data.EventSubType ?? "", SequenceKind.Lobby, new StreakQuestLobbyTutorialStepAction(_views.GetFtueAsset(1), Priority, Id), Priority + LiveOpConst.FTUE_PRIORITY));
+            if (_states.CurrentUserLeaderboardStateData?.Status == LeaderboardUserStatus.PreEnroll)
+                container.Create<StreakQuestTeacher>().TryStart(Id, Data.EventSubType ?? "", _views, Priority);
         }
         return _viewData.TournamentBadge != null;
     }
@@ -268,13 +246,14 @@ public sealed partial class TournamentLiveOp(
         SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
         SignalBus.Get<AbortTutorialSignal>().Invoke(Id);
         _signals.End();
-        _flow?.Deinitialize();
+        _flow?.End();
+        _roundEnd?.End();
+        _joining?.End();
+        _badge?.End();
         triggers.UnListen(this);
         preLevel.UnRegister(Id);
         _multiplier?.Deinitialize();
-        _areYouSureController?.Deinitialize();
-        if (_achievement != null)
-            areYouSure.UnRegisterToContentFlow(_achievement);
+        _quitWarning?.End();
         _steps?.End();
         _states.End();
         _requests.End();
@@ -285,9 +264,8 @@ public sealed partial class TournamentLiveOp(
 
     private void TellEnd()
     {
-        activation.DeactivateLiveOps(Id, null, completed: true);
-        PlayerPrefs.Current.Delete(ModelKey);
-        PlayerPrefs.Current.Delete(Id);
+        _entrance?.Leave();
+        _memory.Forget(Id);
         SignalBus.Get<TournamentDeactivatedSignal>().Invoke(Id);
         SignalBus.Get<LiveOpEndedSignal>().Invoke(Id);
     }

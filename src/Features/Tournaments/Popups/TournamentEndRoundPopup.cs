@@ -17,9 +17,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<TournamentEndRoundPopupViewData>
 {
     private AvatarDisplayer? _avatar;
-    private LocalizedText? rankText, topXText, _pointsText, _next;
+    private LocalizedText? rankText, topXText, _pointsText;
     private RewardsHolderView? rewardsHolder;
-    private SceneObject? xButton, _rank;
+    private SceneObject? xButton;
     private ScenarioBase? playAnimatorsScenario, _showClaimScenario, _showContinueScenario;
     private bool _isAnswered;
 
@@ -49,10 +49,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         _avatar?.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         rankText?.SetNonLocalizedText($"{Data.UserRank}");
         topXText?.SetLocalization("The first {0} win a prize", "The first {0} win a prize", Data.AmountOfUsersInTopPlayers);
-        if (Data.UserScore > 0 || Data.RoundRewards is { Rewards.Count: > 0 })
-            _pointsText?.SetLocalization("You have {0} points", "You have {0} points", Data.UserScore);
-        else
-            ShowThatHeWasAway();
+        _pointsText?.SetLocalization("You have {0} points", "You have {0} points", Data.UserScore);
         rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
         Tell(TournamentAnalyticTriggerType.EndPopupAppeared, source);
     }
@@ -93,30 +90,23 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
 
     protected void Tell(TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
 
-    /// <summary>A place and points would be news of a race that he never ran.</summary>
-    private void ShowThatHeWasAway()
-    {
-        _rank?.Active = false;
-        _pointsText?.SetLocalization("You weren't in this round.", "You weren't in this round.");
-        _next?.SetLocalization("Win levels in the next one, and join in!", "Win levels in the next one, and join in!");
-    }
-
     private void Build()
     {
-        SceneObject shade, panel, prize, claim, goOn;
+        SceneObject shade, panel, prize, next, claim, goOn;
         rewardsHolder = new RewardsHolderView(860) { PictureSize = 190 };
         Screen(
             shade = Shade(),
-            panel = Popup("Round over", 1420, null,
-                Header(560, Twinkles(900, 420), (_avatar = new AvatarDisplayer(210)).Top(80),
-                    _rank = Card(Gold, 330, 150, (rankText = Label("", LargeInk.At(100), 300)).At(0, 0)).Top(320)),
+            panel = Popup("Star Cup", 1420, null,
+                Header(560, Twinkles(900, 420), (_avatar = new AvatarDisplayer(180)).Top(70),
+                    Card(Gold, 330, 200, Label("Your place", Ink, 300).Top(14), (rankText = Label("", LargeInk.At(100), 300)).Bottom(18)).Top(264),
+                    Label("Round over", Number, 880).Bottom(22)),
                 topXText = Label("", LargeInk, 860, lines: 2).Top(600),
                 _pointsText = Label("", Ink, 860).Top(740),
-                Group(860, 360, prize = Group(860, 360, rewardsHolder.At(0, 0)), (_next = Label("Next time!", LargeInk, 860, lines: 2)).SceneObject).Top(800),
+                Group(860, 360, prize = Group(860, 360, rewardsHolder.At(0, 0)), next = Label("Next time!", LargeInk, 860).SceneObject).Top(800),
                 Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(60)).At(0, 0))
             .With(this);
         panel.Add(xButton = Cross(OnXButtonDown));
-        (_showClaimScenario, _showContinueScenario) = ([Only(claim), Only(prize)], [Only(goOn), Only(_next)]);
+        (_showClaimScenario, _showContinueScenario) = ([Only(claim), Only(prize)], [Only(goOn), Only(next)]);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         playAnimatorsScenario = [Hide(rankText), Wait(0.3f), Pop(rankText), Pulse(prize, 1.15f)];

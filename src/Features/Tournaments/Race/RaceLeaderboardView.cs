@@ -126,7 +126,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>The crown sits where the player has last seen it.</summary>
     private void HandleIdleWinnerCards()
     {
-        if (WinnerLane() is not { } winner || (!HasRoundFinished && !Model.GetHasSeenWinnerIdle(Round, Played)))
+        if (Data.HasNoWinner || WinnerLane() is not { } winner || (!HasRoundFinished && !Model.GetHasSeenWinnerIdle(Round, Played)))
             return;
         if (LaneOf(Model.GetLastSeenWinnerId(Round, Played)) is { } last && last != winner)
         {
@@ -139,7 +139,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     private async Task HandleWinnerCards()
     {
-        if (WinnerLane() is not { } winner)
+        if (Data.HasNoWinner || WinnerLane() is not { } winner)
             return;
         var (hasSeenWinner, hasSeenIdle, lastId) = (Model.GetHasSeenWinner(Round, Played), Model.GetHasSeenWinnerIdle(Round, Played), Model.GetLastSeenWinnerId(Round, Played));
         if (lastId != WinnerId)

@@ -44,6 +44,8 @@ public sealed class RacePopupView : TournamentBasePopupView
     {
         base.Initialize(data);
         _roundGoalsText.SetLocalization(_roundGoalsText.LocalizedKey, _roundGoalsText.LocalizedKey, data.TargetPoint);
+        if (data.HasNoWinner)
+            _loseText.SetLocalization("The time is up, and nobody made it!", "The time is up, and nobody made it!");
         _rewardHolder.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));
         _tournamentLeaderboardController = new(_raceView);
         Listen<TournamentUserClaimedRoundReward>(OnUserClaimedRewards, data.ViewData.Id);

@@ -89,6 +89,9 @@ public sealed record TournamentLeaderboardViewData : TournamentPopupBaseViewData
     public int FixedDurationMinutes { get; init; }
 
     public LeaderboardUserStatus CurrentUserStatus => UserCurrentStatus;
+
+    /// <summary>A round may end before anybody is at the goal.</summary>
+    public bool HasNoWinner => CurrentUserStatus == LeaderboardUserStatus.Completed && LeaderboardStateData?.UsersStates?.TrueForAll(user => user.Score < TargetPoint) == true;
     string ITournamentStanding.EventSubType => EventSubType ?? "";
 
     /// <param name="leaderboardEntryData">The board.</param>

@@ -16,8 +16,8 @@ public static class StreakQuestLessons
 
     [Template("QuestLesson3")]
     public static SceneObject ReadStalk() => new Lesson(
-        Told(TutorialIdMap.StreakQuestFtueStep3, "You have climbed so many leaves.", "star"),
-        Told(TutorialIdMap.StreakQuestFtueStep4, "So many still climb with you. Whoever loses a level falls.", "team"),
+        Told(TutorialIdMap.StreakQuestFtueStep3, "This is how far you have climbed.", "star"),
+        Told(TutorialIdMap.StreakQuestFtueStep4, "These still climb with you. Whoever loses a level falls.", "team"),
         Told(TutorialIdMap.StreakQuestFtueStep5, "All who reach the cloud share the prize!", "coinPile"));
 
     private static LessonPoint Told(string id, string words, string picture) => new(id, words, picture) { StepId = id, IsTapped = false };

@@ -16,7 +16,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 {
     public const string ScreenName = "NelvoPassMainPopUp";
 
-    private const float OpeningSeconds = 0.5f;
+    private const float OpeningSeconds = 0.5f, BankSeconds = 1, CollectSeconds = 1;
 
     private readonly BindableProperty<TimeSpan> _timeLeft = new();
     private NelvoPassScreenArguments _shown = null!;
@@ -41,7 +41,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         shown.Pass.MarkShown();
         PassSeen.Opened(Page);
         if (!seen.showed)
-            ShowNews(seen).Forget();
+            ShowNewsFirst(seen).Forget();
     }
 
     protected override string Page => "Leaderboard";
@@ -77,6 +77,14 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     private void ShowNext(NelvoPassStepProgressInfo progress) =>
         _next.SetNonLocalizedText(progress.MainStepProgressType == NelvoPassStepProgressType.GIFTSTEPS ? $"{progress.StepIndex + 1}" : $"+{Week.nelvoPassConfigDataModel.nelvoPassBank.coinByStep}");
 
+    /// <summary>Nothing can be pressed meanwhile.</summary>
+    private async Task ShowNewsFirst(NelvoPassUserHistory seen)
+    {
+        canvasGroup.Interactable = false;
+        await ShowNews(seen);
+        canvasGroup.Interactable = true;
+    }
+
     /// <summary>Step by step, what the player has won since he looked last.</summary>
     private async Task ShowNews(NelvoPassUserHistory seen)
     {
@@ -95,7 +103,25 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         }
         if (now.stepsCompleted && !seen.stepsCompleted)
             _chest.PlayChestOpenAnimation();
+        if (now.stepsCompleted)
+            await FillBank(seen.nelvoPassBankUserHistory.totalEarnedCups, now.nelvoPassBankUserHistory.totalEarnedCups, Week.nelvoPassConfigDataModel.nelvoPassBank.neededCupPerStep);
         ShowProgress(now);
+    }
+
+    /// <summary>Of several coins only the last is seen to come.</summary>
+    private async Task FillBank(int from, int to, int needed)
+    {
+        if (from == to || needed <= 0)
+            return;
+        ShowNext(new(NelvoPassStepProgressType.NELVOPASSBANK, 0, 0, 0));
+        if (from / needed < to / needed)
+        {
+            await _cups.ShowProgressAsync(to / needed - from / needed == 1 ? from % needed : 0, needed, 0, needed);
+            await Wait.Seconds(BankSeconds, Token);
+            from = to / needed * needed;
+        }
+        if (from != to)
+            await _cups.ShowProgressAsync(from % needed, to % needed, 0, needed);
     }
 
     private NelvoPassStepRow? RowAt(int index) => _steps.RowAt(index) as NelvoPassStepRow;
@@ -129,9 +155,15 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         for (var i = 0; i < _steps.Items.Count; i++)
             RowAt(i)?.PlayUnlockAnimation(isPremium);
         _celebrates.ExecuteSafe();
-        var tickets = _shown.Pass.Loyalty.earnedTickets;
-        if (tickets > 0)
-            PartMotion.Of(_tickets[(tickets - 1) % TicketPlaces]).Scale(1, 0.6f).From(new(2.2f));
+        if (!isPremium)
+            ShowTicket(_shown.Pass.Loyalty.earnedTickets);
+    }
+
+    /// <summary>The new one lands in its place; without any, all have just paid, and leave theirs empty.</summary>
+    private void ShowTicket(int earned)
+    {
+        foreach (var ticket in earned > 0 ? [_tickets[(earned - 1) % TicketPlaces]] : _tickets)
+            PartMotion.Of(ticket).Scale(1, 0.6f).From(new(earned > 0 ? 2.2f : 0));
     }
 
     private void OnBank() => Bubble.Say(_bank, !Week.nelvoPassUserHistory.stepsCompleted ? "NELVO_PASS_HERO_CHEST_TEXT1" : Week.isPurchased ? "NELVO_PASS_HERO_CHEST_TEXT2" : "NELVO_PASS_HERO_CHEST_TEXT3");
@@ -164,11 +196,28 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         UIContainer.Instance?.screenManager?.OpenScreen(NelvoPassInfoPopUp.ScreenName);
     }
 
-    /// <summary>When the week is over, this pays all that it owes.</summary>
-    private void Leave()
+    private void OnClose()
     {
-        PassSeen.Pressed(Page, _shown.Pass.State == NelvoPassState.ResultState ? "collect" : "close");
-        _shown.Pass.Complete();
+        PassSeen.Pressed(Page, "close");
+        Leave();
+    }
+
+    /// <summary>When the week is over, this pays all that it owes, and lets the player see it.</summary>
+    private void Leave() => LeaveSlowly().Forget();
+
+    private async Task LeaveSlowly()
+    {
+        canvasGroup.Interactable = false;
+        if (_shown.Pass.State == NelvoPassState.ResultState)
+        {
+            PassSeen.Pressed(Page, "collect");
+            var (steps, premium, isOwed) = (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetWhatIsOwed().Count > 0);
+            _shown.Pass.Complete();
+            steps.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: false));
+            premium.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: true));
+            if (isOwed)
+                await Wait.Seconds(CollectSeconds, Token);
+        }
         NelvoPassScreens.Close(ScreenName);
         _shown.onCompleteAction?.Invoke();
     }

@@ -6,6 +6,7 @@ using Modules.Gift;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts;
+using Modules.NelvoPass.Scripts.Logic.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Features.WeeklyPass.Reports;
 using Quillfen.Nelvora.Perks.Runtime;
@@ -17,6 +18,9 @@ namespace Nelvora.Features.WeeklyPass.Week;
 public sealed partial class NelvoPassController
 {
     private const int NoFrame = 0, PassFrame = 1, PremiumFrame = 2, UsualRefillSeconds = 1800;
+
+    /// <summary>By the last purchase.</summary>
+    private bool _isPassOpened, _isPremiumOpened;
 
     public bool IsFree => Loyalty.IsAvailableToUseForFreePremium() && !Week.isPurchased;
     public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && (!Week.isPurchased || (premium.IsEnabled && !premium.IsPurchased));
@@ -50,7 +54,7 @@ public sealed partial class NelvoPassController
     {
         if (!CanSave || !Week.nelvoPassUserHistory.IsClaimableStep(index))
             return;
-        BaseData.SaveTogether(() => Pay($"{index}", TakeStep(index), InventoryUpdateReason.NelvoPass, index));
+        BaseData.SaveTogether(() => Pay($"{index}", TakeStep(index), InventoryUpdateReason.NelvoPass, index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree));
     }
 
     public void ClaimPremiumReward(int index)
@@ -79,11 +83,11 @@ public sealed partial class NelvoPassController
         PassNews.Tell("OnNelvoPassEnd");
         BaseData.SaveTogether(() =>
         {
-            var owed = GetWhatIsOwed();
+            var (owed, progress) = (GetWhatIsOwed(), Progress);
             Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => TakeStep(index));
             premium.GetClaimableSteps().ForEach(index => TakePremium(index));
             Week.nelvoPassUserHistory.nelvoPassBankUserHistory.isPaid = true;
-            Pay("end", owed, InventoryUpdateReason.NelvoPass, Week.nelvoPassUserHistory.CompletedSteps);
+            Pay("end", owed, InventoryUpdateReason.NelvoPass, progress.StepIndex, isFree: false, progress.MainStepProgressType);
             Week.isCompleted = true;
             if (!Data.schedule.Equals(Week.schedule))
                 BeginWeek();
@@ -100,6 +104,7 @@ public sealed partial class NelvoPassController
         var isPremium = productId != Config.inAppModel?.id;
         if (!IsActive || !Week.IsLive(Now) || (isPremium ? premium.IsPurchased : Week.isPurchased))
             throw new InvalidOperationException($"{productId} was paid for, and there is no week now that it could open");
+        (_isPassOpened, _isPremiumOpened) = (!Week.isPurchased, isPremium);
         BaseData.SaveTogether(() =>
         {
             Join();
@@ -120,6 +125,7 @@ public sealed partial class NelvoPassController
     {
         if (!IsActive || !Week.IsLive(Now) || !IsFree)
             return;
+        (_isPassOpened, _isPremiumOpened) = (true, premium.IsSoldAlone);
         BaseData.SaveTogether(() =>
         {
             Loyalty.UseTickets();
@@ -135,8 +141,9 @@ public sealed partial class NelvoPassController
     /// <summary>Whoever is open shows what has been bought, once the player has seen that it was.</summary>
     public void ShowPurchase()
     {
-        EventManager.InvokeOnNelvoPassPurchase();
-        if (premium.IsPurchased)
+        if (_isPassOpened)
+            EventManager.InvokeOnNelvoPassPurchase();
+        if (_isPremiumOpened)
             EventManager.InvokeOnPremiumPassPurchase();
     }
 
@@ -167,13 +174,16 @@ public sealed partial class NelvoPassController
         return GiftsOf(premium.Steps[index].rewardInfo);
     }
 
-    private void Pay(string what, List<GiftData> gifts, InventoryUpdateReason reason, int step)
+    private void Pay(
+        string what, List<GiftData> gifts, InventoryUpdateReason reason, int step, bool? isFree = null, NelvoPassStepProgressType type = NelvoPassStepProgressType.GIFTSTEPS)
     {
         if (gifts.Count == 0)
             return;
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false);
         payload.AddExtraInfo("step_index", step);
-        payload.AddExtraInfo("step_type", "GIFTSTEPS");
+        payload.AddExtraInfo("step_type", $"{type}");
+        if (isFree != null)
+            payload.AddExtraInfo("is_current_free", isFree);
         // The week keeps its own notes; these only have to outlive it.
         var until = new DateTimeOffset(Now.AddDays(30), TimeSpan.Zero).ToUnixTimeMilliseconds();
         stage.Pay(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{Week.schedule.startDateTime:yyyyMMdd}_{what}"), GenericRewardsData.FromGifts(gifts), until, payload);

@@ -122,9 +122,11 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
         return taken;
     }
 
-    /// <summary>It opens by itself only so many times a week.</summary>
+    /// <summary>It opens by itself only so many times a week; a week that the player hasn't joined yet, at every start.</summary>
     public bool TryTakeTurn(bool isSessionStart)
     {
+        if (isSessionStart && State == NelvoPassState.JoinState)
+            return Week.currentShownCountAtSessionStart < Config.nTimesShowAtSessionStartPerEvent;
         var isFree = isSessionStart
             ? Week.currentShownCountAtSessionStart++ < Config.nTimesShowAtSessionStartPerEvent
             : Week.currentShownCountAtLobbyReturn++ < Config.nTimesShowAtLobbyReturnPerEvent;

@@ -21,8 +21,6 @@ public sealed class LevelWinStreakAnalyticsService(
         return Task.CompletedTask;
     }
 
-    public void DecorateEvent(IAnalyticsEvent analyticsEvent) { }
-
     public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status)
     {
         var present = levelWinStreakService.GetStepRewards().ElementAtOrDefault(levelWinStreakService.GetCurrentStep() - 1);

@@ -1,6 +1,7 @@
 using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.Tooltip.Runtime.Data;
 
 namespace Core.Analytics;
 
@@ -16,4 +17,8 @@ public interface IEconomyReportPart
     void DecorateSpentEvent(IAnalyticsEvent spent, InventorySpendReason reason) { }
     void DecoratePurchaseEvent(IAnalyticsEvent purchase, string productId) { }
     void DecorateAdEvent(IAnalyticsEvent impression) { }
+
+    /// <param name="told">What else is known of it.</param>
+    /// <param name="tooltip">The player wanted to know what he can get.</param>
+    void DescribeTooltip(Dictionary<string, object?> told, ITooltipData tooltip) { }
 }

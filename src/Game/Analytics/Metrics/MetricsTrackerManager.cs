@@ -48,6 +48,7 @@ public sealed class MetricsTrackerManager(
     public override Task DeinitializeAsync()
     {
         CoreLogger.OnLogMessage -= OnLogMessage;
+        _frequentSender?.TrySendImmediately();
         _occasionalSender?.TrySendImmediately();
         return base.DeinitializeAsync();
     }
@@ -62,6 +63,8 @@ public sealed class MetricsTrackerManager(
         if (_frequentMetricsSendTimer >= FrequentMetricsSendInterval)
         {
             TrackMemory("interval");
+            if (IsMemoryLow)
+                TrackMemory("low_memory");
             TrackMetrics(_frequentMetricTracker, "client_session_duration", (float)clock.Now);
             TrackMetrics(_frequentMetricTracker, "client_performance", _frameCounter / _frequentMetricsSendTimer);
             (_frameCounter, _frequentMetricsSendTimer) = (0, _frequentMetricsSendTimer - FrequentMetricsSendInterval);
@@ -69,6 +72,9 @@ public sealed class MetricsTrackerManager(
         _frequentSender?.Tick(clock.UnscaledDelta);
         _occasionalSender?.Tick(clock.UnscaledDelta);
     }
+
+    /// <summary>No desktop warns of it by itself.</summary>
+    private static bool IsMemoryLow => GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
 
     /// <summary>The pictures' share is the driver's secret here.</summary>
     private void TrackMemory(string reason)
@@ -122,8 +128,16 @@ public sealed class MetricsTrackerManager(
 
     private void OnLogMessage(LogMessageData message)
     {
-        if (message.LogType is ELogType.Error or ELogType.Exception)
+        if (message.LogType is not (ELogType.Error or ELogType.Exception))
+            return;
+        try
+        {
             TrackOccasionalMetric("client_errors", 1).Write("type", $"{message.LogType}");
+        }
+        catch (Exception)
+        {
+            // Whoever logs isn't to blame, and telling of it would lead here again.
+        }
     }
 
     private void OnDomainsUpdated(BackendEnvironmentDomainData domains) => SetTarget(domains.RemoteLoggerUrl + "/api/v1/metric");

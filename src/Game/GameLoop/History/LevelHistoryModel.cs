@@ -1,3 +1,4 @@
+using Modules.Booster.Scripts;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 
@@ -22,6 +23,15 @@ public sealed class LevelHistory
     public DateTime startDateTime;
     public int progress;
 
-    /// <summary>Paid, while the level is not yet kept as going on.</summary>
-    public int coinsForPlayOn;
+    public List<SpentOnce> spent = [];
+
+    /// <summary>Daily levels only.</summary>
+    public bool isShown;
+}
+
+/// <summary>Coins, or one of the player's own boosters.</summary>
+public sealed class SpentOnce
+{
+    public int coins;
+    public BoosterType? booster;
 }

@@ -3,20 +3,6 @@ using Levels;
 
 namespace Modules.Level.Scripts.Service;
 
-/// <summary>Counts how often the player has begun the present level.</summary>
-public interface ILevelAttemptNumberService
-{
-    int GetLevelAttemptNumber();
-
-    /// <summary>Of the level that was won last.</summary>
-    int GetPreviousLevelAttemptNumber();
-    void IncreaseLevelAttemptNumber();
-    void ResetLevelAttemptNumber();
-    int GetDlbLevelAttemptNumber();
-    void IncreaseDlbAttemptNumber();
-    void SetLevelAttemptNumber(int attemptNumber);
-}
-
 /// <summary>All instances count in the same record.</summary>
 public sealed class LevelAttemptNumberService(ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider) : ILevelAttemptNumberService
 {

@@ -110,6 +110,7 @@ public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemp
     public void DecorateEvent(IAnalyticsEvent analyticsEvent) =>
         analyticsEvent.AddParams(analytics.GetAnalyticsDataByAttempt(attempts.GetLevelAttemptNumber()));
 
+    public void DecorateBeforeLevel(IAnalyticsEvent analyticsEvent) => analyticsEvent.AddParams(analytics.AnalyticsData);
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId) => earned.AddParams(analytics.AnalyticsData);
     public void DecorateSpentEvent(IAnalyticsEvent spent, InventorySpendReason reason) => spent.AddParams(analytics.AnalyticsData);
     public void DecoratePurchaseEvent(IAnalyticsEvent purchase, string productId) => purchase.AddParams(analytics.AnalyticsData);

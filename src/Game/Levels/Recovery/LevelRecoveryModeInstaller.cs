@@ -16,7 +16,6 @@ public sealed class LevelRecoveryModeInstaller : IInstaller
         container.Bind<InLevelTutorialFlowLevelRecoveryHandler>().AsInterfaces().Single();
         container.Bind<LevelAnalyticsLevelRecoveryHandler>().AsInterfaces().Single();
         container.Bind<LevelRecoveryMetricsService>().As<IService>().Single();
-        container.Bind<PaidPlayOn>().AsInterfaces().Single();
         container.Bind<LevelRecoverySerializer>().AsInterfaces().AsSelf().Single();
         container.Bind<BinaryLevelSnapshotFileHandler>().AsInterfaces().Single();
     }

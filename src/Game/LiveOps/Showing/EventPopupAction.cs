@@ -11,6 +11,7 @@ public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPo
     private bool _isOver;
 
     public bool CanWait { get; init; }
+    public bool IsOwed { get; init; }
     public int Popups { get; init; } = 1;
 
     public override void Run() => RunToTheEnd(Show);

@@ -22,11 +22,11 @@ public sealed class AuthController(IAuthService authService, IAuthHelpers helper
 
     private async Task Login(AuthProviders provider, string source)
     {
-        var (loggedIn, restartRequired) = await authService.Login(provider, source);
+        var (loggedIn, restartRequired, wasCancelled) = await authService.Login(provider, source);
         if (restartRequired)
             return;
         SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, loggedIn);
-        if (!loggedIn)
+        if (!loggedIn && !wasCancelled)
             helpers.ShowFailedPopup(provider);
     }
 

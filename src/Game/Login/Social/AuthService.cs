@@ -28,30 +28,30 @@ public sealed class AuthService(
         return await RefreshToken(HasState ? state.Provider : AuthProviders.GooglePlay, useNelvoId) ?? await LoginAsGuest(useNelvoId);
     }
 
-    public async Task<(bool LoggedIn, bool RestartRequired)> Login(AuthProviders provider, string source)
+    public async Task<(bool LoggedIn, bool RestartRequired, bool WasCancelled)> Login(AuthProviders provider, string source)
     {
         _source = source;
         if (Find(provider) is not { } account)
-            return (false, false);
+            return default;
         var response = await account.Login(device.Token ?? "");
         if (response.HasFailed)
         {
             ReportLogin(LoginAction, provider, false);
             logger.Error($"Provider login failed, provider {provider}, reason: {response.Error}", LogTag);
-            return (false, false);
+            return (false, false, response.Error == AuthResponse.Cancelled);
         }
         try
         {
             var restartRequired = await helpers.RemoteDataResolverSocialLogin(account.Slug, response.Token ?? "", source);
             Keep(provider, response.UserId, response.Token);
             ReportLogin(LoginAction, provider, true);
-            return (true, restartRequired);
+            return (true, restartRequired, false);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
             ReportLogin(LoginAction, provider, false);
             logger.Error($"BE login failed, provider {provider}, reason: {error}", LogTag);
-            return (false, false);
+            return default;
         }
     }
 

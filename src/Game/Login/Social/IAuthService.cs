@@ -21,7 +21,7 @@ public interface IAuthService
 
     /// <summary>Signs in again without asking, or as a guest. Nothing when neither succeeds.</summary>
     Task<LoginResult?> Refresh(bool useNelvoId, string source);
-    Task<(bool LoggedIn, bool RestartRequired)> Login(AuthProviders provider, string source);
+    Task<(bool LoggedIn, bool RestartRequired, bool WasCancelled)> Login(AuthProviders provider, string source);
 
     /// <summary>The player stays who they are until the next start.</summary>
     void Logout(string source);
@@ -30,6 +30,9 @@ public interface IAuthService
 /// <summary>What a provider answers. One with an error has failed and tells nothing else.</summary>
 public sealed record AuthResponse(string? UserId = null, string? Token = null, string? Error = null)
 {
+    /// <summary>The error of a player who has changed their mind.</summary>
+    public const string Cancelled = "User cancelled";
+
     public bool HasFailed => !string.IsNullOrEmpty(Error);
 }
 

@@ -1,23 +1,9 @@
 using Core.NewInitializationFlow;
-using Data;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
 
 namespace Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
-
-/// <summary>One chest of the list: full when the player has won so many levels.</summary>
-public sealed class LevelChestReward : IEquatable<LevelChestReward>
-{
-    public int level;
-    public List<GiftData> gifts = [];
-
-    public bool Equals(LevelChestReward? other) =>
-        ReferenceEquals(this, other) || other != null && level == other.level && GiftData.CompareGifts(gifts, other.gifts);
-
-    public override bool Equals(object? obj) => Equals(obj as LevelChestReward);
-    public override int GetHashCode() => HashCode.Combine(level, gifts.Count);
-}
 
 /// <summary>Which chests there are, in the order of their levels. The last ones come again and again.</summary>
 public sealed class ImprovedLevelChestConfigDataModel : DataModel

@@ -16,7 +16,7 @@ public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 /// <summary>The last few of a goal sparkle, and the very last of all are pointed to: nobody has to search for them.</summary>
 public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
 {
-    private const int Few = 5, VeryFew = 3;
+    private const int Few = 6;
     private const float SecondsBetween = 0.35f, Smallest = 0.7f;
 
     private readonly Dictionary<string, int> _atFirst = [];
@@ -34,7 +34,7 @@ public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
         _found.Clear();
         _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
         _found.ForEach(Sparkle);
-        if (!level.IsBonusLevel && goals.Values.Sum(static left => Math.Max(left.Value, 0)) > VeryFew)
+        if (!level.IsBonusLevel && goals.Values.Sum(static left => Math.Max(left.Value, 0)) > Few)
             _found.Clear();
         PointTo(_found);
     }

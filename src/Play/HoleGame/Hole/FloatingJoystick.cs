@@ -9,14 +9,17 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// <summary>A ring under the finger, and the knob that the finger drags. It lies over the board, so it is seen only as the finger comes down.</summary>
 public sealed class FloatingJoystick : Component, IEachFrame
 {
-    private const float Width = 300, ShownSeconds = 0.5f, FadeRate = 7, Leading = 0.45f;
+    /// <summary>As far as the knob goes from the middle.</summary>
+    public const float Reach = 150;
+
+    private const float ShownSeconds = 0.5f, FadeRate = 7, Leading = 0.45f;
 
     private float _held;
 
     public FloatingJoystick()
     {
         Knob = (RectTransform)Icon("joystickKnob", 130).SceneObject.Transform;
-        var ring = Icon("joystick", Width).SceneObject;
+        var ring = Icon("joystick", Reach * 2).SceneObject;
         ring.Add(Knob.SceneObject);
         ring.With(this);
         Rect.MotionAlpha = 0;

@@ -19,10 +19,8 @@ public sealed partial class PlayerTouchMovement
     /// <summary>The canvas on which the joystick stands; found by itself when it isn't given.</summary>
     public RectTransform? canvasRectTransform { get; set; }
 
-    /// <summary>Between these its middle stays while it is dragged along.</summary>
-    public float joystickMinY { get; init; } = -700;
-    public float joystickMaxY { get; init; } = 430;
-    public float joystickMovementSmoothness { get; init; } = 0.1f;
+    /// <summary>So fast the ring follows a finger that goes past its rim. One that turns back then turns the hole at once.</summary>
+    public float joystickMovementSmoothness { get; init; } = 20;
 
     public void SetJoystickVisualActive(bool active)
     {
@@ -89,7 +87,8 @@ public sealed partial class PlayerTouchMovement
             return;
         }
         _movementTouchId = touch.Finger;
-        _joystickCenterLocalPos = KeepInside(place);
+        // Also where the ring isn't whole on the screen: its middle beside the finger would lead the hole by itself.
+        _joystickCenterLocalPos = place;
         (Joystick!.SceneObject.Active, Joystick.IsHeld) = (_joystickVisualsEnabled, true);
         (Joystick.Rect.AnchoredPosition, Joystick.Knob.AnchoredPosition, MovementAmount) = (_joystickCenterLocalPos, Vector2.Zero, Vector2.Zero);
         SetArrowActive(true);
@@ -104,19 +103,11 @@ public sealed partial class PlayerTouchMovement
         var knob = length > reach ? finger / length * reach : finger;
         if (length > reach)
         {
-            var goal = KeepInside(_joystickCenterLocalPos + finger / length * (length - reach));
-            goal.Y = Math.Clamp(goal.Y, joystickMinY, joystickMaxY);
-            _joystickCenterLocalPos += (goal - _joystickCenterLocalPos) * Share(joystickMovementSmoothness);
+            _joystickCenterLocalPos += finger / length * ((length - reach) * Share(joystickMovementSmoothness));
             Joystick.Rect.AnchoredPosition = _joystickCenterLocalPos;
         }
         Joystick.Knob.AnchoredPosition = knob;
         MovementAmount = reach > 0.01f ? Vector2.Lerp(MovementAmount, knob / reach, Math.Clamp(Smoothness, 0, 1)) : Vector2.Zero;
-    }
-
-    private Vector2 KeepInside(Vector2 place)
-    {
-        var room = Vector2.Max((canvasRectTransform!.Size - Joystick!.Rect.Size) / 2, Vector2.Zero);
-        return Vector2.Clamp(place, -room, room);
     }
 
     private static Vector2? ToLocal(RectTransform rect, Vector2 screen)

@@ -8,6 +8,7 @@ using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Settings;
@@ -58,6 +59,8 @@ public sealed class HoleLevelReport(
             .AddParam("collected_golden_tiles_percentage", goldenGoal < 1 ? 0 : (float)golden / goldenGoal)
             .AddParams(_levelParams);
     }
+
+    public void DecorateLoss(IAnalyticsEvent analyticsEvent) => surface.DecorateInteractions(analyticsEvent);
 
     /// <summary>For a level that is broken off. Whoever has gone on with one has no description of it yet.</summary>
     public void AddTo(Dictionary<string, object?> parameters)
@@ -127,13 +130,13 @@ public sealed class HoleLevelReport(
         return described;
     }
 
-    /// <summary>Why the player was asked whether to go on; without a question there was no other reason than his own.</summary>
+    /// <summary>Why the player was asked whether to go on; without a question, what ended the level.</summary>
     private void AddReason(IAnalyticsEvent analyticsEvent)
     {
         var question = areYouSure.GetAreYouSureAnalyticsDataWrapper();
         if (question != null)
             analyticsEvent.AddParam("step", question.CurrentAttemptsAmount + 1).AddParam("source", question.PlayOnSource);
-        var reason = question != null ? EnumToText.AreYouSureReasonToText(question.Reason) : "";
+        var reason = question != null ? EnumToText.AreYouSureReasonToText(question.Reason) : LevelManager.Instance?.LevelFailReason;
         analyticsEvent.AddParam("reason", reason == "bomb_exploded" && bombs.IsExplodedByGrenade() ? "grenade_exploded" : reason);
     }
 

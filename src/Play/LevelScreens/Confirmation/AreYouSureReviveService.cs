@@ -10,7 +10,6 @@ using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Levels;
-using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -44,7 +43,7 @@ public sealed class AreYouSureReviveService(
             BaseData.SaveTogether(() =>
             {
                 PlayerData.TryUseCoin(cost, () => analytics.SendSoftCurrencyStat(InventorySpendType.Coin, InventorySpendSource.Coin, spendReason, cost, cost, details));
-                PaidPlayOn.Note(cost);
+                SpentInLevel.Note(cost);
                 PlayOn(reason);
             });
             return true;

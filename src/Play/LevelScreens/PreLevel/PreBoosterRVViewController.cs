@@ -63,7 +63,12 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
     {
         base.AdShownSuccessfully();
         foreach (var kind in Kinds)
+        {
             _preBoosterProviderContainer?.Add(kind, PreBoosterSource.Inventory);
+            // If the level is never shown, the player has one.
+            NewPreboosterData.Instance.model.InventoryData[kind].IsTakenAlong = true;
+        }
+        NewPreboosterData.SaveData();
         _play?.Execute();
     }
 }

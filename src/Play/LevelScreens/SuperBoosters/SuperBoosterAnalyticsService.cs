@@ -69,7 +69,7 @@ public sealed class SuperBoosterAnalyticsService(EventMaker events, Superbooster
 
     private void OnEnabled(SuperBoosterEnabledSignal.Payload news)
     {
-        Tell(news.IsEnabled ? "feature_activated" : "feature_deactivated").AddParamIfNotNull("reason", areYouSure.GetAreYouSureAnalyticsDataWrapper()?.Reason).Send();
+        Tell(news.IsEnabled ? "feature_activated" : "feature_deactivated").AddParamIfNotNull("reason", areYouSure.GetAreYouSureAnalyticsDataWrapper()?.Reason.ToString()).Send();
         metrics.Send("client_super_booster_activated");
     }
 

@@ -101,9 +101,10 @@ public static class Steps
 
     private static BaseCommand Moving(SceneObject part, Func<Movement> start) => new CallStep(async () =>
     {
-        await start();
-        // Cut short because its view goes: the next step must not run in the middle of that.
-        if (!part.ActiveInHierarchy)
+        var motion = start();
+        await motion;
+        // Cut short because its view goes or another motion begins: the next step must not run in the middle of that.
+        if (!motion.IsComplete || !part.ActiveInHierarchy)
             await Engine.Hosting.Wait.NextFrame();
     });
 

@@ -27,7 +27,9 @@ public sealed class SoundScores(string file)
                 return known;
             if (!Scores.TryGetValue(name, out var score))
                 throw new BadInputException($"{file}.json has no sound named \"{name}\"");
-            return _clips[name] = score.ToClip(name);
+            var clip = _clips[name] = score.ToClip(name);
+            GameHost.Current.Part<AudioPlayer>().Prepare(clip);
+            return clip;
         }
     }
 }

@@ -39,6 +39,20 @@ public sealed class StepsTests : IDisposable
     }
 
     [Fact]
+    public void AScriptThatIsBegunAgainTooEarlyPushesNothingAside()
+    {
+        List<Exception> failures = [];
+        _host.Failed += failures.Add;
+        var view = Open();
+        view.Shake.Execute();
+        _host.Run(0.02f);
+        view.Shake.Execute();
+        _host.Run(1);
+        Assert.Equal((Vector2.Zero, 2), (Rect(view.Lid).MotionOffset, view.Calls));
+        Assert.Empty(failures);
+    }
+
+    [Fact]
     public void AScriptLivesWithTheViewThatHoldsIt()
     {
         var view = Open();
@@ -76,13 +90,14 @@ public sealed class StepsTests : IDisposable
     private sealed class TestView : Component
     {
         public readonly SceneObject Lid = new("lid", new RectTransform()), Button = new("button", new RectTransform());
-        public readonly ScenarioBase ShowScript, Glow;
+        public readonly ScenarioBase ShowScript, Shake, Glow;
         public List<KeyScenarioMap> Effects;
 
         public TestView()
         {
             new SceneObject("view", new RectTransform()).Add(Lid).Add(Button).With(this);
             ShowScript = [Hide(Lid, Button), Wait(0.1f), Pop(Button), Meanwhile(Move(Lid, y: 120)), Fade(Button, 0.5f), Call(() => Calls++)];
+            Shake = [Move(Lid, x: -12, seconds: 0.06f), Move(Lid, x: 12, seconds: 0.08f), Move(Lid, seconds: 0.06f), Call(() => Calls++)];
             Effects = [new() { ScenarioKey = "count", Scenario = [Call(() => Calls++)] }];
             Glow = Loop(Turn(Lid, degrees: 360, seconds: 1));
         }

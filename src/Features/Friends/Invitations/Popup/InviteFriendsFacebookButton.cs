@@ -21,11 +21,9 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
 {
     private readonly LocalizedText _buttonText = ButtonLabel(Blue, 700, 130);
     private string _sharingUrl = "";
-    private bool _isSigningIn;
     private ILogger? _logger;
     private ConfigurationService? _configuration;
     private IAuthService? _auth;
-    private IAuthHelpers? _helpers;
     private IFacebookSdk? _facebook;
     private IFacebookShareStrategy? _messenger;
     private ILocalizationService? _words;
@@ -36,9 +34,9 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
 
     [Inject]
     public void Receive(
-        ILogger? logger = null, ConfigurationService? configuration = null, IAuthService? auth = null, IAuthHelpers? helpers = null, IFacebookSdk? facebook = null,
+        ILogger? logger = null, ConfigurationService? configuration = null, IAuthService? auth = null, IFacebookSdk? facebook = null,
         IFacebookShareStrategy? messenger = null, ILocalizationService? words = null) =>
-        (_logger, _configuration, _auth, _helpers, _facebook, _messenger, _words) = (logger, configuration, auth, helpers, facebook, messenger, words);
+        (_logger, _configuration, _auth, _facebook, _messenger, _words) = (logger, configuration, auth, facebook, messenger, words);
 
     public void InitializeUrl(string url)
     {
@@ -52,7 +50,6 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
         SignalBus.Get<InviteFriendsFacebookButtonClickedSignal>().Invoke(true);
         if (_configuration?.ClientConfigData?.TokenBasedSocialLogin == true)
         {
-            _isSigningIn = true;
             SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.Facebook, "invitefriends");
             return;
         }
@@ -90,13 +87,7 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("facebook");
     }
 
-    private void OnAuthActionSignal(AuthProviders provider, bool isSuccess)
-    {
-        if (!isSuccess && _isSigningIn)
-            _helpers?.ShowFailedPopup(provider);
-        _isSigningIn = false;
-        UpdateButton();
-    }
+    private void OnAuthActionSignal(AuthProviders provider, bool isSuccess) => UpdateButton();
 
     private void OnSuccess()
     {

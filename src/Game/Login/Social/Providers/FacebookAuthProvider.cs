@@ -4,7 +4,7 @@ namespace Quillfen.Nelvora.Login;
 
 public sealed class FacebookAuthProvider : IAuthProvider
 {
-    private const string LogTag = "AUTH", NotLoggedIn = "fb_user_not_logged_in", Cancelled = "User cancelled";
+    private const string LogTag = "AUTH", NotLoggedIn = "fb_user_not_logged_in";
 
     private readonly IFacebookSdk _sdk;
     private readonly ILogger _logger;
@@ -27,7 +27,7 @@ public sealed class FacebookAuthProvider : IAuthProvider
     {
         await Initialize();
         var result = await _sdk.LogInWithReadPermissions(_permissionList);
-        return Answer(result.Cancelled ? Cancelled : result.Error, result.AccessToken);
+        return Answer(result.Cancelled ? AuthResponse.Cancelled : result.Error, result.AccessToken);
     }
 
     public async Task<AuthResponse> RefreshToken(string previousToken, string userId)

@@ -11,7 +11,7 @@ public sealed class GooglePlayAuthProvider : IAuthProvider
     /// <summary>The player has signed out on purpose: the start doesn't sign in by itself any more.</summary>
     public const string LogoutKey = "logout_from_google";
 
-    private const string Cancelled = "User cancelled", Failed = "Google play Authentication failed";
+    private const string Failed = "Google play Authentication failed";
 
     private readonly IPlayGamesPlatform _platform;
     private readonly Preferences _preferences;
@@ -40,7 +40,7 @@ public sealed class GooglePlayAuthProvider : IAuthProvider
     private async Task<AuthResponse> Evaluate(SignInStatus status, string previousToken)
     {
         if (status != SignInStatus.Success)
-            return new AuthResponse(Error: status == SignInStatus.Canceled ? Cancelled : Failed);
+            return new AuthResponse(Error: status == SignInStatus.Canceled ? AuthResponse.Cancelled : Failed);
         var code = await _platform.RequestServerSideAccess(forceRefreshToken: previousToken.Length == 0);
         // The previous token has this form already.
         var token = code.Length > 0 ? JsonConvert.SerializeObject(new AuthCodeObject(code)) : previousToken;

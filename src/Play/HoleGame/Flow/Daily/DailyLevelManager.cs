@@ -53,6 +53,7 @@ public abstract class DailyLevelManager : LevelManager
         EventManager.InvokePreLevelInitializeEvent(details);
         LevelHistoryData.AddToLevelHistory(details);
         currentDailyQuestModel = _levelProgressService!.GetDailyQuestModel(SelectedDate, out _);
+        BlueHeartsSystemData.SaveLastDay(SelectedDate);
         TakePlayScreen(PlayScreen, details);
         SetLevelProperty(details);
         MusicManager.Instance?.StartGameMusic(PlayerData.Progress, isDaily: true);
@@ -66,6 +67,8 @@ public abstract class DailyLevelManager : LevelManager
     public override void LevelStart(LevelEntranceDetails details)
     {
         base.LevelStart(details);
+        LevelHistoryData.GetLastLevelHistory().isShown = true;
+        LevelHistoryData.SaveData();
         _attempts.SaveAttemptStartedTime();
         _signals.End();
         _signals.Listen<HoleGameGoalsReachedSignal>(OnGoalsReached);
@@ -110,12 +113,12 @@ public abstract class DailyLevelManager : LevelManager
         {
             QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year);
             OnLevelWin(won);
+            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
         });
         _attempts.SendAttemptSucceedLevel(score: 0);
         Report(LevelResultKind.Win);
         SignalBus.Get<LevelConcludedSignal>().Invoke();
         EventManager.InvokeLevelWonEvent(won);
-        LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
         LevelController.LevelWin(won);
         GameStatsManager.OnLevelWon();
         LevelHistoryData.OnLevelWin(won);

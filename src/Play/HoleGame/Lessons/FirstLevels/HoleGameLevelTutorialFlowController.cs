@@ -62,7 +62,8 @@ public sealed partial class HoleGameLevelTutorialFlowController(
             return;
         }
         var progress = playerProgress.GetProgress;
-        if (progress > 1)
+        // Who comes back into a level that was broken off knows what to do in it.
+        if (progress > 1 || state.Items.Values.Any(static item => item.Consumed))
             return;
         _state = state;
         if (progress == 0)

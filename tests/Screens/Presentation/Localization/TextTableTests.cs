@@ -6,12 +6,19 @@ using Nelvora.Game.Presentation.Localization;
 using Newtonsoft.Json;
 using RemoteContent;
 
-namespace Nelvora.Tests;
+namespace Nelvora.Game.Tests.Presentation.Localization;
 
-/// <summary>What can be wrong with the files in content/texts.</summary>
-public static partial class TextTables
+public sealed partial class TextTableTests
 {
-    public static IEnumerable<string> FaultsIn(GameHost host)
+    [Fact]
+    public void EveryLanguageHasEveryTextWithItsPlaceholdersAndLetters()
+    {
+        using var host = new GameHost();
+        var faults = FaultsIn(host).ToList();
+        Assert.True(faults.Count == 0, $"content/texts:\n{string.Join("\n", faults)}");
+    }
+
+    private static IEnumerable<string> FaultsIn(GameHost host)
     {
         var codes = LocalizationUtil.GetSupportedLanguageCodeList().Distinct().ToList();
         var fonts = host.Part<CanvasRenderer>().Fonts;

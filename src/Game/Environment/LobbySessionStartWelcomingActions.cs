@@ -9,7 +9,10 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>Opens the first lobby of a session and greets the player before anything there can be touched.</summary>
 public sealed class LobbySessionStartWelcomingActions(IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, ILobbyActionSource[] sources)
 {
-    private const int Priority = 1000, First = 10;
+    /// <summary>Before all that events have to tell: after two popups that can wait, and today's presents can't.</summary>
+    private const int Priority = 0;
+
+    private const int First = 10;
 
     private static UIContainer Screens => UIContainer.Instance!;
 
@@ -19,6 +22,8 @@ public sealed class LobbySessionStartWelcomingActions(IActionSequencerService ac
         sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
         foreach (var action in sources.OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.SessionStart, First)))
             sequence.AddAction(action);
+        // Who has seen the last popup doesn't wait for what still flies to its place.
+        sequence.AddAction(new RunCallbackGameAction(First, UnlockInput));
         sequence.AddAction(new GiveAllRewardGameAction(First, RequestFrom.SessionStart));
         sequence.AddAction(new CollectAnimationGameAction(First));
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));
@@ -34,11 +39,16 @@ public sealed class LobbySessionStartWelcomingActions(IActionSequencerService ac
         Screens.menuManager.MakeMenuScreensNotInteractable();
     }
 
-    private static void OnEndWelcoming()
+    private static void UnlockInput()
     {
         Screens.menuManager.ActivateSwipe();
         Screens.menuManager.MakeMenuScreensInteractable();
         Screens.screenManager!.MakeCurrencyVisualizerInteractable();
+    }
+
+    private static void OnEndWelcoming()
+    {
+        UnlockInput();
         SignalBus.Get<WelcomeManagerEndSignal>().Invoke();
     }
 }

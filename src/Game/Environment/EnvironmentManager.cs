@@ -12,7 +12,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 namespace Nelvora.Game.GameLoop.Environment;
 
 /// <summary>Carries the game between the lobby and a level.</summary>
-public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>
+public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWayIntoLevels
 {
     private EnvironmentGameStateChangerParams? _services;
     private EnvironmentGameStateChanger? _changer;

@@ -1,8 +1,6 @@
 using Nelvora.Engine.Containers;
 using Modules.Reward.Scripts.DynamicCurrency.Analytics;
-using Modules.Reward.Scripts.LevelFlow;
 using Modules.Reward.Scripts.Service;
-using Quillfen.Nelvora.States;
 
 namespace Modules.Reward.Scripts;
 
@@ -15,15 +13,5 @@ public sealed class DynamicCurrencyInstaller : IInstaller
         container.Bind<DynamicCurrencyService>().AsInterfaces().Single();
         container.Bind<DynamicCurrencyAnalyticsProvider>().AsInterfaces().Single();
         container.Bind<DynamicCurrencyAnalytics>().AsInterfaces().Single();
-    }
-}
-
-[RootInstaller]
-public sealed class DynamicBalanceInstaller : IInstaller
-{
-    public void InstallBindings(Container container)
-    {
-        container.Bind<DynamicCurrencyStateService>().AsInterfaces().Single();
-        container.Bind<GenericRewardLevelFlow>().AsInterfaces().Single();
     }
 }

@@ -1,0 +1,32 @@
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.Promotions.Runtime;
+
+/// <summary>Brings the player, once, what he had earned and not fetched when a promotion ended.</summary>
+public sealed class PromotionLateRewards(
+    PromotionOffers offers, IClaimableClientRewardsService claimable, UnclaimedRewardsDataProvider unclaimedRewardsDataProvider)
+{
+    private PromotionUnclaimedRewardsData Unclaimed => field ??= offers.FindUnclaimedRewards();
+    private string RewardsId => LiveOpsUtility.GetLiveOpsClientRewardsId(offers.Data.Type, offers.Data.SubType, offers.View.Id);
+
+    public bool WereOffered { get; private set; }
+    public bool AreNone => Unclaimed.Rewards.Count == 0;
+    public bool AreSettled => AreNone || claimable.IsRewardAlreadyClaimed(RewardsId);
+
+    /// <param name="until">By the server's clock, in milliseconds.</param>
+    public void Offer(long until)
+    {
+        WereOffered = true;
+        var data = offers.Data;
+        var extra = new Dictionary<string, object?> { ["reward_missions"] = Unclaimed.UnclaimedMissionsIds, ["reward_milestones"] = Unclaimed.UnclaimedMilestonesIds };
+        SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(new(
+            new(offers.View.Id, data.Type, data.SubType, until, unclaimedRewardsDataProvider.GetEventKeys(data.Type), extra), InventoryUpdateReason.AchievementUnclaimedRewards,
+            RewardsId, [.. Unclaimed.Rewards.Select(static set => new UnclaimedRewardsDataModel(set, null))], SequenceKind.Lobby, null, null, null));
+    }
+}

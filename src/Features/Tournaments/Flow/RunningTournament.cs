@@ -1,0 +1,28 @@
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>One event as the backend has told it last, and how the player stands in it.</summary>
+public sealed class RunningTournament(
+    string id, TournamentLiveOpData data, TournamentLiveOpViewData view, ITournamentStatesProvider states, ITimeProvider time)
+{
+    public string Id => id;
+    public TournamentLiveOpData Data { get; set; } = data;
+    public TournamentLiveOpViewData View => view;
+
+    public LeaderboardUserStateData? User => states.GetUserLeaderboardUserStateData(Data.Leaderboard?.LeaderboardUserId);
+
+    /// <summary>Also before the first board has come.</summary>
+    public LeaderboardUserStatus Status => (states.CurrentUserLeaderboardStateData
+        ?? Data.Leaderboard?.LeaderboardState?.UsersStates?.Find(user => user.LeaderboardUserId == Data.Leaderboard.LeaderboardUserId))?.Status ?? LeaderboardUserStatus.None;
+
+    public bool HasBoard => Status is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
+
+    /// <summary>The clock that the player sees stands at nothing.</summary>
+    public bool IsTimeUp => View.TimeLeft.Value.TotalSeconds < 1;
+
+    /// <summary>Its result isn't shown any more, either.</summary>
+    public bool IsForgotten => Data.EndOfShow < time.ServerTimeInMilliseconds;
+
+    public void End() => SignalBus.Get<TournamentEndEventSignal>().Invoke(Id);
+}

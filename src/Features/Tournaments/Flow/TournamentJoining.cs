@@ -1,0 +1,165 @@
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Common.Common.Signal;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>Brings the player into a round: by his tap, before a level, or by itself. Then it pays what was promised for joining.</summary>
+public sealed class TournamentJoining(
+    RunningTournament tournament, TournamentBadge badge, TournamentLiveOpViewController views, ITournamentRoundRequestsController requests, ITournamentStatesProvider states,
+    TournamentPayer payer, TournamentLiveOpModel model, TournamentCommonDataModel common, IGameStateManager gameState, IPreBoosterPopUpActivationHandler preBoosterPopUp)
+{
+    private readonly Listeners _signals = new();
+    private string _enrollSource = "";
+    private bool _shouldShowPreLevelAfterLeaderboard;
+
+    /// <summary>The backend was asked, and hasn't let him in yet.</summary>
+    public bool IsWaiting { get; private set; }
+    public bool MayJoin => views.UIPublicInfoHasEntered() || (Data.IsRushRace && !Data.IsStreakQuest);
+
+    private TournamentLiveOpData Data => tournament.Data;
+    private bool JoinsByForce => Data.Settings?.JoinsByForce != false;
+
+    public void Start()
+    {
+        _signals.Listen<OnCredentialsEnteredSignal>(OnCredentialsEntered);
+        _signals.Listen<TournamentLeaderboardUpdatedSignal>(OnLeaderboardUpdated, tournament.Id);
+        _signals.Listen<TournamentForceJoinedSignal>((LeaderboardStateData _) => OnForceJoined().Forget(), tournament.Id);
+        _signals.Listen<TournamentPopupSentEnroll>(EnrollToRound, tournament.Id);
+        _signals.Listen<TournamentResetEndRoundSignal>(OnNextRound, tournament.Id);
+        _signals.Listen<PreLevelVisibilityStatusChangedSignal>(OnPreLevelVisibility);
+        _signals.Listen<TournamentPopupCloseSignal>(OnPopupClosed);
+    }
+
+    public void End() => _signals.End();
+
+    public void TryEnrollOnActivation()
+    {
+        if (Data.EventType == TournamentLiveOpConst.Tournament)
+            TryEnrollToRound(TournamentLiveOpConst.EventActivated);
+    }
+
+    public void TryEnrollFromMidLevel()
+    {
+        if (gameState.GameState == GameState.NORMALSEQUENCE)
+            TryEnrollBeforeLevel();
+    }
+
+    /// <summary>Nobody is asked for a name who hasn't asked for the event. Who has one already is let in.</summary>
+    public void EnrollByName(string source)
+    {
+        if (source != LiveOpConst.BadgeClicked)
+            return;
+        if (views.UIPublicInfoHasEntered())
+            EnrollToRound(source);
+        else
+        {
+            common.LastAskedForName = tournament.Id;
+            views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
+        }
+    }
+
+    /// <summary>What was seen of the last climb is forgotten.</summary>
+    public void ResetRound()
+    {
+        if (!Data.IsStreakQuest)
+            return;
+        badge.ShowRedDot(true);
+        model.ResetLastSeenScore();
+        model.UpdateLeaderboardLastSeenScore(0);
+        model.MarkFallingStepSeen(false);
+    }
+
+    private void TryEnrollToRound(string source)
+    {
+        if (JoinsByForce)
+            EnrollToRound(source);
+    }
+
+    private void EnrollToRound(string source)
+    {
+        _enrollSource = source;
+        if (tournament.Status != LeaderboardUserStatus.PreEnroll || Data.Status != LiveOpConst.Active || !MayJoin || states.IsInCooldown)
+            return;
+        requests.QueueEnrollRequest();
+        IsWaiting = true;
+    }
+
+    private void TryEnrollBeforeLevel()
+    {
+        if (JoinsByForce && Data.EventType is TournamentLiveOpConst.Race or TournamentLiveOpConst.StreakQuest)
+            EnrollToRound(TournamentLiveOpConst.PreLevel);
+    }
+
+    private void OnPreLevelVisibility(bool isActive)
+    {
+        if (isActive)
+            TryEnrollBeforeLevel();
+    }
+
+    private void OnCredentialsEntered(string? source)
+    {
+        if (Data.EventType == TournamentLiveOpConst.Tournament)
+            TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
+        else if (source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == tournament.Id)
+        {
+            // Whatever else the name has taken, the event is still asked for.
+            SignalBus.Get<LobbyChoiceSignal>().Invoke();
+            views.ShowJoin(LiveOpConst.BadgeClicked);
+        }
+    }
+
+    private void OnLeaderboardUpdated()
+    {
+        if (tournament.User?.Status > LeaderboardUserStatus.PreEnroll)
+            IsWaiting = false;
+    }
+
+    private void OnNextRound()
+    {
+        tournament.View.IsEndRound = false;
+        badge.ShowRedDot(!views.IsTournamentJoinPopUpDisplayed);
+        if (Data.IsRace && !tournament.IsTimeUp)
+            views.ShowJoin(TournamentLiveOpConst.NewRound);
+        // The next round of a tournament begins by itself.
+        TryEnrollOnActivation();
+    }
+
+    private async Task OnForceJoined()
+    {
+        ResetRound();
+        views.HideLoader();
+        await GrantActivationRewards();
+        if (_enrollSource == LiveOpConst.BadgeClicked)
+            badge.ShowRedDot(true);
+        // Whoever joins from the lobby wants to see against whom he runs.
+        if (tournament.HasBoard && gameState.GameState == GameState.LOBBY && (Data.IsRushRace || (Data.IsRace && _enrollSource == LiveOpConst.BadgeClicked)))
+            views.ShowTournamentPopup(TournamentLiveOpConst.EventActivated);
+    }
+
+    private async Task GrantActivationRewards()
+    {
+        if (!payer.OwesForJoining(Data))
+            return;
+        if (_enrollSource == TournamentLiveOpConst.PreLevelJoinClicked && preBoosterPopUp.IsPreBoosterPopUpOpen() && gameState.GameState == GameState.LOBBY)
+        {
+            _shouldShowPreLevelAfterLeaderboard = true;
+            SignalBus.Get<global::Core.Signal.ClosePreBoosterPopUpSignal>().Invoke();
+        }
+        await payer.PayForJoining(Data);
+    }
+
+    private void OnPopupClosed(TournamentPopupClosePayload closed)
+    {
+        if (!_shouldShowPreLevelAfterLeaderboard)
+            return;
+        _shouldShowPreLevelAfterLeaderboard = false;
+        SignalBus.Get<global::Core.Signal.ReopenPreBoosterPopUpSignal>().Invoke();
+    }
+}

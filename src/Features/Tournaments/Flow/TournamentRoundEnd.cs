@@ -1,0 +1,146 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Replication;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>Ends a round for the player: shows how it went, has him paid, and asks for the next one. After the last, the event is over for him.</summary>
+public sealed class TournamentRoundEnd(
+    RunningTournament tournament, TournamentBadge badge, TournamentPayer payer, TournamentLiveOpViewController views, ITournamentViewDataController viewDataController,
+    ITournamentRoundRequestsController requests, ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentLiveOpModel model, ITimeProvider time,
+    IPlayerState player)
+{
+    private readonly Listeners _signals = new();
+
+    /// <summary>The backend was asked for the next round, and hasn't answered yet.</summary>
+    public bool IsWaiting { get; private set; }
+
+    private TournamentLiveOpData Data => tournament.Data;
+    private bool RepeatsLastRound => Data.Settings?.RepeatsLastRound == true;
+
+    private bool HasRoundEnded => Data.EventType switch
+    {
+        TournamentLiveOpConst.Tournament => Data.IsInCompensationPeriod || states.IsEndRound,
+        TournamentLiveOpConst.Race => Data.IsInCompensationPeriod,
+        TournamentLiveOpConst.StreakQuest => tournament.User is { Status: LeaderboardUserStatus.Completed } user && states.TargetPoint > 0 && user.Score == states.TargetPoint,
+        _ => false,
+    };
+
+    public void Start()
+    {
+        states.OnRoundRewardsUpdated += rounds.OnRoundRewardsUpdated;
+        _signals.Listen<TournamentLeaderboardUpdatedSignal>(() => { IsWaiting = false; }, tournament.Id);
+        _signals.Listen<TournamentPendingRewardsPeriodSignal>(OnPendingRewardsPeriod, tournament.Id);
+        _signals.Listen<TournamentLeaderboardClaimReward>(OnClaimClicked, tournament.Id);
+        _signals.Listen<TournamentRoundRewardsClaimedSignal>(OnRewardsClaimed, tournament.Id);
+        _signals.Listen<TournamentUserEndRound>(OnRewardsClaimed, tournament.Id);
+        _signals.Listen<TournamentUserLostRound>(OnRoundLost, tournament.Id);
+        _signals.Listen<TournamentCooldownStartedSignal>(OnCooldownStarted, tournament.Id);
+        _signals.Listen<TournamentIconFinishedStatusDisplayedSignal>(OnFinishedStatusDisplayed, tournament.Id);
+    }
+
+    public void End()
+    {
+        _signals.End();
+        states.OnRoundRewardsUpdated -= rounds.OnRoundRewardsUpdated;
+    }
+
+    /// <summary>The game was ended after the prize, and before the backend heard of it.</summary>
+    public void FinishClaim()
+    {
+        if (tournament.Status == LeaderboardUserStatus.Completed && payer.HasPaidRound(Data))
+            AskForNextRound();
+    }
+
+    /// <returns>Whether the round is over, and nothing else is to be shown.</returns>
+    public bool TryShowResult(string source)
+    {
+        if (!HasRoundEnded)
+            return false;
+        ShowResult(source);
+        return true;
+    }
+
+    private void ShowResult(string source)
+    {
+        if (source is not (LiveOpConst.BadgeClicked or TournamentLiveOpConst.Pending) && !Data.IsStreakQuest)
+            return;
+        if (payer.HasPaidRound(Data))
+        {
+            if (!states.IsLastRound || RepeatsLastRound)
+                AskForNextRound();
+            if (Data.IsStreakQuest)
+                tournament.End();
+        }
+        else if (!Data.IsRace || Data.IsRushRace)
+            views.ShowTournamentEndRoundPopup(viewDataController.CreateEndPopupViewData(source, !tournament.IsForgotten));
+        else if (Data.Status is LiveOpConst.PendingRewards or LiveOpConst.CompensationPeriod)
+            views.ShowTournamentPopup(source);
+    }
+
+    private void AskForNextRound()
+    {
+        if (IsWaiting)
+            return;
+        requests.SendEndRoundRequest();
+        IsWaiting = true;
+    }
+
+    private void OnClaimClicked(string source)
+    {
+        if (payer.HasPaidRound(Data))
+            return;
+        views.BadgeResetStatus();
+        if (payer.PayRound(Data, tournament.View.Priority))
+            SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(tournament.Id, TournamentAnalyticTriggerType.EndPopupClaimButtonClicked, source));
+    }
+
+    private void OnRewardsClaimed()
+    {
+        payer.RememberRound(Data);
+        SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
+        var isLast = states.IsLastRound && !RepeatsLastRound;
+        AskForNextRound();
+        if (isLast)
+            tournament.End();
+    }
+
+    private void OnPendingRewardsPeriod()
+    {
+        // Who has played for nothing still wants to know how it ended.
+        if (tournament.User is { } user && (!Data.IsStreakQuest || (user.IsWinner && user.Score == states.TargetPoint)))
+            ShowResult(TournamentLiveOpConst.Pending);
+        else
+            tournament.End();
+    }
+
+    private void OnRoundLost()
+    {
+        if (states.EndRoundInProgress)
+            return;
+        states.EndRoundInProgress = true;
+        requests.SendEndRoundRequest();
+    }
+
+    private void OnCooldownStarted()
+    {
+        var end = states.CurrentUserLeaderboardStateData?.CooldownExpireTime ?? 0;
+        var (now, settings) = (time.ServerTimeInMilliseconds, Data.Settings ?? new());
+        tournament.View.CooldownTimeLeft.Value = TimeSpan.FromMilliseconds(end - now);
+        if (settings.SchedulerEndDate < now || end >= settings.SchedulerEndDate - (long)TimeSpan.FromMinutes(settings.BlockLastMinutes).TotalMilliseconds)
+        {
+            tournament.End();
+            return;
+        }
+        badge.ShowRedDot(false);
+        badge.Refresh();
+    }
+
+    /// <summary>A round that was lost isn't the end of the event: only from there on the levels count.</summary>
+    private void OnFinishedStatusDisplayed()
+    {
+        if (model.UserLevelProgressAtEndEvent > 0 && Data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels)
+            tournament.End();
+    }
+}

@@ -1,0 +1,36 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>The backend's door to an event: it lets the player in, and hears when all is over for him.</summary>
+public sealed class TournamentEntrance(string eventId, ILiveOpsActivationService activation, ILogger logger)
+{
+    private const float PatienceSeconds = 60;
+
+    /// <returns>The event as it is for somebody who takes part. Nothing if the player isn't let in.</returns>
+    public async Task<TournamentLiveOpData?> Enter()
+    {
+        var answer = await activation.ActivateLiveOps<TournamentLiveOpData>(eventId, null, PatienceSeconds);
+        if (!answer.IsSuccess)
+        {
+            if (answer.Error != "timeout")
+                Complain($"Can't activate Tournament event, id: {eventId}, error: {answer.Error}");
+            SignalBus.Get<TournamentActivatedFailedSignal>().Invoke(new(eventId, answer.ShortError));
+            return null;
+        }
+        if (answer.Data?.Leaderboard == null)
+        {
+            Complain($"Can't activate Tournament event, id: {eventId}, LeaderboardStateAndConfig Data is null");
+            return null;
+        }
+        return answer.Data;
+    }
+
+    /// <summary>Whoever starts without a connection is still in it.</summary>
+    public void Remember(TournamentLiveOpData data) => activation.UpdateCachedLiveOpDataAfterActivation(eventId, data.EventType ?? "", data);
+
+    public void Leave() => activation.DeactivateLiveOps(eventId, null, completed: true);
+
+    private void Complain(string what) => logger.Error(what, TournamentLiveOpConst.Tag);
+}

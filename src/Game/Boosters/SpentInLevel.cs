@@ -1,0 +1,55 @@
+using Data.DataBaseNS;
+using Levels;
+using Modules.Booster.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels.Recovery;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Game.Boosters;
+
+/// <summary>
+/// What is spent in a level is on the disk at once, the level itself a moment later. If the game ends in between, the level comes
+/// back as it was before, and what was spent since comes back with it.
+/// </summary>
+public sealed class SpentInLevel(ILevelRecoveryModeStateProvider recovery, IBoosterInventoryService boosters) : GameService, ILevelRecoveryStateCustomData
+{
+    public string LevelRecoveryDomain => "Spent";
+
+    private static LevelHistory Level => LevelHistoryData.GetLastLevelHistory();
+
+    public override Task InitializeAsync()
+    {
+        Listen<LevelRecoverySnapShotSignal>(GiveBack);
+        return Task.CompletedTask;
+    }
+
+    public static void Note(int coins) => Note(new SpentOnce { coins = coins });
+    public static void Note(BoosterType booster) => Note(new SpentOnce { booster = booster });
+
+    /// <summary>So much of it the kept level knows.</summary>
+    public JToken Serialize() => Level.spent.Count;
+
+    private static void Note(SpentOnce spent)
+    {
+        Level.spent.Add(spent);
+        LevelHistoryData.SaveData();
+    }
+
+    private void GiveBack()
+    {
+        if (Level.levelState == LevelState.LevelWon || !recovery.TryLoadGameStateData<int>(LevelRecoveryDomain, out var known) || known >= Level.spent.Count)
+            return;
+        BaseData.SaveTogether(() =>
+        {
+            foreach (var spent in Level.spent.Skip(known))
+            {
+                PlayerData.Coin += spent.coins;
+                if (spent.booster is { } booster)
+                    boosters.GetBoosterHandler(booster).Add(1);
+            }
+            Level.spent.RemoveRange(known, Level.spent.Count - known);
+            LevelHistoryData.SaveData();
+        });
+    }
+}

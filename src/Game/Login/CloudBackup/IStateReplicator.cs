@@ -1,0 +1,12 @@
+using Quillfen.Nelvora.Login;
+
+namespace Quillfen.Nelvora.States;
+
+/// <summary>Brings the player's progress from the backend at the start, and back to it during play.</summary>
+public interface IStateReplicator
+{
+    void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired);
+
+    /// <summary>Once, after the profile was fetched.</summary>
+    Task<bool> PullState(LoginProgressInfo loginProgressInfo, int playerProgress);
+}

@@ -1,0 +1,28 @@
+using Core.Analytics;
+using Nelvora.Core;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Tests.Screens;
+
+namespace Nelvora.Game.Tests.Analytics;
+
+public sealed class LevelReportTests
+{
+    /// <summary>Many have a part in it, and a level must begin whatever becomes of theirs.</summary>
+    [Fact]
+    public void AReportThatFailsCostsOnlyItself()
+    {
+        var logger = new FakeLogger();
+        var reports = new LevelAnalyticsService(new EventMaker(new OutsideSender(new OutsideServices())), logger, new GameStateManagerWrapper(), null!, null!, new(static () => [new Broken()]));
+        reports.SendLevelEventStat(LevelStatus.Start);
+        reports.SendLevelEventFailOnRageQuit(GameState.DAILYQUEST);
+        Assert.Equal(2, logger.Errors.Count);
+    }
+
+    private sealed class Broken : ILevelReportPart
+    {
+        public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) => throw new InvalidOperationException("no level");
+        public void DecorateBrokenOff(IAnalyticsEvent analyticsEvent, GameState gameState) => throw new InvalidOperationException("no level");
+    }
+}
