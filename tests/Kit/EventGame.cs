@@ -97,11 +97,14 @@ public sealed class EventGame : IDisposable
             if (isDone())
                 return true;
             var now = _game.Host.Clock.Now;
-            if (now >= next && Array.Exists(texts, Finger.TryTap))
+            if (now >= next && Array.Exists(texts, TryTap))
                 next = now + 1;
             return false;
         });
     }
+
+    /// <summary>Beside so many others an icon may have no place of its own in the lobby.</summary>
+    private bool TryTap(string text) => Finger.TryTap(text) || (text.EndsWith("Icon", StringComparison.Ordinal) && Finger.TryTap("More"));
 
     /// <summary>The game is ended, and starts again with what it has left behind.</summary>
     public void Restart()

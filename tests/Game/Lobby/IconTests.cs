@@ -114,14 +114,15 @@ public sealed class IconTests : IDisposable
         Assert.Equal(3, _maker.Alive);
     }
 
-    private (IconContainerView Place, MoreIcons More) OpenPlace()
+    private (IconContainerView Place, IconContainerView OtherSide, MoreIcons More) OpenPlaces()
     {
         var more = new MoreIcons();
-        var place = new IconContainerView(IconContainerType.LobbyRight, more);
+        var (place, other) = (new IconContainerView(IconContainerType.LobbyRight, more), new IconContainerView(IconContainerType.LobbyLeft, more));
         _row.Add(place);
         _row.Add(more.SceneObject);
         _host.World.Add(_row);
-        return (place, more);
+        _host.World.Add(new SceneObject("left", new RectTransform()).With(other));
+        return (place, other, more);
     }
 
     [Theory]
@@ -131,7 +132,7 @@ public sealed class IconTests : IDisposable
     {
         var (more, names) = (new MoreIcons(), (string[])["donut", "apple", "rocket", "crown", "piggy"]);
         _host.World.Add(more.SceneObject);
-        more.StandFor(icons, areSeen: false, [.. names.Take(icons).Select(static name => new LobbyIcon(name, name))]);
+        more.StandFor(IconContainerType.LobbyLeft, icons, [.. names.Take(icons).Select(static name => new LobbyIcon(name, name))]);
         var seen = more.SceneObject.GetAllInChildren<Image>().Select(static image => image.Sprite).ToHashSet();
         Assert.Equal(pictures.Split(' '), names.Where(name => seen.Contains(Pieces.Picture(name))));
         Assert.Equal(areOthersCounted, more.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "+2"));
@@ -140,22 +141,28 @@ public sealed class IconTests : IDisposable
     [Fact]
     public async Task WhatNobodyTakesInAtAGlanceIsSeenUntilOneIsChosen()
     {
-        var (place, more) = OpenPlace();
-        foreach (var id in (string[])["a", "b", "c", "d"])
+        var (place, other, more) = OpenPlaces();
+        foreach (var id in (string[])["a", "b"])
             Assert.NotNull(await place.ShowIcon(new Data(id, 0), null));
-        Assert.Equal((2, true), Seen());
+        Assert.Equal((2, 0, false), Seen());
+        foreach (var id in (string[])["c", "d", "e"])
+            Assert.NotNull(await other.ShowIcon(new Data(id, 0), null));
+        Assert.Equal((1, 2, true), Seen());
         place.Unfold();
-        Assert.Equal((4, true), Seen());
+        Assert.Equal((2, 3, true), Seen());
         SignalBus.Get<IconClickedSignal>().Invoke("b");
-        Assert.Equal((2, true), Seen());
+        Assert.Equal((1, 2, true), Seen());
+        Assert.True(await other.HideIcon("c"));
+        Assert.Equal((2, 2, false), Seen());
 
-        (int Icons, bool HasMore) Seen() => (_row.GetAllInChildren<IconView>().Count, more.SceneObject.Active);
+        (int Icons, int OthersIcons, bool HasMore) Seen() => (CountIn(place), CountIn(other), more.SceneObject.Active);
+        static int CountIn(IconContainerView place) => place.SceneObject.GetAllInChildren<IconView>().Count;
     }
 
     [Fact]
     public async Task APrizeBehindAHiddenIconIsTold()
     {
-        var (place, more) = OpenPlace();
+        var (place, _, more) = OpenPlaces();
         var gift = new Gift("gift", 9);
         foreach (var data in (IIconData[])[new Data("a", 0), new Data("b", 0), new Data("c", 0), gift])
             Assert.NotNull(await place.ShowIcon(data, null));

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>One of the lobby's places for icons: keeps them in order and shows as many as fit.</summary>
 /// <param name="containerType">Which of them it is.</param>
-/// <param name="more">Stands for the icons beyond the first few, until the player asks for them.</param>
+/// <param name="more">Stands for the icons beyond the first few of both sides, until the player asks for them.</param>
 public sealed class IconContainerView(IconContainerType containerType, MoreIcons? more = null) : GameView, IIconContainerView
 {
     private sealed record Load(CancellationTokenSource Cancellation)
@@ -24,7 +24,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
     private IAssetManager _assetManager = null!;
     private ILogger _logger = null!;
     private int _maxVisibleIconCount;
-    private bool _isRestarting, _isUnfolded;
+    private bool _isRestarting;
 
     [Inject]
     public void Receive(IIconService? service = null) => _service = service;
@@ -35,12 +35,11 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         Listen<GameRestartSignal>(OnGameRestart);
         Listen<LegacyIconStateChangedSignal>(ApplyVisibility);
         Listen<IconClickedSignal>((string _) => Fold());
-        Listen<IconsUnfoldedSignal>((IconContainerType side) => SetFolded(side != containerType));
         Listen<ReturnToLobbySignal>(Fold);
     }
 
     /// <summary>Shows all that have a place, until one is chosen.</summary>
-    public void Unfold() => SetFolded(false);
+    public void Unfold() => more?.Show(true);
 
     public async Task<IconView?> ShowIcon(IIconData iconData, IAsset? asset)
     {
@@ -102,7 +101,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
 
     protected override void OnWake()
     {
-        more?.Asked += FoldOrUnfold;
+        more?.PlacesChanged += ApplyVisibility;
         _service?.AssignIconContainerView(this, containerType);
     }
 
@@ -155,9 +154,8 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
 
     private void Arrange()
     {
-        if (IsDestroyed)
-            return;
-        Sort();
+        if (!IsDestroyed)
+            Sort();
         ApplyVisibility();
     }
 
@@ -176,12 +174,20 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
     /// <summary>Locked ones come last: they get only what places are left.</summary>
     private void ApplyVisibility()
     {
+        if (IsDestroyed)
+            return;
         List<SceneObject> children = [];
         foreach (var child in SceneObject)
-            children.Add(child);
+        {
+            // What has just been hidden stays among them until the frame ends.
+            if (child.Get<IconView>() is not { } icon || _activeIcons.ContainsValue(icon))
+                children.Add(child);
+            else
+                child.Active = false;
+        }
         List<SceneObject> icons = [.. children.Where(IsIcon(false)), .. children.Where(IsLegacyIcon(false)), .. children.Where(IsIcon(true)), .. children.Where(IsLegacyIcon(true))];
         var fitting = Math.Min(icons.Count(WantsPlace), _maxVisibleIconCount);
-        var places = more == null || _isUnfolded ? fitting : MoreIcons.PlacesFor(fitting);
+        var places = more?.PlacesFor(containerType, fitting) ?? fitting;
         var shown = 0;
         List<IconView> hidden = [];
         foreach (var child in icons)
@@ -199,28 +205,13 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
             }
             shown += fits ? 1 : 0;
         }
-        more?.StandFor(fitting - MoreIcons.PlacesFor(fitting), _isUnfolded, hidden);
+        more?.StandFor(containerType, fitting - places, hidden);
     }
 
     /// <summary>Older buttons switch themselves off.</summary>
     private static bool WantsPlace(SceneObject child) => child.Active || child.Get<IconView>() != null;
 
-    private void FoldOrUnfold()
-    {
-        SetFolded(_isUnfolded);
-        if (_isUnfolded)
-            SignalBus.Get<IconsUnfoldedSignal>().Invoke(containerType);
-    }
-
-    private void Fold() => SetFolded(true);
-
-    private void SetFolded(bool isFolded)
-    {
-        if (_isUnfolded != isFolded)
-            return;
-        _isUnfolded = !isFolded;
-        ApplyVisibility();
-    }
+    private void Fold() => more?.Show(false);
 
     private static Func<SceneObject, bool> IsIcon(bool locked) => child => child.Get<IconView>()?.IsLocked == locked;
     private static Func<SceneObject, bool> IsLegacyIcon(bool locked) =>

@@ -4,13 +4,13 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>Icons below each other. They end above the win streak: what has no room in the last two rows stands beside them, towards the middle.</summary>
+/// <summary>Icons below each other. They end above the win streak: what has no room in the last rows stands beside them, towards the middle.</summary>
 /// <param name="isAtTheRight">Of the lobby.</param>
-/// <param name="more">Keeps its place while the others come and go, so that the same tap folds them again.</param>
+/// <param name="more">Keeps its place in its column while the others come and go, so that the same tap folds them again.</param>
 /// <param name="tray">Lies under those that the player has asked for.</param>
 public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray) : Layout
 {
-    private const int Alone = MoreIcons.AtAGlance - 1, SharedRows = 2;
+    private const int Alone = MoreIcons.AtAGlance - 1, SharedRows = 3;
     private const float Tile = 160;
 
     /// <summary>Room for a tile's name and its note.</summary>
@@ -46,7 +46,7 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
             if (child.Active && child != more.SceneObject)
                 _icons.Add(Placing.RectOf(child));
         }
-        if (more.SceneObject.Active)
+        if (more.SceneObject.Active && more.SceneObject.Parent == SceneObject)
             _icons.Insert(Math.Min(Alone, _icons.Count), Placing.RectOf(more));
     }
 
@@ -60,9 +60,10 @@ public sealed class IconFan(bool isAtTheRight, MoreIcons more, SceneObject tray)
 
     private void PutTray(int inARow)
     {
-        tray.Active = more.AreSeen;
+        tray.Active = more.AreSeen && _icons.Count > MoreIcons.AtAGlance;
         var rect = Placing.RectOf(tray);
-        rect.SizeDelta = new Vector2(inARow, SharedRows) * Pitch + new Vector2(Tile - Pitch.X + 2 * Aside, Above + 20);
+        var rows = (_icons.Count - Alone + inARow - 1) / inARow;
+        rect.SizeDelta = new Vector2(inARow, rows) * Pitch + new Vector2(Tile - Pitch.X + 2 * Aside, Above + 20);
         Put(rect, new Vector2(0, Alone), new Vector2(-Aside, -Above));
     }
 

@@ -11,21 +11,27 @@ public static class IconPlaces
     private const float UpperEnd = 372;
     private static readonly Vector2 LeftTop = new(0, 1), RightTop = new(1, 1);
 
-    public static SceneObject[] All() =>
-    [
-        .. Fan(IconContainerType.LobbyLeft, LeftTop), .. Fan(IconContainerType.LobbyRight, RightTop),
-        Place(IconContainerType.LowerMiddle, Row(24)).Bottom(760),
-        Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
-        Place(IconContainerType.LobbyBottomLeft, Column(24)).Corner(Vector2.Zero, 28, 420),
-    ];
+    public static SceneObject[] All()
+    {
+        var more = new MoreIcons();
+        return
+        [
+            .. Fan(IconContainerType.LobbyLeft, LeftTop, more), .. Fan(IconContainerType.LobbyRight, RightTop, more),
+            Place(IconContainerType.LowerMiddle, Row(24)).Bottom(760),
+            Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
+            Place(IconContainerType.LobbyBottomLeft, Column(24)).Corner(Vector2.Zero, 28, 420),
+        ];
+    }
 
     /// <summary>Hangs on the strip of counters, and comes and goes with it.</summary>
     public static SceneObject TopBadges() => Place(IconContainerType.LobbyTop, Row(0));
 
-    private static SceneObject[] Fan(IconContainerType type, Vector2 corner)
+    private static SceneObject[] Fan(IconContainerType type, Vector2 corner, MoreIcons more)
     {
-        var (icons, tray, more) = (Group(0, 0), Panel(0, 0), new MoreIcons());
-        icons.Add(new IconFan(type == IconContainerType.LobbyRight, more, tray));
+        var (icons, tray, isAtTheRight) = (Group(0, 0), Panel(0, 0), type == IconContainerType.LobbyRight);
+        icons.Add(new IconFan(isAtTheRight, more, tray));
+        if (isAtTheRight)
+            icons.Add(more.SceneObject);
         return [Group(0, 0, tray).Corner(corner, 28, UpperEnd), Place(type, icons, more).Corner(corner, 28, UpperEnd)];
     }
 
@@ -33,8 +39,6 @@ public static class IconPlaces
     {
         row.Name = $"{type}";
         row.Add(new IconContainerView(type, more));
-        if (more != null)
-            row.Add(more.SceneObject);
         return row;
     }
 }

@@ -10,6 +10,3 @@ public sealed class IconShowSignal : Signal<string>;
 
 /// <summary>With the icon's id, and whether its exclamation mark shows.</summary>
 public sealed class IconUpdateExclamationMarkSignal : Signal<string, bool>;
-
-/// <summary>The player looks at all icons of this side: those of the other make room.</summary>
-public sealed class IconsUnfoldedSignal : Signal<IconContainerType>;

@@ -2,18 +2,23 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
+using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// Stands at the end of a column, for the icons that nobody would take in at a glance, and shows them small. A tap brings them, another
-/// takes them away. Its mark is red only while one of them has a prize to take.
+/// Stands at the end of the right column, for the icons of both sides that nobody would take in at a glance, and shows them small. A tap
+/// brings them, another takes them away. Its mark is red only while one of them has a prize to take.
 /// </summary>
-public sealed class MoreIcons : Component, IEachFrame
+public sealed class MoreIcons : GameView, IEachFrame
 {
-    public const int AtAGlance = 3;
+    /// <summary>On each side, this one among them.</summary>
+    public const int AtAGlance = 2;
+
+    /// <summary>Where it stands itself.</summary>
+    private const IconContainerType Home = IconContainerType.LobbyRight;
 
     private static readonly Vector2[] Corners = [new(-33, 40), new(33, 40), new(-33, -22), new(33, -22)];
 
@@ -21,7 +26,8 @@ public sealed class MoreIcons : Component, IEachFrame
     private readonly LocalizedText _rest = Label("", Words.At(40), 62);
     private readonly SceneObject _inside, _tile, _cross = Icon("close", 84).SceneObject.At(0, 14).Off(), _prize = Badge("!").Whole.At(66, 66).Off();
     private readonly LocalizedText _name = TileName("More");
-    private List<IconView> _hidden = [];
+    private readonly Dictionary<IconContainerType, int> _wanted = [];
+    private readonly Dictionary<IconContainerType, (int Count, List<IconView> Icons)> _hidden = [];
 
     public MoreIcons()
     {
@@ -29,35 +35,59 @@ public sealed class MoreIcons : Component, IEachFrame
         foreach (var picture in _pictures)
             _inside.Add(picture.SceneObject);
         _tile = TileCard(_inside, _name).Add(_cross).Add(_prize);
-        Pressable(_tile, "more", () => Asked?.Invoke()).SceneObject.With(this);
+        Pressable(_tile, "more", () => Show(!AreSeen)).SceneObject.With(this);
         SceneObject.Active = false;
     }
 
-    public event Action? Asked;
+    /// <summary>The columns have more places, or fewer.</summary>
+    public event Action? PlacesChanged;
 
     /// <summary>The player has asked for them, and looks at them.</summary>
-    public bool AreSeen => SceneObject.Active && _cross.Active;
+    public bool AreSeen { get; private set; }
 
-    /// <summary>How many of these icons are seen beside this one.</summary>
-    public static int PlacesFor(int icons) => icons <= AtAGlance ? icons : AtAGlance - 1;
+    private bool IsNeeded => _wanted.Values.Any(static icons => icons > AtAGlance);
 
-    /// <param name="icons">How many it stands for; without any it isn't seen.</param>
-    /// <param name="areSeen">The player has asked for them.</param>
-    /// <param name="hidden">Those of them that have a picture to show, and can tell of a prize.</param>
-    public void StandFor(int icons, bool areSeen, List<IconView> hidden)
+    public void Show(bool areSeen)
     {
-        _hidden = hidden;
-        SceneObject.Active = icons > 0;
-        (_cross.Active, _inside.Active) = (areSeen, !areSeen);
-        var name = areSeen ? "Close" : "More";
-        _name.SetLocalization(name, name);
-        // The back key looks for it.
-        SceneObject.Name = areSeen ? "close" : "more";
-        ShowInside(icons, [.. hidden.OfType<LobbyIcon>().Select(static icon => icon.Picture).OfType<Sprite>()]);
+        if (AreSeen == areSeen)
+            return;
+        AreSeen = areSeen;
+        PlacesChanged?.Invoke();
     }
 
-    /// <summary>Prizes come and go without a word to the icons' column.</summary>
-    public void EachFrame() => _prize.Active = _hidden.Exists(static icon => icon.Alive() && icon.IsDue);
+    /// <summary>How many of a side's icons are seen now.</summary>
+    public int PlacesFor(IconContainerType side, int icons)
+    {
+        var wasNeeded = IsNeeded;
+        _wanted[side] = icons;
+        if (IsNeeded != wasNeeded)
+            PlacesChanged?.Invoke();
+        return AreSeen ? icons : Math.Min(icons, IsNeeded && side == Home ? AtAGlance - 1 : AtAGlance);
+    }
+
+    /// <param name="side">Of the lobby.</param>
+    /// <param name="icons">How many of this side it stands for; without any it isn't seen.</param>
+    /// <param name="hidden">Those of them that have a picture to show, and can tell of a prize.</param>
+    public void StandFor(IconContainerType side, int icons, List<IconView> hidden)
+    {
+        _hidden[side] = (icons, hidden);
+        var all = _hidden.Values.Sum(static folded => folded.Count);
+        SceneObject.Active = AreSeen || all > 0;
+        (_cross.Active, _inside.Active) = (AreSeen, !AreSeen);
+        var name = AreSeen ? "Close" : "More";
+        _name.SetLocalization(name, name);
+        // The back key looks for it.
+        SceneObject.Name = AreSeen ? "close" : "more";
+        ShowInside(all, [.. _hidden.Values.SelectMany(static folded => folded.Icons).OfType<LobbyIcon>().Select(static icon => icon.Picture).OfType<Sprite>()]);
+    }
+
+    /// <summary>Prizes come and go without a word to the icons' columns.</summary>
+    public void EachFrame()
+    {
+        _prize.Active = false;
+        foreach (var (_, icons) in _hidden.Values)
+            _prize.Active |= icons.Exists(static icon => icon.Alive() && icon.IsDue);
+    }
 
     /// <summary>Those that find no corner are counted in the last one.</summary>
     private void ShowInside(int icons, List<Sprite> sprites)
