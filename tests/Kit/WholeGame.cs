@@ -140,7 +140,8 @@ public sealed class WholeGame : IDisposable
     /// <summary>What is just being written may be gone at the next look, and isn't part of the game yet.</summary>
     private static void Replace(string from, string to)
     {
-        Directory.Delete(to, recursive: true);
+        TemporaryFolder.Delete(to);
+        Directory.CreateDirectory(to);
         foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file) != ".running" && !file.EndsWith(".tmp", StringComparison.Ordinal)))
         {
             var copy = Path.Combine(to, Path.GetRelativePath(from, file));

@@ -137,15 +137,13 @@ public sealed class LobbyReturnTests : IDisposable
         _game.OpenLobby();
         PlayerData.Progress = 9;
         Assert.True(_game.Finger.TryTap("Play"));
-        _game.Host.Run(1);
-        Assert.True(UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
+        _game.Until(static () => UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
         var isTold = false;
         NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(0, () => isTold = true));
         _game.Host.Run(2);
         Assert.False(isTold);
-        UIContainer.Instance.screenManager.CloseScreen("PreBoosterPopUp");
-        _game.Host.Run(1);
-        Assert.True(isTold);
+        UIContainer.Instance!.screenManager!.CloseScreen("PreBoosterPopUp");
+        _game.Until(() => isTold);
     }
 
     [Fact]
