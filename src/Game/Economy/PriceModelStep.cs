@@ -10,7 +10,7 @@ public class PriceModelStep
     /// <summary>Of the booster that stops the time.</summary>
     public int shufflePrice = 500;
 
-    /// <summary>Of the booster that makes the hole bigger.</summary>
+    /// <summary>Of the booster that makes things smaller.</summary>
     public int undoPrice = 400;
     public int refillPrice = 2000;
     public int continuePrice = 1000;

@@ -46,7 +46,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     public static SceneObject TimeFreeze() => new BoosterPurchasePopup(Booster + "Time freeze", "timeFreeze", "The clock stands still for a while.").SceneObject;
 
     [Template(Folder + "SizeIncrease" + Ending)]
-    public static SceneObject SizeIncrease() => new BoosterPurchasePopup(Booster + "Bigger hole", "sizeIncrease", "The hole is larger for a while.").SceneObject;
+    public static SceneObject SizeIncrease() => new BoosterPurchasePopup(Booster + "Shrink", "sizeIncrease", "Everything around the hole gets smaller.").SceneObject;
 
     [Template(Folder + "Magnet" + Ending)]
     public static SceneObject Magnet() => new BoosterPurchasePopup(Booster + "Magnet", "magnet", "It pulls everything nearby into the hole.").SceneObject;

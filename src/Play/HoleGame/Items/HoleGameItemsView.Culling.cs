@@ -32,7 +32,9 @@ public sealed partial class HoleGameItemsView
     public int CameraCullingProcessDelayFrames { get; init; } = 3;
     public float GatherCullingBoundsPadding { get; init; } = 6;
     public float ShadowCullingBoundsPadding { get; init; } = 2;
-    public float ItemsBoundingBoxPadding { get; init; } = 0.1f;
+
+    /// <summary>What is about to come into sight is there already when the camera gets there.</summary>
+    public float ItemsBoundingBoxPadding { get; init; } = 1.5f;
     public float PhysicsActivationRadiusPadding { get; init; } = 1;
 
     /// <summary>Many come into sight together when the camera jumps.</summary>

@@ -28,6 +28,9 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
 {
     private const string Tag = "level";
 
+    /// <summary>The camera comes far in such a frame.</summary>
+    private const float LongFrameSeconds = 0.03f;
+
     private readonly Listeners _signals = new();
     private readonly List<VirtualItemData> _allItemData = [];
     private readonly List<VirtualReadOnlyTransformData> _readonlyTransformItemData = [];
@@ -115,7 +118,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         ActivatePendingViews(MaxViewActivationsPerFrame);
         FinishConsumptions();
         LeadGuests();
-        if ((GameHost.Current.Clock.Frame - _initializationFrame) % CameraCullingProcessDelayFrames == 0)
+        if ((GameHost.Current.Clock.Frame - _initializationFrame) % CameraCullingProcessDelayFrames == 0 || GameHost.Current.Clock.Delta > LongFrameSeconds)
             LookAround();
     }
 

@@ -30,7 +30,7 @@ public sealed class BoosterLessonHandler(BoosterType type, string? words) : ITut
     {
         BoosterType.Compass => "The last things are far away. Let the compass find them!",
         BoosterType.TimeFreeze => "Time is running out. Freeze the clock!",
-        BoosterType.SizeIncrease => "Does it not fit? Make your hole bigger!",
+        BoosterType.SizeIncrease => "Does it not fit? Make it smaller!",
         BoosterType.Magnet => "The magnet pulls things into your hole. Tap it!",
     };
 }

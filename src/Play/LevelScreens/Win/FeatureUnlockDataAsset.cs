@@ -22,7 +22,7 @@ public sealed class FeatureUnlockDataAsset
         With("timefreeze", "Time freeze", Booster, "timeFreeze", "The clock stands still for a while."),
         With("compass", "Compass", Booster, "compass", "It shows the way to what you still need."),
         With("magnet", "Magnet", Booster, "magnet", "It pulls everything nearby into the hole."),
-        With("sizeincrease", "Bigger hole", Booster, "sizeIncrease", "The hole is larger for a while."),
+        With("sizeincrease", "Shrink", Booster, "sizeIncrease", "Everything around the hole gets smaller."),
         With("lightning", "Bigger start", PreBooster, "lightning", "You begin with a larger hole."),
         With("hourglass", "More time", PreBooster, "hourglass", "You begin with more time."),
         With("xpextra", "Faster growth", PreBooster, "xpExtra", "The hole grows faster."),
