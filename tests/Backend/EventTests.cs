@@ -156,6 +156,20 @@ public sealed class EventTests : IAsyncLifetime
         }
     }
 
+    /// <summary>Players would take the same album, empty, for a loss.</summary>
+    [Fact]
+    public void AnAlbumIsNeverFollowedByItself()
+    {
+        var (calendar, last) = (_server.Get<EventCalendar>(), "");
+        for (var day = 0; day < 365; day += 28)
+        {
+            _calendar.Passed = TimeSpan.FromDays(day);
+            var (name, album) = Assert.Single(calendar.All, static entry => entry.Event?.Type == "seasonal_album");
+            Assert.True(name != last && album!.Start <= _calendar.GetUtcNow());
+            last = name;
+        }
+    }
+
     /// <summary>Whoever is online hears of it; afterwards the calendar goes on as planned.</summary>
     [Fact]
     public async Task AnEventBeginsAndEndsByHand()
@@ -180,13 +194,5 @@ public sealed class EventTests : IAsyncLifetime
             var push = await device.Receive();
             return ((string)push["topic"]!, $"{push["payload"]!.SelectToken(told)}");
         }
-    }
-
-    /// <summary>Begins with an event that has just started.</summary>
-    private sealed class Calendar : TimeProvider
-    {
-        public TimeSpan Passed { get; set; }
-
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch.AddDays(20_000) + Passed;
     }
 }

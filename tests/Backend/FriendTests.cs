@@ -1,4 +1,5 @@
 using System.Net;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Leaderboards;
 using Newtonsoft.Json.Linq;
@@ -11,7 +12,15 @@ public sealed class FriendTests : IAsyncLifetime
 
     private readonly TestServer _server = new();
 
-    public Task InitializeAsync() => _server.Start();
+    /// <summary>The album of these days has a guitar and a wish.</summary>
+    private readonly Calendar _calendar = new() { Passed = TimeSpan.FromDays(28) };
+
+    public Task InitializeAsync()
+    {
+        _server.Clock = _calendar;
+        return _server.Start();
+    }
+
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
     [Fact]
@@ -36,6 +45,18 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Equal(["guitar", "wish"], (await toBen.Receive())["payload"]!["gifts"]!.Select(static gift => (string)gift["gift"]!["name"]!));
         await Ask(toBen, "ack", new JObject { ["AppliedGifts"] = new JArray(new JObject { ["Id"] = gift["gift"]!["id"] }) });
         Assert.Equal("wish", (string?)Assert.Single(await Ask(toBen, "getAll", []))["gift"]!["name"]);
+    }
+
+    [Fact]
+    public async Task ACardOfTheLastAlbumBecomesOneOfTheNext()
+    {
+        var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
+        _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
+        using var fromAnna = await Online(anna.Token);
+        await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar"));
+        _calendar.Passed += TimeSpan.FromDays(28);
+        var card = (string)Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!)["gift"]!["name"]!;
+        Assert.Contains(card, _server.Get<EventDesk>().DataOfType("seasonal_album").Single().ToString(), StringComparison.Ordinal);
     }
 
     [Fact]

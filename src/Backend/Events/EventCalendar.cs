@@ -51,7 +51,8 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 /// <summary>
 /// Events that come again and again, so that there is always one: each file of content/events is one of them. It says how
 /// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data"; "after" moves its starts, so
-/// that others take turns with it. Without "every" it comes only when somebody begins it. "fromLevel" keeps it from beginners, and "rounds" lets whoever completes it begin anew.
+/// that others take turns with it. Where several share the same dates, "turns" says how many, and "turn", from 0, which of them this one is. Without "every" it
+/// comes only when somebody begins it. "fromLevel" keeps it from beginners, and "rounds" lets whoever completes it begin anew.
 /// </summary>
 internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf)
 {
@@ -60,7 +61,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     /// <summary>Begun or ended by hand.</summary>
     private sealed record Change(string Id, DateTimeOffset Start, DateTimeOffset End);
 
-    private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data, int FromLevel, int Rounds, TimeSpan After)
+    private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data, int FromLevel, int Rounds, TimeSpan After, int Turn, int Turns)
     {
         public TimedEvent? At(DateTimeOffset now, Change? change)
         {
@@ -70,7 +71,9 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
                 return null;
             var number = NumberAt(now, every);
             var latest = Regular(number, every);
-            return latest.End <= now || latest.Start < change?.End ? Regular(number + 1, every) : latest;
+            if (latest.End <= now || latest.Start < change?.End)
+                number++;
+            return IsItsTurn(number) ? Regular(number, every) : null;
         }
 
         /// <summary>What its players have earned is paid for some days after its end, to who comes back late, too.</summary>
@@ -84,12 +87,16 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             if (Every is { } every)
             {
                 for (var number = NumberAt(now, every); Regular(number, every) is var timed && timed.End + grace > now; number--)
-                    ended.Add(timed);
+                {
+                    if (IsItsTurn(number))
+                        ended.Add(timed);
+                }
             }
             // One that was ended by hand stands here twice.
             return ended.DistinctBy(static timed => timed.Id).Where(timed => timed.End <= now && timed.End + grace > now);
         }
 
+        private bool IsItsTurn(long number) => number % Math.Max(Turns, 1) == Turn;
         private long NumberAt(DateTimeOffset now, TimeSpan every) => (long)((now - DateTimeOffset.UnixEpoch - After) / every);
 
         private TimedEvent Regular(long number, TimeSpan every)

@@ -17,12 +17,17 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     private const string Card = "card", FromFriends = "cards", FromTheOperator = "mass_comp";
     private const int MostOfACard = 10;
 
-    /// <summary>What came while nobody could be told.</summary>
+    /// <summary>What came while nobody could be told. A card of an album that has closed since is one of the new album's now.</summary>
     public JObject? WaitingFor(string player)
     {
         var now = clock.GetUtcNow().ToUnixTimeMilliseconds();
         var gifts = database.Read($"select body from gifts where player = {player} order by rowid", static row => JObject.Parse(row.GetString(0)))
             .FindAll(gift => (long?)gift["until"] is not { } until || until > now);
+        if (Albums().FirstOrDefault() is { } cards)
+        {
+            foreach (var gift in gifts.Select(static gift => gift["gift"]!).Where(gift => !cards.Contains((string)gift["name"]!)))
+                gift["name"] = OneOf(cards);
+        }
         return gifts.Count == 0 ? null : Batch([.. gifts]);
     }
 

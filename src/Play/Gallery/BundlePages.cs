@@ -15,7 +15,8 @@ public static class BundlePages
 
     [Sample]
     public static IEnumerable<Sample> All() =>
-        from bundle in Directory.Exists(Folder) ? Directory.GetDirectories(Folder) : []
+        // The folder of one that was removed stays after a build, empty.
+        from bundle in Directory.Exists(Folder) ? Directory.GetDirectories(Folder).Where(static folder => Directory.EnumerateFiles(folder).Any()) : []
         from entry in ContentBundle.EntriesIn(bundle)
         where entry.Value.Template.Length > 0
         select new Sample($"{Prefix}{Path.GetFileName(bundle)}.{entry.Key}", () => Open(bundle, entry.Key));

@@ -85,6 +85,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Get<CardsActiveEvent>().IsActive);
         events.Game.Host.Run(4);
         Assert.Equal(CardsOfFirstPacks + 8, events.Get<CardsActiveEvent>().TotalCardsCollected);
+        Assert.True(events.Get<CardsActiveEvent>().ShouldShowAlbumBadgeOnAlbum(), "nobody has looked at the new ones yet");
     }
 
     [Fact]
@@ -111,6 +112,24 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Round 2") || GoOn(events));
         Assert.True(PlayerData.Coin > coins + 1500);
         Assert.Equal(0, events.Get<CardsActiveEvent>().TotalCardsCollected);
+    }
+
+    /// <summary>In its last days no round follows a full album.</summary>
+    [Fact]
+    public void WhoComesBackToTheNextAlbumHearsThatTheOldOneWasFilled()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        var old = events.Get<CardsActiveEvent>().EventId;
+        events.LetPass(TimeSpan.FromDays(19));
+        SetsOf(events).ForEach(set => Fill(events, set));
+        events.Until(() => events.Finger.Sees("Album complete!") || GoOn(events));
+        Assert.Equal(old, events.Get<CardsActiveEvent>().EventId);
+
+        events.LetPass(TimeSpan.FromDays(3));
+        events.Restart();
+        events.TapUntil(() => events.Finger.Sees("You filled the old album! Fill the new one too, and win this grand prize"), "Claim", "Collect", "close", "Album");
+        Assert.True(events.Finger.Sees("Starlight Fair"));
     }
 
     [Fact]

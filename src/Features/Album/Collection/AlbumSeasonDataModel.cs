@@ -51,6 +51,12 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
         dataModel.Save();
     }
 
+    public void NoteFull()
+    {
+        Season.IsFull = true;
+        dataModel.Save();
+    }
+
     public void ResetNewCards()
     {
         Season.NewCards.Clear();

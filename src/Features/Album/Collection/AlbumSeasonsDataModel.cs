@@ -19,6 +19,9 @@ public sealed class AlbumSeasonData
     /// <summary>First copies that the player hasn't looked at.</summary>
     public List<string> NewCards = [];
 
+    /// <summary>Had all its cards once. The next album says so.</summary>
+    public bool IsFull;
+
     /// <summary>So many cards have come since the last new one.</summary>
     public int OldCardSequence;
 
@@ -42,6 +45,8 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
             Seasons.Add(id, season = new AlbumSeasonData { Ttl = ttl });
         return season;
     }
+
+    public bool HasFullOneBeside(string id) => Seasons.Any(season => season.Key != id && season.Value.IsFull);
 
     public void ClearExpiredData(long currentTime)
     {

@@ -16,7 +16,7 @@ public sealed record AlbumSeasonStateData(
 
 public sealed record CardAmountStateData(int Amount);
 
-/// <summary>Keeps the player's albums at the backend. Those that it doesn't know are gone, and no card counts as new.</summary>
+/// <summary>Keeps the player's albums at the backend. Those that it doesn't know are gone; which cards nobody has looked at only the device knows.</summary>
 public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
 {
     public CardsStateService(ILogger logger) : base(logger) => DataModelScope = [typeof(AlbumSeasonsData)];
@@ -33,13 +33,24 @@ public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
             [.. season.Value.QueuedPacks.Select(pack => new KeyValuePair<string, long>(pack.Key, season.Value.Ttl))])),
     };
 
-    protected override void Deserialize(AlbumSeasonsStateData data, IDataModelProvider provider) =>
-        provider.Get<AlbumSeasonsData>()!.Seasons = data.Seasons!.ToDictionary(static season => season.Key, static season => new AlbumSeasonData
+    protected override void Deserialize(AlbumSeasonsStateData data, IDataModelProvider provider)
+    {
+        var albums = provider.Get<AlbumSeasonsData>()!;
+        albums.Seasons = data.Seasons!.ToDictionary(static season => season.Key, season => Read(season.Value, albums.Seasons?.GetValueOrDefault(season.Key)));
+    }
+
+    private static AlbumSeasonData Read(AlbumSeasonStateData season, AlbumSeasonData? known)
+    {
+        var cards = (season.CollectedCards ?? []).ToDictionary(static card => card.Key, static card => card.Value.Amount);
+        return new()
         {
-            OldCardSequence = season.Value.OldCardSequence,
-            Ttl = season.Value.Ttl,
-            CollectedCards = (season.Value.CollectedCards ?? []).ToDictionary(static card => card.Key, static card => card.Value.Amount),
-            QueuedPacks = [.. season.Value.QueuedPacks!.Select(static pack => new KeyValuePair<string, InventoryUpdatePayload?>(
+            OldCardSequence = season.OldCardSequence,
+            Ttl = season.Ttl,
+            CollectedCards = cards,
+            NewCards = [.. (known?.NewCards ?? []).Where(card => cards.GetValueOrDefault(card) == 1)],
+            IsFull = known?.IsFull == true,
+            QueuedPacks = [.. season.QueuedPacks!.Select(static pack => new KeyValuePair<string, InventoryUpdatePayload?>(
                 pack.Key, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Unknown, isWithCachedDefaults: false)))],
-        });
+        };
+    }
 }

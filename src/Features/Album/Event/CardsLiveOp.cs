@@ -131,6 +131,7 @@ public sealed class CardsLiveOp(
 
     private void OnAlbumComplete(CardsLiveOpData _)
     {
+        _dataModel.NoteFull();
         if (Data.SubEventIndex >= Data.LastSubEventIndex || time.ServerTimeInMilliseconds + Data.Config.NextBlockLastMinutes * TimeSpan.MillisecondsPerMinute >= EndTime)
             return;
         _endsRound = true;

@@ -80,14 +80,20 @@ public sealed class CardsEventStartAction(
     string eventId, IAsset? reCompletePopupAsset, IAsset? startPopupAsset, GenericRewardsData? grandPrize, int iteration, CancellationToken token, int priority)
     : AlbumPopupAction(priority)
 {
+    private AlbumSeasonsDataModel _seasons = null!;
+
     public override bool ShouldBlockFlow => !Tutorials.IsEventStartPopupShown(eventId);
+
+    [Inject]
+    public void Construct(AlbumSeasonsDataModel seasons) => _seasons = seasons;
 
     protected override async Task Show()
     {
         if (Tutorials.IsEventStartPopupShown(eventId) || token.IsCancellationRequested
             || grandPrize?.Rewards is not [GenericRewardChestData chest, ..] || (iteration <= 1 ? startPopupAsset : reCompletePopupAsset) is not { } asset)
             return;
-        var data = new CardsEventStartPopupViewData(iteration, new CardsSpecialEventPopupViewData(new GenericRewardsData(chest.RewardItems), ""));
+        var data = new CardsEventStartPopupViewData(
+            iteration, new CardsSpecialEventPopupViewData(new GenericRewardsData(chest.RewardItems), ""), iteration <= 1 && _seasons.HasFullOneBeside(eventId));
         if (await PopupService.ShowAsync(asset, data, token) is not { } popup)
         {
             Tell($"[{GetType().Name}] Error while trying to show cards start event popup, iteration: {iteration}");

@@ -93,12 +93,12 @@ public sealed partial class AlbumScreen : Screen
         Release();
     }
 
-    /// <summary>When the lobby has nothing else to show: never under the player's eyes.</summary>
+    /// <summary>When the lobby has nothing else to show, or before the page shows anything.</summary>
     private void UpdateAlbumScreen()
     {
         var turn = new WaitForSequenceAction(0);
         turn.Completed += _ => UpdateState();
-        _sequencer?.AddAction(SequenceKind.Lobby, turn);
+        _sequencer?.AddAction(SequenceKind.Lobby | SequenceKind.Album, turn);
     }
 
     private void UpdateState()

@@ -34,7 +34,8 @@ public sealed partial class AlbumScreenView
         const float panelHeight = DesignHeight - PanelTop;
         SceneObject prize, done;
         var ground = Group(0, 0).Fill();
-        ground.Add(new Image { Sprite = Picture("albumCampGround") });
+        ground.Name = "albumCampGround";
+        ground.Add(new Image { Sprite = Picture(ground.Name) });
         var scenery = Group(0, 0, ground, Panorama("albumCamp", SceneHeight, sideHeight: DesignHeight)).Fill();
         // In a narrow window its neighbours would lie on the lobby's other pages.
         scenery.Add(new Mask());

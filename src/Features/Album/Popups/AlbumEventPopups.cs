@@ -38,14 +38,17 @@ public sealed class AlbumEndPopupView() : CardsSpecialEventPopupViewBase(
 
 /// <param name="Round">Of the season, from 1.</param>
 /// <param name="SpecialEventData">With what the grand prize holds.</param>
-public sealed record CardsEventStartPopupViewData(int Round, CardsSpecialEventPopupViewData SpecialEventData);
+/// <param name="WasFilled">The album before it.</param>
+public sealed record CardsEventStartPopupViewData(int Round, CardsSpecialEventPopupViewData SpecialEventData, bool WasFilled = false);
 
 /// <summary>One more album, or one more round of the same.</summary>
 public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDataInitializable<CardsEventStartPopupViewData>
 {
+    private const string Filled = "You filled the old album! Fill the new one too, and win this grand prize";
+
     private readonly LocalizedText _roundtext = Tag("", 330, Blue, 84);
 
-    protected CardsEventStartPopupView(string pageName, string title, string words) : base(pageName, title, words, "Continue", Icon("chestTreasure", 420), rewardsHeight: 230) =>
+    protected CardsEventStartPopupView(string pageName, string title, string words) : base(pageName, title, words, "Continue", Icon("chestOpen", 400), rewardsHeight: 230) =>
         Panel.Add(_roundtext.Top(440).Off().Whole);
 
     [Template("AlbumStartPopup")]
@@ -68,6 +71,8 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
     public void Initialize(CardsEventStartPopupViewData data)
     {
         Initialize(data.SpecialEventData);
+        if (data.WasFilled)
+            Message.SetLocalization(Filled, Filled);
         _roundtext.Whole.Active = data.Round > 1;
         _roundtext.SetLocalization("cards_recompletepopup_round_X", "Round {0}", data.Round);
     }

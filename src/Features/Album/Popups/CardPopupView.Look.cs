@@ -17,7 +17,7 @@ public sealed partial class CardPopupView
     private readonly LocalizedText _dailyLimit, _buttonWords;
     private readonly TimerView _timer;
     private readonly Button _sendAskButton;
-    private readonly ScenarioBase _emptyScenario, _sendScenario, _askScenario, _goldenScenario, _singleCardScenario, _sendCoolDownScneario;
+    private readonly ScenarioBase _emptyScenario, _sendScenario, _askScenario, _goldenScenario, _missingScenario, _singleCardScenario, _sendCoolDownScneario;
 
     [Template("AlbumCardPopup")]
     public CardPopupView()
@@ -41,6 +41,7 @@ public sealed partial class CardPopupView
         _sendScenario = [Say(_buttonWords, "Send to a friend"), Hide(words, wait), Show(button, limit)];
         _askScenario = [Say(_buttonWords, "Ask for it"), Show(button)];
         _goldenScenario = [Say(said, "Golden cards stay with you"), Show(words)];
+        _missingScenario = [Say(said, "Win levels and open chests: that brings packs of cards"), Show(words)];
         _singleCardScenario = [Say(said, "Get it once more, and a friend can have one"), Show(words)];
         _sendCoolDownScneario = [Show(wait, limit)];
 

@@ -71,6 +71,8 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
 
     private ScenarioBase? ChooseState()
     {
+        if (_data.Amount < 1 && !PlayersGroup.Exists)
+            return _missingScenario;
         if (_trading.Enabled && _data.Type == CardType.Rare)
             return _goldenScenario;
         if (!_trading.Enabled || !_data.Tradable)
@@ -79,8 +81,6 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
             return _singleCardScenario;
         if (_data.Amount < 1)
         {
-            if (!PlayersGroup.Exists)
-                return _emptyScenario;
             _tradeCardParams.IsAsk = 1;
             _sendAskButton.SetHandler(OnAskButtonPressed);
             return _askScenario;

@@ -3,6 +3,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -38,8 +39,8 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
             shade = Shade(),
             Panel = Popup(title, 920 + rewardsHeight + BelowWords - 60, OnCloseButtonClicked,
                 Header(520, light = Twinkles(800, 420), picture.At(0, -20)),
-                Label(words, LargeInk, 840, lines: 3).Top(570),
-                _rewardsHolder.Top(790),
+                (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
+                _rewardsHolder.Top(850),
                 Button(button, OnButtonClicked, Green, 560, 170).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(Panel), Pulse(picture)];
@@ -47,6 +48,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     }
 
     protected SceneObject Panel { get; }
+    protected LocalizedText Message { get; }
 
     public void Initialize(CardsSpecialEventPopupViewData data)
     {
