@@ -10,7 +10,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Producers;
 using Nelvora.Game.HoleGame.Rules;
@@ -23,7 +23,7 @@ namespace Nelvora.Game.Autoplay;
 /// Leads the hole through one level with a finger on the screen: to the nearest goal, or to what makes the hole grow.
 /// One that wanders goes wherever it can.
 /// </summary>
-internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, TrialMap map, IHoleGameConfiguration catalogue, Random? wandering)
+internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, LandMap map, IHoleGameConfiguration catalogue, Random? wandering)
 {
     private const float Thinks = 0.1f;
 
@@ -57,7 +57,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         if (ServiceLocator.Get<IHoleGameController>() is not { CurrentLevelState: { } state, LevelView: { } view, CurrentLevelLayout: { } layout })
             return null;
         var gates = ServiceLocator.Get<IHoleGameGoalBlockersController>()!;
-        return new LevelHand(host, view, state, new TrialMap(layout.ModularSurfaceData!, layout.SurfaceRotation, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!, wandering);
+        return new LevelHand(host, view, state, new LandMap(layout.ModularSurfaceData!, layout.SurfaceRotation, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!, wandering);
     }
 
     /// <summary>Until the level is over, or something covers it.</summary>

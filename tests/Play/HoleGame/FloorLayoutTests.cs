@@ -1,4 +1,3 @@
-using Nelvora.Game.HoleGame.Composing;
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.HoleGame.Floor;
@@ -35,11 +34,29 @@ public class FloorLayoutTests
         using var level = new CarryingStage();
         level.Layout.SurfaceRotation = 90;
         level.LayFloor("30,30 31,30 32,30 33,30");
-        var map = new TrialMap(level.Layout.ModularSurfaceData!, level.Layout.SurfaceRotation, static (_, _) => null);
+        var map = new LandMap(level.Layout.ModularSurfaceData!, level.Layout.SurfaceRotation, static (_, _) => null);
         var (start, end) = (level.Floor.CoordinatesToWorldPosition(new(30, 30)), level.Floor.CoordinatesToWorldPosition(new(33, 30)));
         Assert.True(MathF.Abs(end.Z - start.Z) > 10);
         Assert.True(map.IsFree(start, end));
         Assert.Equal(0, Vector3.Distance(end, map.PlaceOf(new(33, 30))), 0.01f);
+    }
+
+    /// <summary>Along both sides of a bay: what lies across the water is near only for a bird.</summary>
+    [Fact]
+    public void TheNearestIsWhatHasTheShortestWayOverLand()
+    {
+        var floor = new ModularSurfaceData { Rows = 60, Columns = 60, SelectedCells = Cells("0,0 0,1 0,2 0,3 1,0 2,0 2,1 2,2 2,3"), SurfacesBlockers = [] };
+        var map = new LandMap(floor, 0, static (_, _) => null);
+        var (hole, across, behind) = (map.PlaceOf(new(0, 3)), map.PlaceOf(new(2, 3)), map.PlaceOf(new(0, 0)));
+        Assert.Equal((1, behind, false), map.TowardNearest(hole, [across, behind], 1.5f));
+        var place = hole;
+        for (var leg = 0; place != across; leg++)
+        {
+            var next = map.TowardNearest(place, [across], 1.5f)!.Value.Place;
+            Assert.True(leg < 4 && map.IsFree(place, next));
+            place = next;
+        }
+        Assert.Null(map.TowardNearest(hole, [map.PlaceOf(new(5, 5))], 1.5f));
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
@@ -7,6 +8,7 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -79,6 +81,25 @@ public sealed class PlayScreenTests : IDisposable
             coin.Consumed = true;
         Host.Run(1);
         Assert.NotEmpty(Host.World.FindAll<HoleGameCompassItemView>());
+    }
+
+    /// <summary>In the ninth level a ball lies north of a pond.</summary>
+    [Fact]
+    public void TheLastThingIsPointedToAroundTheWater()
+    {
+        Play(progress: 8, "level_09");
+        var (level, hole) = (Level.CurrentLevelState!, Level.LevelView!.PlayerView);
+        var last = level.Items.Values.Where(item => item.Id == "ball").MinBy(item => item.SpawnPosition.X - item.SpawnPosition.Z)!;
+        foreach (var item in level.Items.Values)
+            item.Consumed = item != last;
+        foreach (var goal in level.Goals!)
+            goal.Value.Value = goal.Key == last.Id ? 1 : 0;
+        hole.SetPlayerPosition(last.SpawnPosition - hole.PlayerPosition - Vector3.UnitZ * 3 * ModularSurfaceConst.UnitSize);
+        Host.Run(3);
+        var pointer = Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
+        // The ball lies to the left, the way leads to the right.
+        Assert.True(Level.LevelView.Camera.ToScreen(last.SpawnPosition).X < Level.LevelView.Camera.Screen.X / 2);
+        Assert.True(pointer.Transform.Position.X > 0.5f);
     }
 
     [Fact]

@@ -1,36 +1,77 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Floor;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The very last goals are pointed to without the booster: those in sight, or else the nearest.</summary>
+/// <summary>The very last goals are pointed to without the booster: those in sight, or else the way to the nearest, around the water.</summary>
 public sealed partial class HoleGameCompassBoosterView
 {
+    private const float SecondsBetweenLooks = 0.25f;
+
     private readonly List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> _lastItems = [];
+    private readonly List<Vector3> _lastPlaces = [];
+    private LandMap? _land;
+    private (int Target, Vector3 Corner) _way;
+    private double _nextLook;
 
     private void PointToLast(IReadOnlyList<int> items)
     {
         Return(_lastItems);
         foreach (var index in items)
             Point(_lastItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index, _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
+        _nextLook = 0;
     }
 
     private void PlaceLast(Vector2 screen, Rect bounds)
     {
-        var (hole, nearest, isAnyInSight) = (_levelView!.PlayerView.PlayerPosition, float.MaxValue, false);
+        if (_lastItems.Count == 0)
+            return;
+        var isAnyInSight = false;
         foreach (var (target, _) in _lastItems)
-        {
-            nearest = MathF.Min(nearest, Vector3.DistanceSquared(target.GetTargetPosition(), hole));
             isAnyInSight |= IsInSight(target.GetTargetPosition(), bounds);
-        }
-        foreach (var (target, pointer) in _lastItems)
+        if (!isAnyInSight && GameHost.Current.Clock.Now >= _nextLook)
+            LookForWay();
+        for (var i = 0; i < _lastItems.Count; i++)
         {
-            var place = target.GetTargetPosition();
+            var (target, pointer) = _lastItems[i];
             // While the booster works, it points to them.
-            pointer.SceneObject.Active = _boosterItems.Count == 0 && (isAnyInSight ? IsInSight(place, bounds) : Vector3.DistanceSquared(place, hole) <= nearest);
-            if (pointer.SceneObject.Active)
+            pointer.SceneObject.Active = _boosterItems.Count == 0 && (isAnyInSight ? IsInSight(target.GetTargetPosition(), bounds) : i == _way.Target);
+            if (!pointer.SceneObject.Active)
+                continue;
+            if (isAnyInSight)
                 Place(pointer, target, screen, bounds);
+            else
+                PlaceAtBorder(pointer, screen / 2 + OnScreen(_way.Corner), screen, bounds);
         }
+    }
+
+    private void LookForWay()
+    {
+        _nextLook = GameHost.Current.Clock.Now + SecondsBetweenLooks;
+        var player = _levelView!.PlayerView;
+        var hole = player.PlayerPosition with { Y = 0 };
+        _lastPlaces.Clear();
+        foreach (var (target, _) in _lastItems)
+            _lastPlaces.Add(target.GetTargetPosition() with { Y = 0 });
+        _land?.OpenGates();
+        if (_land?.TowardNearest(hole, CollectionsMarshal.AsSpan(_lastPlaces), player.HoleRadius) is { } way)
+            _way = (way.Target, way.Place);
+        else
+        {
+            // Behind a closed gate, for example.
+            var nearest = _lastPlaces.MinBy(place => Vector3.DistanceSquared(place, hole));
+            _way = (_lastPlaces.IndexOf(nearest), nearest);
+        }
+    }
+
+    /// <summary>The way from the hole: its begin is never behind the camera, and leads in the same direction.</summary>
+    private Vector2 OnScreen(Vector3 corner)
+    {
+        var (hole, camera) = (_levelView!.PlayerView.PlayerPosition with { Y = 0 }, _levelView.Camera);
+        return camera.ToScreen(Vector3.Lerp(hole, corner, 0.1f)) - camera.ToScreen(hole);
     }
 
     private bool IsInSight(Vector3 position, Rect bounds) => IsAhead(position) && bounds.Contains(_levelView!.Camera.ToScreen(position));

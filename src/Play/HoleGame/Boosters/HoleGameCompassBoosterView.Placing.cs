@@ -39,9 +39,12 @@ public sealed partial class HoleGameCompassBoosterView
             pointer.SetCursorState(true);
             return;
         }
+        PlaceAtBorder(pointer, isAhead ? place : screen - place, screen, bounds);
+    }
+
+    private void PlaceAtBorder(HoleGameCompassItemView pointer, Vector2 place, Vector2 screen, Rect bounds)
+    {
         pointer.SetCursorState(false);
-        if (!isAhead)
-            place = screen - place;
         var way = place - screen / 2;
         // At rest its tip points down.
         pointer.SetRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X) + MathF.PI / 2));

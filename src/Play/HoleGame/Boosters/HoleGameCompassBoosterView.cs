@@ -33,6 +33,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private IHoleGameConfiguration _holeGameConfiguration = null!;
     private IObjectPool _objectPool = null!;
     private IHoleGameBoosterController _boosterController = null!;
+    private IHoleGameController _holeGameController = null!;
     private IHoleGameGoalBlockersController? _goalBlockersController;
     private HoleGameLevelView? _levelView;
     private HoleGameLevelState? _levelState;
@@ -43,13 +44,15 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     [Inject]
     public void Construct(
         IHoleGameConfiguration holeGameConfiguration, IObjectPool objectPool, IHoleGameBoosterController boosterController,
-        IHoleGameGoalBlockersController? goalBlockersController) =>
-        (_holeGameConfiguration, _objectPool, _boosterController, _goalBlockersController) =
-        (holeGameConfiguration, objectPool, boosterController, goalBlockersController);
+        IHoleGameController holeGameController, IHoleGameGoalBlockersController? goalBlockersController) =>
+        (_holeGameConfiguration, _objectPool, _boosterController, _holeGameController, _goalBlockersController) =
+        (holeGameConfiguration, objectPool, boosterController, holeGameController, goalBlockersController);
 
     public void OnLevelStarted(HoleGameLevelView levelView, HoleGameLevelState levelState)
     {
         (_levelView, _levelState) = (levelView, levelState);
+        _land = _holeGameController.CurrentLevelLayout is { ModularSurfaceData: { } floor } layout
+            ? new LandMap(floor, layout.SurfaceRotation, (kind, group) => _goalBlockersController?.GetGoalBlockerGroupData(kind, group)) : null;
         _maxTargets = (int)_boosterController.GetBoosterValue(BoosterType.Compass, "compassMaxIndicators", (long)DefaultMaxTargets);
         _signals.Listen<HoleGameBoosterActivationStateUpdateSignal>(OnBoosterStateChanged, BoosterType.Compass);
         _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
@@ -66,7 +69,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         DeactivateBooster();
         Return(_externalItems);
         Return(_lastItems);
-        (_levelView, _levelState) = (null, null);
+        (_levelView, _levelState, _land) = (null, null, null);
     }
 
     protected override void OnDestroy() => OnLevelUnloaded();

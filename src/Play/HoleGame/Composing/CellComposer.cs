@@ -96,7 +96,8 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
         found.AddRange(from x in Enumerable.Range(-1, 3)
                        from z in Enumerable.Range(0, 2)
                        select new Placed(goods, new Vector3(x * step, top, (z - 0.5f) * step), 0, RadiusOf(goods), load));
-        found.AddRange(Place(Next(0), Patterns.Ring(Room - 0.25f, 14)).Where(placed => MathF.Abs(placed.Place.Z) > 1.3f));
+        // Only before and behind it: it goes to and fro between them.
+        found.AddRange(Place(Next(0), Patterns.Ring(Room - 0.25f, 14)).Where(placed => MathF.Abs(placed.Place.Z) > SizeOf(cart).Z / 2 + placed.Radius));
         return found;
     }
 

@@ -20,7 +20,7 @@ public sealed class LevelTrial : IDisposable
 
     private readonly PhysicsWorld _world = new();
     private readonly HoleOpening _hole;
-    private readonly TrialMap _map;
+    private readonly LandMap _map;
     private readonly List<TrialItem> _items = [], _awake = [];
     private readonly HashSet<string> _goals;
     private readonly Random? _wandering;
@@ -31,7 +31,7 @@ public sealed class LevelTrial : IDisposable
     public LevelTrial(IReadOnlyDictionary<string, HoleGameRemoteItemData> catalogue, HoleGameLevelData level, bool isBonus, int? wanderSeed = null)
     {
         _wandering = wanderSeed is { } seed ? new Random(seed) : null;
-        _map = new TrialMap(level.ModularSurfaceData!, level.SurfaceRotation, (kind, group) =>
+        _map = new LandMap(level.ModularSurfaceData!, level.SurfaceRotation, (kind, group) =>
             level.BlockersConfigurationData?.GoalBlockerDataByType?.GetValueOrDefault(kind)?.GetValueOrDefault(group));
         _place = _target = new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y);
         foreach (var cell in _map.Land)

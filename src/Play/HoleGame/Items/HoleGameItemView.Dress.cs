@@ -51,6 +51,8 @@ public sealed partial class HoleGameItemView
             UnfreezeRigidbody();
         if (itemConfig.VisualItemConfig.IgnoreOtherItems)
             ExcludeLayer(BoardLayers.HoleGameProp);
+        if (IsOnCarrier && IsPhysicsFrozen)
+            RideLoosely();
         (PullGravitationMultiplier, _shouldIgnoreMagnet) = (itemConfig.VisualItemConfig.PullGravitationMultiplier, itemConfig.VisualItemConfig.ShouldIgnoreMagnet);
         if (itemConfig.VisualItemConfig.Effect != null)
             AddEffect(itemState, virtualItemState.GroupId);

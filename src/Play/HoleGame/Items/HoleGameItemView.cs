@@ -90,6 +90,9 @@ public sealed partial class HoleGameItemView : Component
             part.Collider!.ExcludeLayers |= 1u << layer;
     }
 
+    /// <summary>Whoever is led by a carrier is like a rock: it would press the carrier through the floor.</summary>
+    public void RideLoosely() => ExcludeLayer(BoardLayers.HoleGameProp);
+
     /// <summary>It touches nothing any more, and goes wherever it is led.</summary>
     public void LetGo()
     {

@@ -113,6 +113,8 @@ public sealed partial class HoleGameItemsView
                 break;
             case ViewCommandType.SetOnCarrier:
                 SetCarried(index, ref record.IsOnCarrier, command.IsOn);
+                if (command.IsOn && ViewOf(index) is { IsPhysicsActive: false } load)
+                    load.RideLoosely();
                 break;
             case ViewCommandType.ClearFromCarrier:
                 Wake(ViewOf(index));

@@ -3,10 +3,10 @@ using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 
-namespace Nelvora.Game.HoleGame.Composing;
+namespace Nelvora.Game.HoleGame.Floor;
 
 /// <summary>Where a hole can go: over land, around bombs, past gates that are open, and with ferries.</summary>
-internal sealed class TrialMap
+internal sealed class LandMap
 {
     /// <summary>Four steps cross a cell.</summary>
     private const float Step = ModularSurfaceConst.UnitSize / 4;
@@ -18,10 +18,14 @@ internal sealed class TrialMap
     private readonly HashSet<Coordinates2Int> _ferries, _closed;
     private readonly List<(HoleGameGoalBlockerGroupData Lock, List<Coordinates2Int> Cells)> _gates = [];
 
+    /// <summary>Of the last search: each node with the one from which it was reached, and those still to look at.</summary>
+    private readonly Dictionary<(int X, int Z), (int X, int Z)> _before = [];
+    private readonly Queue<(int X, int Z)> _open = [];
+
     /// <param name="floor">The level's cells.</param>
     /// <param name="rotation">By how many degrees the whole floor is turned.</param>
     /// <param name="gateOf">The lock of a group of cells, if it has one.</param>
-    public TrialMap(ModularSurfaceData floor, int rotation, Func<HoleGameBlockerType, int, HoleGameGoalBlockerGroupData?> gateOf)
+    public LandMap(ModularSurfaceData floor, int rotation, Func<HoleGameBlockerType, int, HoleGameGoalBlockerGroupData?> gateOf)
     {
         _turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(rotation));
         _turnBack = Quaternion.Inverse(_turn);
@@ -78,33 +82,45 @@ internal sealed class TrialMap
     }
 
     /// <summary>As far along the shortest way as can be seen; nothing when there is no way. A target may lie a reach beside the way.</summary>
-    public (Vector3 Place, bool NeedsFerry)? Toward(Vector3 from, Vector3 to, float reach)
+    public (Vector3 Place, bool NeedsFerry)? Toward(Vector3 from, Vector3 to, float reach) =>
+        IsFree(from, to) ? (to, false) : TowardNearest(from, [to], reach) is { } way ? (way.Place, way.NeedsFerry) : null;
+
+    /// <summary>The same for whichever of several has the shortest way.</summary>
+    public (int Target, Vector3 Place, bool NeedsFerry)? TowardNearest(Vector3 from, ReadOnlySpan<Vector3> targets, float reach)
     {
-        if (IsFree(from, to))
-            return (to, false);
         var start = NodeAt(from);
-        var before = new Dictionary<(int, int), (int, int)> { [start] = start };
-        var open = new Queue<(int X, int Z)>([start]);
-        while (open.TryDequeue(out var node))
+        _before.Clear();
+        _open.Clear();
+        _before.Add(start, start);
+        _open.Enqueue(start);
+        while (_open.TryDequeue(out var node))
         {
-            if (Vector3.Distance(PlaceOf(node), to) < reach)
-                return FollowBack(from, node, before);
+            for (var i = 0; i < targets.Length; i++)
+            {
+                if (Vector3.Distance(PlaceOf(node), targets[i]) >= reach)
+                    continue;
+                var (place, needsFerry) = IsFree(from, targets[i]) ? (targets[i], false) : FollowBack(from, node);
+                return (i, place, needsFerry);
+            }
             foreach (var (x, z) in Sides)
             {
                 var next = (node.X + x, node.Z + z);
-                if ((IsOpen(PlaceOf(next)) || IsFerry(PlaceOf(next)) && HasRoom(PlaceOf(next))) && before.TryAdd(next, node))
-                    open.Enqueue(next);
+                if (!_before.ContainsKey(next) && (IsOpen(PlaceOf(next)) || IsFerry(PlaceOf(next)) && HasRoom(PlaceOf(next))))
+                {
+                    _before.Add(next, node);
+                    _open.Enqueue(next);
+                }
             }
         }
         return null;
     }
 
-    private (Vector3, bool) FollowBack(Vector3 from, (int, int) node, Dictionary<(int, int), (int, int)> before)
+    private (Vector3, bool) FollowBack(Vector3 from, (int, int) node)
     {
         var landing = node;
-        while (before[node] != node && !IsFree(from, PlaceOf(node)) && before[before[node]] != before[node])
+        while (_before[node] != node && !IsFree(from, PlaceOf(node)) && _before[_before[node]] != _before[node])
         {
-            node = before[node];
+            node = _before[node];
             if (!IsFerry(PlaceOf(node)))
                 landing = node;
         }
@@ -125,16 +141,30 @@ internal sealed class TrialMap
         return null;
     }
 
-    public bool IsInDanger(Vector3 place) =>
-        Dangers.Exists(danger => Vector3.DistanceSquared(danger.Place, place) < (Distance + danger.Reach) * (Distance + danger.Reach));
+    public bool IsInDanger(Vector3 place)
+    {
+        foreach (var danger in Dangers)
+        {
+            if (Vector3.DistanceSquared(danger.Place, place) < (Distance + danger.Reach) * (Distance + danger.Reach))
+                return true;
+        }
+        return false;
+    }
 
     private bool IsOpen(Vector3 place) => IsLand(place) && !IsInDanger(place) && HasRoom(place);
 
-    private bool HasRoom(Vector3 place) => Clearance == 0 || Array.TrueForAll(Sides, side =>
+    private bool HasRoom(Vector3 place)
     {
-        var beside = place + new Vector3(side.X, 0, side.Z) * Clearance;
-        return IsLand(beside) || IsFerry(beside);
-    });
+        if (Clearance == 0)
+            return true;
+        foreach (var (x, z) in Sides)
+        {
+            var beside = place + new Vector3(x, 0, z) * Clearance;
+            if (!IsLand(beside) && !IsFerry(beside))
+                return false;
+        }
+        return true;
+    }
 
     private bool IsLand(Vector3 place)
     {
