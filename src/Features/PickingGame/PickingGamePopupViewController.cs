@@ -105,6 +105,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             return;
         ShowHammers(currency.CurrencyAmount);
         _hammersScenario.ExecuteSafe();
+        // The player has seen them here: the icon doesn't show them once more.
+        SignalBus.Get<MiniGameCurrencyCollectedSignal>().Invoke(_data!.Id, currency.CurrencyAmount);
     }
 
     private void OnInfoOpenClicked()

@@ -45,7 +45,7 @@ public static class FriendNames
     public static void ShowNameIn(this IBaseLeaderBoardParticipantModel row, LocalizedText text)
     {
         if (row.IsPlayer && string.IsNullOrEmpty(row.Name))
-            text.SetLocalization("You", "You");
+            text.SetLocalization("friends_leaderboard_you", "You");
         else
             Show(row.Name, text);
     }

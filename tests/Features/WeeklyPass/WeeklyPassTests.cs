@@ -1,16 +1,20 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Features.WeeklyPass.Lobby;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Store;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 using DeviceClock = Core.DeviceClock;
@@ -244,6 +248,18 @@ public sealed class WeekTests : IDisposable
         Assert.Equal(["plain", "premium"], opened);
     }
 
+    [Theory]
+    [InlineData(NelvoPassPurchasePopUpOpenReason.FailScreen, null, "AreYouSurePopUp", "fail_are_you_sure_screen")]
+    [InlineData(NelvoPassPurchasePopUpOpenReason.Store, OpenStoreReason.CoinVisualizer, "Store", "StoreBadgeClicked")]
+    [InlineData(NelvoPassPurchasePopUpOpenReason.Store, OpenStoreReason.Revive, "Store", "OOC")]
+    [InlineData(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpGift, null, "Badge", null)]
+    public void APurchaseTellsWhereItBegan(NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store, string source, string? impression)
+    {
+        var till = new Till();
+        new NelvoPassProducts(_pass, till).Buy(_pass.Product!, from, store);
+        Assert.Equal((source, impression, "Nelvo Pass", PassProduct), (till.Told["source"], till.Told.GetValueOrDefault("impression_source"), till.Told["type"], till.Told["SKU_1"]));
+    }
+
     [Fact]
     public void FirstTriesBringMost() => Assert.Equal((3, 2, 1, 3, 2, 1), (PassCups.BeforeLevel(0), PassCups.BeforeLevel(1), PassCups.BeforeLevel(2), PassCups.InLevel(1), PassCups.InLevel(2), PassCups.InLevel(7)));
 
@@ -253,6 +269,19 @@ public sealed class WeekTests : IDisposable
     {
         DeviceClock.Offset += TimeSpan.FromDays(days);
         _pass.Follow();
+    }
+
+    private sealed class Till : IIapService
+    {
+        public Dictionary<string, object> Told { get; private set; } = [];
+        public IReadOnlyDictionary<string, InAppModel> InAppModels => new Dictionary<string, InAppModel>();
+
+        public InAppModel? GetInAppModel(string? id) => null;
+        public void RegisterInAppModel(string id, InAppModel model) => throw new NotSupportedException();
+        public void RegisterRemoteProduct(string sku, float price) => throw new NotSupportedException();
+        public ProductType DetermineProductType(string sku) => throw new NotSupportedException();
+        public void BuyProduct(PurchaseActions purchaseActions, string productId) => Told = purchaseActions.AdditionalAnalyticParams!;
+        public double GetDollarEquivalent(string id) => 0;
     }
 
     private sealed class Payments : IEventStage

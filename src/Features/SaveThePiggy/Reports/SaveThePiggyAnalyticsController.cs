@@ -128,6 +128,6 @@ public sealed class SaveThePiggyAnalyticsController(
     private void AddRewards(Dictionary<string, object?> told)
     {
         if (dataProvider.GetStageConfig(StageIndex)?.Rewards is { } rewards)
-            RewardsUtil.AddRewardsAnalytics(told, rewards, allRewards: false, filterZeroRewards: true);
+            RewardsUtil.AddRewardsAnalytics(told, rewards, allRewards: true, filterZeroRewards: true);
     }
 }

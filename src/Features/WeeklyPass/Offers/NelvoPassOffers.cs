@@ -1,4 +1,5 @@
 using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -16,7 +17,7 @@ namespace Nelvora.Features.WeeklyPass.Offers;
 /// <summary>The weekly pass in the store.</summary>
 public sealed class NelvoPassStoreItem(NelvoPassController pass, NelvoPassScreens screens) : IStoreBanner
 {
-    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassTile.Of(screens, NelvoPassPurchasePopUpOpenReason.Store, 1045) : null;
+    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassTile.Of(screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
 }
 
 /// <summary>The same for who may lose a level: buying it plays on.</summary>
@@ -38,8 +39,15 @@ internal static class NelvoPassTile
     [Sample("weeklyPassTile")]
     public static SceneObject Sample() => Of(null, default, 900);
 
-    public static SceneObject Of(NelvoPassScreens? screens, NelvoPassPurchasePopUpOpenReason from, float width) => Card(Gold, width, Height,
+    public static SceneObject Of(NelvoPassScreens? screens, NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null) => Card(Gold, width, Height,
         Icon("trophy", 160).Left(24),
         Group(380, Height, Label("Weekly Pass", LargeInk, 380, align: -1).Top(24), Label("More rewards and 8 lives", Ink, 380, align: -1, lines: 2).Bottom(22)).Left(200),
-        Button("Activate", () => screens?.OpenPurchase(from).Forget(), Green, 290, 130).Right(24));
+        Button("Activate", () => Open(screens, from, store), Green, 290, 130).Right(24));
+
+    private static void Open(NelvoPassScreens? screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
+    {
+        screens?.OpenPurchase(from, store: store).Forget();
+        if (from == NelvoPassPurchasePopUpOpenReason.FailScreen)
+            SignalBus.Get<FailScreenPromotionBannerClickedSignal>().Invoke();
+    }
 }

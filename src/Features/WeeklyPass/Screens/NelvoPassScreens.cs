@@ -2,6 +2,7 @@ using Core.Event;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
@@ -11,6 +12,9 @@ public sealed class NelvoPassScreenArguments(NelvoPassController pass, NelvoPass
     public NelvoPassController Pass => pass;
     public NelvoPassScreens? Screens => screens;
     public NelvoPassPurchasePopUpOpenReason Reason { get; init; }
+
+    /// <summary>What had opened the store, if the player pressed there.</summary>
+    public OpenStoreReason? Store { get; init; }
 }
 
 /// <summary>Opens the screen that the moment asks for.</summary>
@@ -36,11 +40,12 @@ public sealed class NelvoPassScreens(NelvoPassController pass, NelvoPassProducts
     /// <summary>Sells what the player doesn't have yet.</summary>
     /// <param name="reason">Where he pressed.</param>
     /// <param name="isPremium">Whether that was something of the premium pass; nothing if it stands for both.</param>
-    public Task OpenPurchase(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null)
+    /// <param name="store">What had opened the store, if it was there.</param>
+    public Task OpenPurchase(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null, OpenStoreReason? store = null)
     {
         var (name, news) = ChooseOffer(isPremium);
         PassNews.Tell(news, reason);
-        return Show(name, reason);
+        return Show(name, reason, store);
     }
 
     public static void Close(string name) => UIContainer.Instance?.screenManager?.CloseScreen(name);
@@ -55,12 +60,12 @@ public sealed class NelvoPassScreens(NelvoPassController pass, NelvoPassProducts
             : (NelvoAndPremiumPassPurchasePopUp.ScreenName, "OnNelvoPassDoublePurchaseScreenOpened");
     }
 
-    private Task Show(string name, NelvoPassPurchasePopUpOpenReason reason = default)
+    private Task Show(string name, NelvoPassPurchasePopUpOpenReason reason = default, OpenStoreReason? store = null)
     {
         if (UIContainer.Instance?.screenManager is not { } manager)
             return Task.CompletedTask;
         var closed = new TaskCompletionSource();
-        manager.OpenScreen(name, new NelvoPassScreenArguments(pass, this, () => closed.TrySetResult()) { Reason = reason });
+        manager.OpenScreen(name, new NelvoPassScreenArguments(pass, this, () => closed.TrySetResult()) { Reason = reason, Store = store });
         return closed.Task;
     }
 }

@@ -75,7 +75,7 @@ public sealed class PassOfferCard : Component
         }
         else if (_product != null)
         {
-            _shown.Screens?.Products.Buy(_product, _shown.Reason);
+            _shown.Screens?.Products.Buy(_product, _shown.Reason, _shown.Store);
         }
     }
 

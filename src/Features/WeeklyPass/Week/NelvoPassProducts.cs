@@ -1,5 +1,5 @@
 using System.Globalization;
-using Data;
+using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
@@ -15,7 +15,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.WeeklyPass.Week;
 
 /// <summary>Sells the pass, and opens it whenever the store delivers.</summary>
-public sealed class NelvoPassProducts(NelvoPassController pass, IIapService products) : IInAppProductSource, IPurchaseRestorer
+public sealed class NelvoPassProducts(NelvoPassController pass, IIapService products, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
 {
     public IEnumerable<InAppModel> Products =>
         new[] { NelvoPassConfigData.Instance.model.inAppModel, PremiumPass.Config.premiumInAppModel, PremiumPass.Config.upgradeInAppModel }.OfType<InAppModel>().Where(static product => product.id is { Length: > 0 });
@@ -29,13 +29,9 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
     public string PriceOf(InAppModel? product) => products.GetInAppModel(product?.id)?.price ?? product?.price ?? "";
 
     /// <param name="from">Where the player pressed.</param>
-    public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from) => products.BuyProduct(
-        new PurchaseActions(product.id!, Pieces.Picture(product.id == pass.Product?.id ? "trophy" : "crown"), () => pass.Deliver(product.id!), null, ShowPurchase, new()
-        {
-            ["source"] = Source,
-            ["purchase_source"] = $"{from}",
-            ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(ComesAtOnce(product))),
-        }), product.id!);
+    /// <param name="store">What had opened the store, if it was there.</param>
+    public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => products.BuyProduct(
+        new PurchaseActions(product.id!, Pieces.Picture(product.id == pass.Product?.id ? "trophy" : "crown"), () => pass.Deliver(product.id!), null, ShowPurchase, Describe(product, from, store)), product.id!);
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
@@ -59,6 +55,24 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
         SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Invoke();
     }
 
-    /// <summary>The rewards of all steps that are done already, and wait behind the lock.</summary>
-    private List<GiftData> ComesAtOnce(InAppModel product) => product.id == pass.Product?.id ? pass.GetLockedRewards() : pass.GetRewardsOfBoth();
+    private Dictionary<string, object> Describe(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
+    {
+        // The steps pay what the pass opens: the product itself has gifts only if it is set up so.
+        var gifts = RewardsUtil.GetCalculatedRewards(product.giftData ?? product.ConvertInAppModelToGiftDataList());
+        var told = new Dictionary<string, object?>
+        {
+            ["store_version"] = toggles?.GetToggle("storeV2") == true ? "V2" : "V1",
+            ["type"] = "Nelvo Pass",
+            ["SKU_1"] = product.id,
+            ["reward_items"] = JsonConvert.SerializeObject(gifts),
+        };
+        RewardsUtil.AddAllRewardParams(told, gifts);
+        (told["source"], told["impression_source"]) = from switch
+        {
+            NelvoPassPurchasePopUpOpenReason.FailScreen => ("AreYouSurePopUp", "fail_are_you_sure_screen"),
+            NelvoPassPurchasePopUpOpenReason.Store => ("Store", store == OpenStoreReason.CoinVisualizer ? "StoreBadgeClicked" : "OOC"),
+            _ => ("Badge", null),
+        };
+        return told.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
+    }
 }

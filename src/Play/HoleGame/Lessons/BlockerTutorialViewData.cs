@@ -5,6 +5,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
 using Modules.InLevelTutorialFlow;
+using Nelvora.Core.Devices;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Lobby.Tutorials.Flows;
@@ -126,7 +127,7 @@ public sealed class DynamicItemBlockerTutorialViewData(IHoleGameController game,
 {
     public override string BlockerName => itemId;
     public override string? AssetPrefab =>
-        (configDefaultsService.GetToggle("video_tutorial") ? InLevelTutorialSettings.GetVideoTutorialPopup(itemId) : null) ?? InLevelTutorialSettings.GetTutorialPopup(itemId);
+        (configDefaultsService.GetToggle("video_tutorial") && !SystemInfoUtilities.IsWeakDevice() ? InLevelTutorialSettings.GetVideoTutorialPopup(itemId) : null) ?? InLevelTutorialSettings.GetTutorialPopup(itemId);
 
     public override bool CanShow() => AssetPrefab != null && base.CanShow();
 
