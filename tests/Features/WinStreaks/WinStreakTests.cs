@@ -58,13 +58,21 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         static void Fail() => throw new InvalidDataException("the board is broken");
     }
 
-    [Fact]
-    public void TheNextStreakBeginsWhenTheTimeIsUp()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheNextStreakBeginsWhenTheTimeIsUp_AndWhoHadOneIsToldInTheLobby(bool isInLevel)
     {
         using var events = new EventGame();
         Win();
+        events.Restart();
+        if (isInLevel)
+            events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Free!", "Play");
         events.LetPass(TimeSpan.FromDays(4));
         events.Until(() => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
+        if (isInLevel)
+            events.WinLevel();
+        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("Time was up")));
     }
 
     /// <summary>The fourth win pays nothing yet when the streak begins.</summary>
