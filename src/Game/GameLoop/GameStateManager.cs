@@ -56,7 +56,6 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     /// <summary>The player has pressed "play".</summary>
     public void StartGame(GameState newGameState)
     {
-        ServiceLocator.Get<IBoosterInventoryService>()?.ResetTimeLimitedUsageCounts();
         if (newGameState == GameState.DAILYQUEST)
             StartDailyQuest();
         else

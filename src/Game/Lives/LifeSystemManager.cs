@@ -59,6 +59,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     protected override void OnWake()
     {
         base.OnWake();
+        Listen<LastLevelFoundSignal>(CheckIsLastLevelTracked);
         Listen<PerkActivatedSignal>(() => SetActiveAdditionalLives(true), PerkType.IncreaseLivesRefillTo8);
         Listen<WeeklyPassChangedSignal>(() => SetActiveAdditionalLives(HasMoreRoom));
         Listen<PerkDeactivatedSignal>(() => SetActiveAdditionalLives(false), PerkType.IncreaseLivesRefillTo8);

@@ -35,7 +35,10 @@ public sealed class ReportsInstaller : IInstaller
         container.Bind<GameAnalyticsEventDecorator>().Single();
         container.Bind<LevelPurchases>().AsInterfaces().AsSelf().Single();
         container.Bind<SettingsKeys>().As<ISettingsKeys>().Single();
-        container.Bind<GameStatistics>().As<IGameStatistics>().Single();
+        container.Bind<PlayerStatistics>().AsInterfaces().AsSelf().Single();
+        container.Bind<OlderLevelEvents>().Single();
+        container.Bind<ProgressMilestones>().Single();
+        container.Bind<LevelStatistics>().AsInterfaces().Single();
         container.Bind<LobbyAnalyticsService>().AsInterfaces().Single();
         container.Bind<TooltipAnalyticsService>().AsInterfaces().Single();
         container.Bind<AsyncSpriteLoaderAnalyticsService>().AsInterfaces().Single();

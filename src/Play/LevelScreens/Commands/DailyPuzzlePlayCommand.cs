@@ -39,7 +39,6 @@ namespace Nelvora.Game.LevelScreens.Commands
 
         private async Task ExecuteAsync()
         {
-            ServiceLocator.Get<IBoosterInventoryService>()?.ResetTimeLimitedUsageCounts();
             if (dailyPuzzleController?.IsVorlandaAlgo != true && !await EnsureAttemptBoardsExist())
                 return;
             if (!BlueHeartsSystemData.CanUseBlueLives)
