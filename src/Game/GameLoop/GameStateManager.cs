@@ -12,7 +12,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Boosters;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.Screens;
 

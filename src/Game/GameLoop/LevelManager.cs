@@ -1,23 +1,12 @@
-using Core.BoardNS;
 using Core.Event;
-using Core.Signal;
-using Data.DataBaseNS;
 using Levels;
-using Modules.BoosterInventory.Runtime.Signals;
-using Modules.InLevelTutorialFlow;
-using Modules.Level.Scripts.Actions;
-using Modules.Level.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens;
-using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
-using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.GameLoop;
 

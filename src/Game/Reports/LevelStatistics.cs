@@ -1,4 +1,3 @@
-using Core.BoardNS;
 using Core.MetricsNS;
 using Core.Event;
 using Data.DataBaseNS;
