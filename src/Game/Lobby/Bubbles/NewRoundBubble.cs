@@ -1,4 +1,3 @@
-using Nelvora.Core;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Localization;
