@@ -65,7 +65,12 @@ public sealed partial class NelvoPassProgressController
     /// <summary>A pass that was bought before stays so.</summary>
     private void OnPurchaseFailed(NelvoPassOfferData _) => IsPurchaseInProgress = false;
 
-    private void OnPurchaseSeen(NelvoPassOfferData _) => ClaimFirstRewards();
+    private void OnPurchaseSeen(NelvoPassOfferData _)
+    {
+        CloseStore();
+        ClaimFirstRewards();
+    }
+
     private void OnRestored() => ClaimFirstRewards();
 
     /// <summary>Where the player has just bought the pass, or else when he comes to it in the lobby.</summary>
@@ -130,11 +135,17 @@ public sealed partial class NelvoPassProgressController
         SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
     }
 
-    /// <summary>Before the player's eyes: at once, or when he comes into the lobby.</summary>
-    private void OpenRoad()
+    /// <summary>As long as it is open, nothing comes in the lobby.</summary>
+    private void CloseStore()
     {
         if (ui.IsStoreActive())
             new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+    }
+
+    /// <summary>Before the player's eyes: at once, or when he comes into the lobby.</summary>
+    private void OpenRoad()
+    {
+        CloseStore();
         if (popups.IsMainDisplayed)
             SignalBus.Get<NelvoPassOfferRewardsClaimedSignal>().Invoke(Id);
         else if (IsInLobby)
