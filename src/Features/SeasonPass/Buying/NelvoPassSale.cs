@@ -95,7 +95,11 @@ public sealed class NelvoPassSale(
     /// <summary>A pass that was bought before stays so.</summary>
     private void OnPurchaseFailed(NelvoPassOfferData _) => IsInProgress = false;
 
-    private void OnPurchaseSeen(NelvoPassOfferData _) => ClaimFirstRewards();
+    private void OnPurchaseSeen(NelvoPassOfferData _)
+    {
+        CloseStore();
+        ClaimFirstRewards();
+    }
 
     /// <summary>Where the player has just bought the pass, or else when he comes to it in the lobby.</summary>
     public void ClaimFirstRewards()
@@ -159,11 +163,17 @@ public sealed class NelvoPassSale(
         SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
     }
 
-    /// <summary>Before the player's eyes: at once, or when he comes into the lobby.</summary>
-    private void OpenRoad()
+    /// <summary>As long as it is open, nothing comes in the lobby.</summary>
+    private void CloseStore()
     {
         if (ui.IsStoreActive())
             new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+    }
+
+    /// <summary>Before the player's eyes: at once, or when he comes into the lobby.</summary>
+    private void OpenRoad()
+    {
+        CloseStore();
         if (_popups.IsMainDisplayed)
             SignalBus.Get<NelvoPassOfferRewardsClaimedSignal>().Invoke(Id);
         else if (gameState.GameState == GameState.LOBBY)
