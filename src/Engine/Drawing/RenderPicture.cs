@@ -31,7 +31,10 @@ public sealed class RenderPicture : IDisposable
             _target.Texture = new Texture2D
             {
                 Id = Rlgl.LoadTexture(data, versions.Width, versions.Height, Format, versions.Count),
-                Width = versions.Width, Height = versions.Height, Mipmaps = versions.Count, Format = Format,
+                Width = versions.Width,
+                Height = versions.Height,
+                Mipmaps = versions.Count,
+                Format = Format,
             };
         }
         Raylib.SetTextureFilter(_target.Texture, TextureFilter.Trilinear);
