@@ -206,6 +206,21 @@ public sealed class ItemsViewTests : IDisposable
         Assert.InRange(View(near).GetWorldBounds().Min.Y, -0.05f, 0.05f);
     }
 
+    /// <summary>Instead of going along beside it in the air.</summary>
+    [Fact]
+    public void ACartThatShrinksDropsItsLoad()
+    {
+        void Group(HoleGameLevelItemState item) => (item.IsGrouped, item.GroupId) = (true, 7);
+        var (cart, load) = (_board.Add("cart", new Vector3(4, 0, 0), Group), _board.Add("mug", new Vector3(5.5f, 0.7f, 0), Group));
+        _board.State.GroupIdToItemsMap = new() { [7] = [cart.Index, load.Index] };
+        _board.Start();
+        _board.Items.SetItemOnCarrier(load.Index, true, cart.Index);
+        _board.Host.Run(0.3f);
+        _board.State.SizeIncreaseBoosterActive.Value = true;
+        _board.Host.Run(3);
+        Assert.InRange(_board.Items.GetItemPosition(load.Index).Y, -0.1f, 0.3f);
+    }
+
     [Fact]
     public void OnlyWhatIsElsewhereIsKeptForABrokenOffLevel()
     {
