@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Physics;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
@@ -204,6 +205,35 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal((1, 0, 0), (near.ShrunkAmount, held.ShrunkAmount, far.ShrunkAmount));
         Assert.True(View(near).GetWorldBounds().Size.Y < size * 0.95f);
         Assert.InRange(View(near).GetWorldBounds().Min.Y, -0.05f, 0.05f);
+    }
+
+    [Fact]
+    public void WhatIsFlungThroughTheFloorIsSwallowed()
+    {
+        _board.Host.World.Add(HoleGameLowerBoundHandler.Create(25));
+        var crate = _board.Add("crate", new Vector3(3, 0, 0));
+        _board.Start();
+        _board.Items.ActivatePhysics(crate.Index);
+        _board.Host.Run(0.3f);
+        Assert.Empty(_swallowed);
+        _board.Items.GetSpawnedItem(crate.Index)!.Body.Position = new Vector3(3, -80, 0);
+        _board.Host.Run(0.3f);
+        Assert.Equal([crate.Index], _swallowed);
+    }
+
+    /// <summary>Instead of going along beside it in the air.</summary>
+    [Fact]
+    public void ACartThatShrinksDropsItsLoad()
+    {
+        void Group(HoleGameLevelItemState item) => (item.IsGrouped, item.GroupId) = (true, 7);
+        var (cart, load) = (_board.Add("cart", new Vector3(4, 0, 0), Group), _board.Add("mug", new Vector3(5.5f, 0.7f, 0), Group));
+        _board.State.GroupIdToItemsMap = new() { [7] = [cart.Index, load.Index] };
+        _board.Start();
+        _board.Items.SetItemOnCarrier(load.Index, true, cart.Index);
+        _board.Host.Run(0.3f);
+        _board.State.SizeIncreaseBoosterActive.Value = true;
+        _board.Host.Run(3);
+        Assert.InRange(_board.Items.GetItemPosition(load.Index).Y, -0.1f, 0.3f);
     }
 
     [Fact]

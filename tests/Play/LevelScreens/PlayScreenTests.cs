@@ -102,6 +102,28 @@ public sealed class PlayScreenTests : IDisposable
         Assert.True(pointer.Transform.Position.X > 0.5f);
     }
 
+    /// <summary>On the market of the sixteenth level. What lies below a cart must not press it and its load through each other.</summary>
+    [Fact]
+    public void CartsDriveToAndFroWithTheirLoad()
+    {
+        Play(progress: 15, "level_16");
+        var layout = Level.CurrentLevelLayout!;
+        var cart = layout.Elements.Where(element => element.ItemId == "cart").ElementAt(1);
+        foreach (var corner in (Vector3[])[new(1.7f, 0, 1.36f), new(-1.7f, 0, 1.36f), new(1.7f, 0, -1.36f), new(-1.7f, 0, -1.36f)])
+            layout.Elements.Add(new() { Id = $"{corner}", ItemId = "coin", Position = cart.Position + corner });
+        Level.DeinitializeLevel();
+        Level.StartLevel(layout, 75, 10, 16, isBonusLevel: false);
+        var (level, items) = (Level.CurrentLevelState!, Level.LevelView!.ItemsView);
+        Level.LevelView.PlayerView.SetPlayerPosition(new Vector3(0, 0, 8));
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        Host.Run(6.5f);
+        Assert.All(level.Items.Values.Where(item => item.IsGrouped), item =>
+        {
+            var way = items.GetItemPosition(item.Index) - item.SpawnPosition;
+            Assert.True(way is { X: > 0.3f, Y: > -0.1f and < 0.3f }, $"{item.Id} {way}");
+        });
+    }
+
     [Fact]
     public void ANewPlayerHasNothingToDoButPlay()
     {

@@ -224,5 +224,10 @@ public sealed partial class HoleGameItemsView
             _itemsToUnfreezeOnPhysicsStep.Enqueue(payload);
         view.ShrunkAmount = amount;
         view.ShrinkItem(ShrinkMultiplierOf(config, _levelState!.Items[record.DataIndex], amount), ShrinkScaleDuration);
+        if (!record.IsCarrier)
+            return;
+        // There is less room on it now: its load falls as it may.
+        foreach (var load in _levelState.GroupIdToItemsMap?.GetValueOrDefault(record.GroupId) ?? [])
+            ClearItemFromCarrier(load);
     }
 }
