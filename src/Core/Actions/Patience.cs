@@ -7,7 +7,7 @@ public interface ICanWait : IAction
 {
     bool CanWait { get; }
 
-    /// <summary>It brings what the player has won: it comes the next time, whatever he chooses meanwhile.</summary>
+    /// <summary>It tells what has ended: it comes however many have come before, and if the player leaves, the next time.</summary>
     bool IsOwed => false;
 
     /// <summary>How many come one after the other.</summary>
@@ -105,7 +105,7 @@ internal sealed class Patience(ILobbySight? sight)
         {
             if (isCovered && guest.BelongsToLobby)
                 Keep(guest, _covered, lobby);
-            else if (guest.Patient is { } patient && !HasRoomFor(patient.Popups))
+            else if (guest.Patient is { IsOwed: false } patient && !HasRoomFor(patient.Popups))
                 Keep(guest, _kept, lobby);
         }
     }

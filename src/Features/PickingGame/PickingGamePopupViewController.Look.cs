@@ -53,7 +53,7 @@ public sealed partial class PickingGamePopupViewController
             flights,
             _stages,
             info = Group(0, 0, Shade(), Popup("Treasure dig", height: 1130, OnInfoCloseClicked,
-                Explain("hammer", "Win levels: they bring hammers!").Top(150),
+                Explain("hammer", "Levels bring hammers. What is left comes along to the next dig, for up to 4 weeks.").Top(150),
                 Explain("gem", TapTheWall).Top(450),
                 Explain("gift", "Find them all: each wall has its prize!").Top(750))).Fill().Off())
             .With(this);

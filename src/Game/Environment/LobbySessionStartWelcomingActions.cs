@@ -22,12 +22,11 @@ public sealed class LobbySessionStartWelcomingActions(IActionSequencerService ac
         sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
         foreach (var action in sources.OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.SessionStart, First)))
             sequence.AddAction(action);
-        // Who has seen the last popup doesn't wait for what still flies to its place.
-        sequence.AddAction(new RunCallbackGameAction(First, UnlockInput));
-        sequence.AddAction(new GiveAllRewardGameAction(First, RequestFrom.SessionStart));
-        sequence.AddAction(new CollectAnimationGameAction(First));
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));
         actionSequencerService.AddAction(SequenceKind.Lobby, sequence);
+        // Who has seen the last popup doesn't wait for what still flies to its place, and what has ended meanwhile doesn't, either.
+        actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(First, RequestFrom.SessionStart));
+        actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(First));
         SignalBus.Get<WelcomeManagerStartSignal>().Invoke();
         Screens.screenManager!.OpenScreen(ScreenManager.LobbyScreen, new ScreenArguments(playerProgress.GetProgress, playerProgress.GetRound));
     }

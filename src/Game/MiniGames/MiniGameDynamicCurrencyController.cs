@@ -65,7 +65,7 @@ public class MiniGameDynamicCurrencyController(
     {
         if (_data!.IsFirstActivation || !currencies.IsCurrencyRegistered(Name))
         {
-            var left = Settings.MoveCurrencyBetweenComboEvents && MiniGameUtils.GetIteration(_data.EventId) > 1 ? CurrencyAmount : 0;
+            var left = Settings.MoveCurrencyBetweenComboEvents && MiniGameUtils.GetIteration(_data.EventId) != 1 ? CurrencyAmount : 0;
             currencies.SetCurrencyAmount(Name, Math.Max(state.Currency, left));
         }
         // One that is over only pays: the currency is the next one's already.

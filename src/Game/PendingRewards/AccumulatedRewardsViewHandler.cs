@@ -69,8 +69,8 @@ public sealed class AccumulatedRewardsViewHandler(
 
     private async Task OnPopupClose(List<GenericRewardsPayloadData> rewards)
     {
-        foreach (var reward in rewards)
-            await Claim(reward);
+        // All at once, or each would wait for the one before to arrive.
+        await Task.WhenAll(rewards.ConvertAll(Claim));
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
         await _giftManager.ClaimPendingGiftsAsFrameTask();
     }

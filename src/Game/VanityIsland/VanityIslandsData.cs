@@ -7,7 +7,7 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 /// <summary>What the device keeps of all islands.</summary>
 public interface IVanityIslandDataProvider
 {
-    /// <summary>True for an island that wasn't there yet: it begins with the tokens that were bought for the one before. A known one keeps its expiration time.</summary>
+    /// <summary>True for an island that wasn't there yet. A known one keeps its expiration time.</summary>
     bool GetOrCreate(string eventId, long expirationTime, out IVanityIslandData data);
     void ClearAll();
     bool HasVanityFtueBeenShown { get; }
@@ -15,18 +15,15 @@ public interface IVanityIslandDataProvider
 
     /// <summary>The event of the island that the player has built on, until he knows that it is gone.</summary>
     string? Home { get; set; }
-
-    /// <summary>Tokens that were bought and not spent. Those that levels have brought are spent first, and go with their island.</summary>
-    long Bought { get; }
 }
 
 /// <summary>What the player has on one island. Each change is kept at once.</summary>
 public interface IVanityIslandData
 {
+    /// <summary>What was left of an island before is in it.</summary>
     long Tokens { get; }
     int ItemsBuilt { get; }
     void SetTokens(long amount);
-    void AddBought(long amount);
     bool IsIslandItemCompleted(string itemId);
     void CompleteIslandItem(string itemId);
 }
@@ -37,7 +34,6 @@ public sealed class VanityIslandsDataModel : DataModel
     public Dictionary<string, VanityIslandDataModel> Islands = [];
     [RemoteDataIgnore] public bool HasVanityFtueBeenShown;
     [RemoteDataIgnore] public string? Home;
-    [RemoteDataIgnore] public long Bought;
 }
 
 public sealed class VanityIslandDataModel
@@ -54,17 +50,13 @@ public sealed class VanityIslandsData : BaseData<VanityIslandsDataModel, VanityI
     public bool HasVanityFtueBeenShown => model.HasVanityFtueBeenShown;
 
     public string? Home { get => model.Home; set => Set(ref model.Home, value); }
-    public long Bought => model.Bought;
 
     public bool GetOrCreate(string eventId, long expirationTime, out IVanityIslandData data)
     {
         data = new VanityIslandDataWrapper(eventId, expirationTime);
         if (model.Islands.ContainsKey(eventId))
             return false;
-        // Another device may have spent them.
-        if (model.Islands.Count > 0)
-            model.Bought = Math.Min(model.Bought, model.Islands.Values.Max(static island => island.Tokens));
-        model.Islands.Add(eventId, new() { ExpirationTime = expirationTime, Tokens = model.Bought });
+        model.Islands.Add(eventId, new() { ExpirationTime = expirationTime });
         SaveData();
         return true;
     }
@@ -89,30 +81,17 @@ public sealed class VanityIslandsData : BaseData<VanityIslandsDataModel, VanityI
 /// <summary>One island. Its record is looked up each time: the backend's state may have put another in its place.</summary>
 public sealed class VanityIslandDataWrapper(string eventId, long expirationTime) : IVanityIslandData
 {
-    public long Tokens => Record.Tokens;
+    public long Tokens => Islands.Values.Sum(static island => island.Tokens);
     public int ItemsBuilt => Record.CompletedItems.Count;
 
-    private VanityIslandDataModel Record
-    {
-        get
-        {
-            var islands = VanityIslandsData.Instance.model.Islands;
-            return islands.TryGetValue(eventId, out var known) ? known : islands[eventId] = new() { ExpirationTime = expirationTime };
-        }
-    }
+    private static Dictionary<string, VanityIslandDataModel> Islands => VanityIslandsData.Instance.model.Islands;
+    private VanityIslandDataModel Record => Islands.TryGetValue(eventId, out var known) ? known : Islands[eventId] = new() { ExpirationTime = expirationTime };
 
     public void SetTokens(long amount)
     {
+        foreach (var island in Islands.Values)
+            island.Tokens = 0;
         Record.Tokens = amount;
-        var islands = VanityIslandsData.Instance.model;
-        islands.Bought = Math.Min(islands.Bought, amount);
-        VanityIslandsData.SaveData();
-    }
-
-    public void AddBought(long amount)
-    {
-        Record.Tokens += amount;
-        VanityIslandsData.Instance.model.Bought += amount;
         VanityIslandsData.SaveData();
     }
 

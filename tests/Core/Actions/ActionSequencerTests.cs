@@ -193,18 +193,21 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void WhatThePlayerHasWonComesAtTheNextReturnWhateverHeChoosesMeanwhile()
+    public void WhatHasEndedIsToldHoweverMuchItIs_AndAfterTheNextLevelIfThePlayerLeavesBefore()
     {
         Begin(SequenceKind.Lobby);
         for (var i = 1; i <= 3; i++)
             _service.AddAction(SequenceKind.Lobby, new Invitation($"prize {i}", _order) { IsOwed = true });
+        _service.AddAction(SequenceKind.Lobby, new Invitation("invitation", _order));
         _service.AfterFrameTick();
-        SignalBus.Get<LobbyChoiceSignal>().Invoke();
+        Assert.Equal(["prize 1", "prize 2", "prize 3"], _order);
+        _service.AddAction(SequenceKind.Lobby, new Invitation("late prize", _order) { IsOwed = true });
+        _service.CancelActionsInSequence(SequenceKind.Lobby);
         _service.AfterFrameTick();
-        Assert.Equal(["prize 1", "prize 2"], _order);
+        Assert.Equal(3, _order.Count);
         SignalBus.Get<ReturnToLobbySignal>().Invoke();
         _service.AfterFrameTick();
-        Assert.Equal("prize 3", _order[^1]);
+        Assert.Contains("late prize", _order);
     }
 
     [Fact]

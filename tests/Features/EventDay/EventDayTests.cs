@@ -1,8 +1,11 @@
 using Core.Signal;
 using Data.DataBaseNS;
+using Modules.Reward.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.VanityIsland.Runtime;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.EventDay;
@@ -43,22 +46,44 @@ public sealed class EventDayTests
         Assert.DoesNotContain(events.Game.Errors, static error => !error.Contains("reconnecting", StringComparison.Ordinal));
     }
 
-    /// <summary>Whatever has ended meanwhile, and has something for him.</summary>
     [Fact]
-    public void WhoWasAwayForEightDaysMeetsTwoPopupsAtMost()
+    public void WhoWasAwayForThreeWeeksHearsAtOnceWhatHasEnded_AndKeepsWhatHeHasSaved()
     {
         using var events = new EventGame(level: 24, day: 5);
         var visitor = new Visitor(events);
         visitor.Close();
         visitor.LookIntoEach();
-        for (var level = 0; level < 5; level++)
+        for (var level = 0; level < 8; level++)
             visitor.WinLevel();
         visitor.Close();
+        var (hammers, energy, tokens) = Saved();
         events.Game.End();
-        events.LetPass(TimeSpan.FromDays(8));
+        events.LetPass(TimeSpan.FromDays(21));
         events.Game.OpenLobby();
-        var unasked = visitor.Close();
-        Assert.True(unasked.Count is 1 or 2, string.Join(", ", unasked));
+        var met = MeetAll();
+        Assert.True(met.Count(Visitor.IsFarewell) is >= 3 and <= 6, string.Join(", ", met));
+        Assert.True(met.Count(static popup => !Visitor.IsFarewell(popup)) <= 2, string.Join(", ", met));
+        Assert.Equal((hammers, energy, tokens + 30), Saved());
+        visitor.WinLevel();
+        Assert.DoesNotContain(MeetAll(), Visitor.IsFarewell);
+
+        // Between two popups something may still fly to its place.
+        List<string> MeetAll()
+        {
+            List<string> all = [];
+            for (var more = visitor.Close(); more.Count > 0; more = visitor.Close())
+            {
+                all.AddRange(more);
+                events.Game.Host.Run(10);
+            }
+            return all;
+        }
+
+        (int Hammers, int Energy, long Tokens) Saved() =>
+        (
+            events.Get<MiniGamesBalanceData>().GetState(IdsOfThisWeek()[1])!.Currency, events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy"),
+            VanityIslandsData.Instance.model.Islands.Values.Sum(static island => island.Tokens)
+        );
     }
 
     private static void WaitForThisWeeks(EventGame events) => events.Until(() => Array.TrueForAll(IdsOfThisWeek(), events.Get<ILiveOpsService>().IsEventActive));

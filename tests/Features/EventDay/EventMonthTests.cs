@@ -9,7 +9,7 @@ public sealed class EventMonthTests(ITestOutputHelper output)
 
     /// <summary>Two visits a day, with a level in the first: more of them wouldn't last for a month.</summary>
     [FactOfDays]
-    public void NoVisitBeginsWithMoreThanTwoPopups()
+    public void NoVisitBeginsWithMoreThanTwoPopupsBesideWhatHasEnded()
     {
         using var events = new EventGame(FactOfDaysAttribute.Level, day: 1);
         var visitor = new Visitor(events);
@@ -36,7 +36,7 @@ public sealed class EventMonthTests(ITestOutputHelper output)
         {
             var found = $"day {visit / 2 + 1}, {when}: {string.Join(", ", unasked)}";
             Tell(found);
-            if (unasked.Count > MostUnasked)
+            if (unasked.Count(static popup => !Visitor.IsFarewell(popup)) > MostUnasked)
                 tooMany.Add(found);
         }
 

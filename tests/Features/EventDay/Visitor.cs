@@ -26,6 +26,10 @@ internal sealed class Visitor
         "Not now",
     ];
 
+    /// <summary>They come however many others have come.</summary>
+    private static readonly string[] Farewells =
+        ["AccumulatedRewardsPopupView", "UnclaimedRewardsPopUpView", "TournamentEndRoundPopup", "NelvoPassEndEventRewardsPopupView", "ChestClaimRewardsPopup", "CardPackPopup", "EndedEventsPopup"];
+
     private readonly EventGame _events;
 
     public Visitor(EventGame events)
@@ -36,6 +40,8 @@ internal sealed class Visitor
         // Nobody races against a player without a name.
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
     }
+
+    public static bool IsFarewell(string popup) => Farewells.Contains(popup);
 
     private double Now => _events.Game.Host.Clock.Now;
     private bool IsTaught => _events.Finger.Sees("hand") || _events.Game.Host.World.FindAll<Lesson>().Any();

@@ -105,30 +105,31 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Theory]
-    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "1/5")]
-    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Your place")]
+    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Your place: ")]
+    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Your place: ")]
+    [InlineData("beanstalk", "QuestIcon", "These climb with you!", "You climbed 1 of 7 leaves")]
     public void WhoHasPlayedForNothingIsToldOnceHowItEnded(string name, string icon, string joined, string result)
     {
-        using var events = Begin(name);
-        events.TapUntil(() => events.Finger.Sees(joined), icon, "Join");
+        using var events = Begin(name, isNew: name != "beanstalk");
+        events.TapUntil(() => events.Finger.Sees(joined), icon, "Join", "Play");
         Win(events, levels: 1);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(8));
         events.Game.OpenLobby();
-        var told = 0;
-        // After two popups it waits for the next return.
-        for (var returns = 0; returns < 4; returns++)
+        Assert.True(IsTold());
+        events.Restart();
+        Assert.False(IsTold());
+
+        bool IsTold()
         {
             var (isTold, end) = (false, events.Game.Host.Clock.Now + 12);
             events.TapUntil(() =>
             {
-                isTold |= events.Finger.Sees(result);
+                isTold |= events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal));
                 return events.Game.Host.Clock.Now > end;
             }, "Claim", "Tap to collect", "OK", "Continue", "Not now", "close");
-            told += isTold ? 1 : 0;
-            events.Restart();
+            return isTold;
         }
-        Assert.Equal(1, told);
     }
 
     [Fact]

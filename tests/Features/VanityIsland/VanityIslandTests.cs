@@ -37,7 +37,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         using var events = new EventGame(level: 12);
         var island = Begin(events);
         var kept = VanityIslandsData.Instance.model;
-        kept.Islands = kept.Islands.ToDictionary(static entry => entry.Key, static entry => new VanityIslandDataModel { Tokens = 25, ExpirationTime = entry.Value.ExpirationTime, CompletedItems = ["harbour"] });
+        kept.Islands = kept.Islands.ToDictionary(static entry => entry.Key, entry => new VanityIslandDataModel { Tokens = entry.Key == island.EventId ? 25 : 0, ExpirationTime = entry.Value.ExpirationTime, CompletedItems = ["harbour"] });
         Buy("garden");
         Assert.Equal((5, 2), (kept.Islands[island.EventId!].Tokens, island.ItemsBuiltAmount));
         Buy("bakery");
@@ -89,21 +89,17 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("Stage 1"), "close");
     }
 
-    /// <summary>What levels have brought is spent first, and goes with its island.</summary>
-    [Theory]
-    [InlineData(0, 0, "Your island has floated on with its tokens. Its prizes stay yours, and a new island is here!")]
-    [InlineData(100, 80, "Your island has floated on. A new one is here, and the tokens you bought came along!")]
-    public void WhoHasBuiltOnAnIslandIsToldOnceThatANewOneHasCome_AndKeepsTheTokensThatHeHasBought(int bought, int left, string news)
+    [Fact]
+    public void WhoHasBuiltOnAnIslandIsToldOnceThatANewOneHasCome_AndKeepsHisTokens()
     {
         using var events = new EventGame(level: 12);
-        Begin(events, bought);
+        var left = 30 + 600 - 20;
+        Begin(events);
         Buy(Things[0]);
-        if (bought > 0)
-            Buy(Things[1]);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(30));
         events.Game.OpenLobby();
-        events.TapUntil(() => events.Finger.Sees(news), "close", "OK", "Claim", "Continue");
+        events.TapUntil(() => events.Finger.Sees("It has floated on. A new one is here, and your tokens came along!"), "close", "Claim", "Continue");
         events.TapUntil(() => VanityIslandsData.Instance.Home == null, "OK");
         var island = events.Get<IVanityIslandActiveEvent>();
         Assert.Equal(30 + left, Tokens(island));

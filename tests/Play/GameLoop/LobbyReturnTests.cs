@@ -12,6 +12,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -68,7 +69,7 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void WhatThreeEventsHaveLeftIsTakenInTwoVisits()
+    public void WhatThreeEventsHaveLeftIsTakenFromOnePopup()
     {
         _game.OpenLobby();
         var coins = PlayerData.Coin;
@@ -78,19 +79,22 @@ public sealed class LobbyReturnTests : IDisposable
                 new(id, "", "", long.MaxValue, null, null), InventoryUpdateReason.MiniGame, id,
                 [new(new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 100)]), null)], SequenceKind.Lobby, null, null, null));
         }
-        Assert.Equal(coins + 200, Take());
-        SignalBus.Get<ReturnToLobbySignal>().Invoke();
-        Assert.Equal(coins + 300, Take());
+        _game.Until(() => _game.Finger.Sees("300"));
+        _game.Until(() => _game.Finger.TryTap("Continue"));
+        _game.Until(() => PlayerData.Coin == coins + 300);
+    }
 
-        int Take()
-        {
-            for (var i = 0; i < 20; i++)
-            {
-                _game.Finger.TryTap("Continue");
-                _game.Host.Run(0.5f);
-            }
-            return PlayerData.Coin;
-        }
+    [Fact]
+    public void WhatHasEndedWithoutAPrizeIsToldInOnePopup()
+    {
+        _game.OpenLobby();
+        var ended = NelvoApplication.RootContainer.Resolve<EndedEvents>();
+        Task[] told = [ended.Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14)), ended.Tell(new("chestOpen", "Season Pass", "The season is over, and a new one begins!"))];
+        _game.Until(() => _game.Finger.Sees("Your place: 14. Next time!"));
+        Assert.True(_game.Finger.Sees("The season is over, and a new one begins!"));
+        Assert.DoesNotContain(told, static one => one.IsCompleted);
+        _game.Until(() => _game.Finger.TryTap("OK"));
+        _game.Until(() => Array.TrueForAll(told, static one => one.IsCompleted));
     }
 
     /// <summary>Coins still fly then.</summary>

@@ -48,10 +48,22 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
 
     public bool HasFullOneBeside(string id) => Seasons.Any(season => season.Key != id && season.Value.IsFull);
 
+    /// <summary>How many cards the player had in albums that ended before. Rounds of one album end together.</summary>
+    public int CountCardsBefore(long ttl) => SeasonsBefore(ttl).Sum(static season => season.CollectedCards.Count);
+
+    public void ForgetCardsBefore(long ttl)
+    {
+        foreach (var season in SeasonsBefore(ttl))
+            season.CollectedCards.Clear();
+        Save();
+    }
+
     public void ClearExpiredData(long currentTime)
     {
         foreach (var (id, _) in Seasons.Where(season => season.Value.Ttl < currentTime).ToList())
             Seasons.Remove(id);
         Save();
     }
+
+    private IEnumerable<AlbumSeasonData> SeasonsBefore(long ttl) => Seasons.Values.Where(season => season.Ttl < ttl);
 }

@@ -9,6 +9,7 @@ using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Menu;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
@@ -21,7 +22,7 @@ namespace Modules.CardsLiveOp;
 public sealed class CardsLiveOp(
     AlbumSeasonsDataModel seasons, CardsAssetsController assets, AlbumViewController views, CardsTradingController trading, CardsActiveEvent albums,
     CardsDataProviderFactory providers, ILiveOpsActivationService activation, IConfigDefaultsService configDefaults, ITimeProvider time,
-    IActionSequencerService sequencer, IMenuNavigationService menu, IAssetManager assetManager, IMetricsReporter metrics, ILogger logger)
+    IActionSequencerService sequencer, IMenuNavigationService menu, IAssetManager assetManager, IMetricsReporter metrics, ILogger logger, EndedEvents ended)
     : ScheduledLiveOp<CardsLiveOpData>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
@@ -36,6 +37,7 @@ public sealed class CardsLiveOp(
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
 
+    private long Ttl => EndTime + (long)(configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, (float)CardsLiveOpConst.DefaultTtlDays) * CardsLiveOpConst.Day);
     private bool IsAlive => _progression != null && !_cancellation.IsCancellationRequested;
     private ICardsDataProvider Provider => providers.Create(Id);
 
@@ -47,7 +49,7 @@ public sealed class CardsLiveOp(
     protected override Task<bool> InitializeAsync()
     {
         _dataModel = new AlbumSeasonDataModel(Id, seasons);
-        _dataModel.Initialize(EndTime + (long)(configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, (float)CardsLiveOpConst.DefaultTtlDays) * CardsLiveOpConst.Day));
+        _dataModel.Initialize(Ttl);
         _progression = new AlbumProgressionController(_viewData, Data, _dataModel, time);
         _progression.Initialize();
         Provider.Initialize(Data, _viewData);
@@ -79,6 +81,16 @@ public sealed class CardsLiveOp(
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
         SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
         _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);
+        TellOfOldAlbum().Forget();
+    }
+
+    /// <summary>Who was away at its end wonders where his cards are.</summary>
+    private async Task TellOfOldAlbum()
+    {
+        if (seasons.CountCardsBefore(Ttl) is not (> 0 and var cards))
+            return;
+        await ended.Tell(new EndedEvent("cards", "Album", "It was closed with {0} cards. A new one is here!", cards));
+        seasons.ForgetCardsBefore(Ttl);
     }
 
     private async Task ActivateLiveOp()
@@ -160,6 +172,7 @@ public sealed class CardsLiveOp(
             await views.CloseOpenPopupsAndScreen();
         await DeactivateEvent();
         SignalBus.Get<CardsEventEndedSignal>().Invoke("season_ended");
+        seasons.ForgetCardsBefore(Ttl + 1);
         QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority));
     }
 

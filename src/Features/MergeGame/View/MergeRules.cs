@@ -14,7 +14,7 @@ internal sealed class MergeRules : Component
     {
         _closed = closed;
         Group(0, 0, Shade(), Popup("Bloom Garden", 1130, Leave,
-            Explain("lightning", "MERGE_ENERGY", "Win levels: they bring energy!").Top(150),
+            Explain("lightning", "MERGE_ENERGY", "Levels bring energy. What is left comes along to the next garden, for up to 4 weeks.").Top(150),
             Explain("gardenDaisy", "MERGE_ITEM", "Merge two to make something better.").Top(450),
             Explain("gift", "MERGE_WISHES", "Make what the animals wish for: it brings prizes!").Top(750))).Fill().With(this);
     }

@@ -20,12 +20,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// </summary>
 public sealed class NelvoPassPopups(
     INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products, IConfigDefaultsService toggles,
-    TutorialsDataModel tutorials)
+    TutorialsDataModel tutorials, EndedEvents ended)
 {
     private const int MostRewards = 12;
-
-    /// <summary>Who has several events to hear of is paid first.</summary>
-    private const int OwedPriority = 3;
 
     private readonly HashSet<IAsset> _displayed = [];
     private NelvoPassRewardsController _rewards = null!;
@@ -51,6 +48,9 @@ public sealed class NelvoPassPopups(
         _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, patientPopups: 2);
 
     public Task ShowEnd(string source) => InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
+
+    /// <summary>For who was away, and has left nothing in it.</summary>
+    public Task TellEnd() => ended.Tell(new EndedEvent("chestOpen", "Season Pass", "The season is over, and a new one begins!"));
 
     public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>
     {
@@ -106,7 +106,7 @@ public sealed class NelvoPassPopups(
     private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType opened, int patientPopups = 0, bool isOwed = false) where T : NelvoPassViewData => Once(popup, async () =>
     {
         var over = new TaskCompletionSource();
-        var action = new EventPopupAction(Id, isOwed ? OwedPriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened))
+        var action = new EventPopupAction(Id, isOwed ? EndedEvents.PrizePriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened))
         {
             CanWait = patientPopups > 0,
             Popups = patientPopups,

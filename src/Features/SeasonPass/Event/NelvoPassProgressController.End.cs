@@ -21,7 +21,7 @@ public sealed partial class NelvoPassProgressController
         {
             // Whoever has left something reads it there.
             if (rewards.GetUnclaimedRewards().Count == 0)
-                await TryStep(() => popups.ShowEnd(NelvoPassLiveOpConst.EventEnd));
+                await TryStep(() => _hasRun ? popups.ShowEnd(NelvoPassLiveOpConst.EventEnd) : popups.TellEnd());
             await TryStep(CollectBonusVault);
             await TryStep(CollectUnclaimedRewards);
             activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);

@@ -18,6 +18,7 @@ public sealed partial class NelvoPassProgressController(
     ILiveOpsActivationService activation, IAreYouSureService question, IAreYouSureReviveService revive, IUIContainerService ui, IGameStateManager gameState, ITimeProvider time, ILogger logger)
 {
     private readonly Listeners _signals = new();
+    private bool _hasRun;
 
     public NelvoPassAssetsController Assets => assets;
 
@@ -56,6 +57,7 @@ public sealed partial class NelvoPassProgressController(
         // Whoever comes back after the end only fetches his rewards.
         if (NelvoPassUtils.IsEventEnded(Data, time))
             return;
+        _hasRun = true;
         if (isActivatedInThisSession)
             popups.ShowStart(NelvoPassLiveOpConst.EventStarted).Forget();
         else if (popups.IsEligibleForFtue)

@@ -21,12 +21,14 @@ public sealed class TournamentPayer(
             claimed.AddClaimedReward(RoundId(data), data.RewardsTtl, data.EventType ?? "");
     }
 
+    /// <summary>What the player's place brings. Some tournaments have something for everybody.</summary>
+    public GenericRewardsData? PrizeOf(TournamentLiveOpData data) =>
+        states.CurrentUserLeaderboardStateData is { } user && (user.IsWinner || data.EventType == TournamentLiveOpConst.Tournament) ? rounds.GetRoundRewardsForRank(user.Round, user.Rank) : null;
+
     /// <returns>Whether there was anything to pay.</returns>
     public bool PayRound(TournamentLiveOpData data, int priority)
     {
-        // Some tournaments have something for everybody.
-        if (states.CurrentUserLeaderboardStateData is not { } user || !(user.IsWinner || data.EventType == TournamentLiveOpConst.Tournament)
-            || rounds.GetRoundRewardsForRank(user.Round, user.Rank) is not { } promised)
+        if (PrizeOf(data) is not { } promised || states.CurrentUserLeaderboardStateData is not { } user)
             return false;
         var (id, prize) = (RoundId(data), data.IsStreakQuest ? ShareOf(promised) : promised);
         var payload = CreateInventoryPayload(data, user, id, prize);

@@ -1,4 +1,6 @@
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Replication;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
@@ -9,9 +11,10 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed class TournamentRoundEnd(
     RunningTournament tournament, TournamentBadge badge, TournamentPayer payer, TournamentLiveOpViewController views, ITournamentViewDataController viewDataController,
     ITournamentRoundRequestsController requests, ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentLiveOpModel model, ITimeProvider time,
-    IPlayerState player)
+    IPlayerState player, EndedEvents ended)
 {
     private readonly Listeners _signals = new();
+    private bool _isTelling;
 
     /// <summary>The backend was asked for the next round, and hasn't answered yet.</summary>
     public bool IsWaiting { get; private set; }
@@ -74,7 +77,7 @@ public sealed class TournamentRoundEnd(
                 tournament.End();
         }
         else if (!Data.IsRace || Data.IsRushRace)
-            views.ShowTournamentEndRoundPopup(viewDataController.CreateEndPopupViewData(source, !tournament.IsForgotten));
+            views.ShowTournamentEndRoundPopup(viewDataController.CreateEndPopupViewData(source, source != TournamentLiveOpConst.Pending));
         else if (Data.Status is LiveOpConst.PendingRewards or LiveOpConst.CompensationPeriod)
             views.ShowTournamentPopup(source);
     }
@@ -108,11 +111,26 @@ public sealed class TournamentRoundEnd(
 
     private void OnPendingRewardsPeriod()
     {
-        // Who has played for nothing still wants to know how it ended.
-        if (tournament.User is { } user && (!Data.IsStreakQuest || (user.IsWinner && user.Score == states.TargetPoint)))
+        if (payer.PrizeOf(Data) != null)
             ShowResult(TournamentLiveOpConst.Pending);
-        else
-            tournament.End();
+        else if (!_isTelling)
+            TellEnd().Forget();
+    }
+
+    /// <summary>Who has played for nothing still wants to know how it ended.</summary>
+    private async Task TellEnd()
+    {
+        _isTelling = true;
+        if (tournament.User is { Score: > 0 } user && !payer.HasPaidRound(Data))
+        {
+            await ended.Tell(Data.EventType switch
+            {
+                TournamentLiveOpConst.StreakQuest => new EndedEvent("beanstalk", "Beanstalk", "You climbed {0} of {1} leaves. Next time to the top!", user.Score, states.TargetPoint),
+                TournamentLiveOpConst.Race => new EndedEvent("flag", "Meadow Dash", "Your place: {0}. Next time!", user.Rank),
+                _ => new EndedEvent("trophy", "Star Cup", "Your place: {0}. Next time!", user.Rank),
+            });
+        }
+        tournament.End();
     }
 
     private void OnRoundLost()

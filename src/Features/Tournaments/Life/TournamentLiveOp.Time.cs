@@ -55,7 +55,8 @@ public sealed partial class TournamentLiveOp
             return Finish();
         if (IsEventEnded && !isStreak && now >= _nextQuestion && (_nextQuestion == 0 || !Data.IsInCompensationPeriod))
             AskForLastState(now);
-        if (ExpirationHoursIsPassed || (isStreak && own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed }))
+        // Whoever was away at the end hears of it at once, and who still climbs has nothing to fetch.
+        if (ExpirationHoursIsPassed || _hadEndedBefore || (isStreak && (own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed } || (IsEventEnded && own is { IsWinner: false }))))
         {
             SignalBus.Get<TournamentPendingRewardsPeriodSignal>().Invoke(Id);
             return !_isEventFinished;

@@ -44,7 +44,7 @@ public sealed partial class TournamentLiveOp(
     private IGenericProgressController? _multiplier;
     private TournamentLiveOpViewData? _viewData;
     private TournamentLiveOpModel? _model;
-    private bool _isEventFinished;
+    private bool _isEventFinished, _hadEndedBefore;
     private long _secondShown, _nextQuestion;
 
     public override long StartTime => Data.StartDate;
@@ -80,6 +80,7 @@ public sealed partial class TournamentLiveOp(
         _entrance = container.Create<TournamentEntrance>(Id);
         if (!await IsEligible(_entrance))
             throw new InvalidOperationException($"Unable to start Tournament, not activated. state was {Data.Status} for event id {Id}");
+        _hadEndedBefore = IsEventEnded;
         if (!InitializeLiveOp())
             return;
         if (_states.IsLastRound && !Settings.RepeatsLastRound && claimed.IsRewardAlreadyClaimed(LastRewardsId))

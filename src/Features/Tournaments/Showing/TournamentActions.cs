@@ -183,7 +183,9 @@ public sealed class ShowLeaderboardPopupFrequencyAction(string id, ShowLeaderboa
     public HandlerKind HandlerKind => action.HandlerKind;
     public string EventName => action.EventName;
     public override bool RequiresOnlineConnection => true;
-    public bool HasNewVisualUpdate() => ShouldBlockFlow && action.HasNewVisualUpdate();
+
+    /// <summary>A prize comes before what else there is to see.</summary>
+    public bool HasNewVisualUpdate() => ShouldBlockFlow && !IsOwed && action.HasNewVisualUpdate();
 }
 
 /// <summary>Invites the player.</summary>

@@ -4,6 +4,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
@@ -168,7 +169,7 @@ public sealed class TournamentLiveOpViewController(
         if (_isTournamentPopUpDisplayed || !IsKnown(_looks.Popup, "leaderboard"))
             return;
         var (shown, trigger) = TriggerFor(source);
-        var priority = shown.ViewData.Priority;
+        var priority = PriorityFor(source, shown);
         var action = new ShowLeaderboardPopupFrequencyAction(
             $"{Id}_TournamentLeaderboard_{source}", new ShowLeaderboardPopupAction(priority, Id, EventType, source, _looks.Popup!, _data, _looks.EndRoundPopup),
             trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
@@ -186,7 +187,7 @@ public sealed class TournamentLiveOpViewController(
         if (_isTournamentEndPopUpDisplayed || !IsKnown(_looks.EndRoundPopup, "end round"))
             return;
         _isTournamentEndPopUpDisplayed = true;
-        var action = new ShowEndRoundPopupAction(data.ViewData.Priority, Id, _looks.EndRoundPopup!, data) { OnClosePopUpCallback = () => _isTournamentEndPopUpDisplayed = false };
+        var action = new ShowEndRoundPopupAction(PriorityFor(data.Source, data), Id, _looks.EndRoundPopup!, data) { OnClosePopUpCallback = () => _isTournamentEndPopUpDisplayed = false };
         action.Cancelled += _ => _isTournamentEndPopUpDisplayed = false;
         sequencer.AddAction(SequenceFor(data.Source), action);
     }
@@ -219,6 +220,8 @@ public sealed class TournamentLiveOpViewController(
 
     /// <summary>On the way home the curtain takes all touches: what is to be tapped waits for the lobby.</summary>
     private static SequenceKind SequenceFor(string source) => source is LiveOpConst.ContinueWinScreen or LiveOpConst.Restart ? SequenceKinds.Any : SequenceKind.Lobby;
+
+    private static int PriorityFor(string source, TournamentPopupBaseViewData shown) => source == TournamentLiveOpConst.Pending ? EndedEvents.PrizePriority : shown.ViewData.Priority;
 
     private (TournamentPopupBaseViewData Shown, LiveOpTriggerData Trigger) TriggerFor(string source)
     {

@@ -22,7 +22,7 @@ public interface ITournamentViewDataController : ITournamentStandings
 public sealed class TournamentViewDataController(
     ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentLiveOpViewController views, IGenericProgressService progress,
     ITournamentLiveOpAnalyticsDispatcher reports, ITournamentsAnalyticsTooltipHandler tooltips, IPlayerUIPublicInfoService player, TournamentLiveOpModel model,
-    TournamentCommonDataModel common, TournamentStatesViewHandler steps, ITimeProvider time, IGenericProgressController? multiplier = null) : ITournamentViewDataController
+    TournamentCommonDataModel common, TournamentStatesViewHandler steps, IGenericProgressController? multiplier = null) : ITournamentViewDataController
 {
     private static readonly string[] BetweenLevels = [LiveOpConst.ContinueWinScreen, LiveOpConst.HomeWinScreen, LiveOpConst.AreYouSure, LiveOpConst.Restart];
 
@@ -123,7 +123,7 @@ public sealed class TournamentViewDataController(
         CurrentRound = states.CurrentRoundIndex,
         PlayedRounds = states.PlayedRounds,
         PlayerScore = User?.Score ?? 0,
-        ShouldShowXButton = time.ServerTimeInMilliseconds < _data.EndOfShow,
+        ShouldShowXButton = source != TournamentLiveOpConst.Pending,
         CurrentLeaderboardUserId = states.CurrentUserLeaderboardId,
         ShouldUpdateLeaderboardWhileOpen = Settings.AnimationToggle == TournamentLiveOpConst.On,
         PreLevelLeaderboardToggle = Settings.PreLevelLeaderboardToggle == TournamentLiveOpConst.On,

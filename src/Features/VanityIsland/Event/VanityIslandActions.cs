@@ -50,13 +50,12 @@ public sealed class VanityIslandClaimLevelWinTokensAction(int priority, int queu
 
 /// <summary>One of the island's popups, in its turn.</summary>
 public sealed class VanityIslandShowPopupAction(IAsset _popupAsset, VanityIslandViewData _viewData, CancellationToken _cancellationToken, int priority)
-    : GameAction(priority), IBadgeAndPopupActionHandler, ICanWait
+    : GameAction(priority), IBadgeAndPopupActionHandler
 {
     internal const string Event = "VanityIsland";
 
     private IPopupService _popupService = null!;
 
-    public bool CanWait { get; init; }
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => Event;
 

@@ -18,7 +18,7 @@ public sealed class VanityIslandAssetsController(
     private VanityIslandLiveOpConfig _config = null!;
     private VanityIslandViewData _viewData = null!;
     private CancellationToken _cancellationToken;
-    private IAsset _islandPopupAsset = null!, _endedPopupAsset = null!, _newIslandPopupAsset = null!, _tokensCamePopupAsset = null!, _winPopupAsset = null!, _transitionPopupAsset = null!, _storePopupAsset = null!, _badgeAsset = null!;
+    private IAsset _islandPopupAsset = null!, _endedPopupAsset = null!, _winPopupAsset = null!, _transitionPopupAsset = null!, _storePopupAsset = null!, _badgeAsset = null!;
 
     public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(string id, VanityIslandLiveOpConfig config, VanityIslandViewData viewData, CancellationToken cancellationToken)
     {
@@ -58,18 +58,12 @@ public sealed class VanityIslandAssetsController(
 
     public GameAction CreateShowEndPopup() => new VanityIslandShowPopupAction(_endedPopupAsset, _viewData, _cancellationToken, _viewData.Priority);
 
-    /// <summary>For who had built on the island before this one.</summary>
-    /// <param name="hasBoughtTokens">They have come along.</param>
-    public GameAction CreateShowNewIslandPopup(bool hasBoughtTokens) =>
-        new VanityIslandShowPopupAction(hasBoughtTokens ? _tokensCamePopupAsset : _newIslandPopupAsset, _viewData, _cancellationToken, _viewData.Priority) { CanWait = true };
-
     private bool UpdateAssets()
     {
         if (BundleOf(Icon) is not { } icon || BundleOf(General) is not { } general || BundleOf(Popups) is not { } popups)
             return false;
         (_islandPopupAsset, _storePopupAsset, _badgeAsset) = (general.GetAsset("island"), general.GetAsset("store"), icon.GetAsset(Icon));
         (_endedPopupAsset, _winPopupAsset, _transitionPopupAsset) = (popups.GetAsset("ended"), popups.GetAsset("win"), popups.GetAsset("transition"));
-        (_newIslandPopupAsset, _tokensCamePopupAsset) = (popups.GetAsset("newIsland"), popups.GetAsset("tokensCame"));
         foreach (var product in _config.Store?.Products ?? [])
         {
             if (BundleOf(product.ItemName) is not { } bundle)

@@ -3,6 +3,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
@@ -16,7 +17,7 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 public sealed class VanityIslandLiveOp(
     ILiveOpsActivationService _liveOpsActivationService, IActionSequencerService _actionSequencerService, IConfigDefaultsService _configDefaultsService, ITimeProvider _timeProvider,
     IVanityIslandDataProvider _vanityIslandDataProvider, IVanityIslandActiveEvent _vanityIslandActiveEvent, VanityIslandAssetsController _assetsController,
-    IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards, IGiftManager _giftManager,
+    IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards, IGiftManager _giftManager, EndedEvents _ended,
     ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : ScheduledLiveOp<VanityIslandLiveOpConfig>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
@@ -83,7 +84,7 @@ public sealed class VanityIslandLiveOp(
         _vanityIslandActiveEvent.Register(Id, _dataModel, _tokensController, _progressionController!);
         _prizes!.PayOwed();
         await _assetsController.ShowBadge();
-        TellOfNewIsland();
+        TellOfNewIsland().Forget();
         _outside.Listen<VanityIslandEnterIslandSignal>(EnterVanity);
     }
 
@@ -120,16 +121,15 @@ public sealed class VanityIslandLiveOp(
 
     private void OnItemPlaced(VanityIslandViewData island, VanityIslandItemViewData item) => _vanityIslandDataProvider.Home = Id;
 
-    private void TellOfNewIsland()
+    private async Task TellOfNewIsland()
     {
-        // Whoever has built or saved something here would miss it.
-        if (_dataModel.ItemsBuilt > 0 || _dataModel.Tokens > Data.Settings!.InitialTokens)
+        // He may have built it on another device.
+        if (_dataModel.ItemsBuilt > 0)
             _vanityIslandDataProvider.Home ??= Id;
         if (_vanityIslandDataProvider.Home is not { } home || home == Id)
             return;
-        var popup = _assetsController.CreateShowNewIslandPopup(_vanityIslandDataProvider.Bought > 0);
-        popup.Completed += _ => _vanityIslandDataProvider.Home = null;
-        _actionSequencerService.AddAction(SequenceKind.Lobby, popup);
+        await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", "It has floated on. A new one is here, and your tokens came along!"));
+        _vanityIslandDataProvider.Home = null;
     }
 
     private void Refresh()

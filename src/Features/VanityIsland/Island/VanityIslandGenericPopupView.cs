@@ -54,15 +54,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     }
 
     [Template("VanityIslandEnded")]
-    public static VanityIslandGenericPopupView Ended() => Telling("You have built it all! Look at it as often as you like until it floats on.");
-
-    [Template("VanityIslandNew")]
-    public static VanityIslandGenericPopupView NewIsland() => Telling("Your island has floated on with its tokens. Its prizes stay yours, and a new island is here!");
-
-    [Template("VanityIslandTokensCame")]
-    public static VanityIslandGenericPopupView TokensCame() => Telling("Your island has floated on. A new one is here, and the tokens you bought came along!");
-
-    private static VanityIslandGenericPopupView Telling(string words)
+    public static VanityIslandGenericPopupView Ended()
     {
         var popup = new VanityIslandGenericPopupView();
         SceneObject shade, panel, picture = Group(450, 450, IslandArt.Thumbnail("island", 450).At(0, 0));
@@ -71,7 +63,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
             shade = Shade(),
             panel = Popup("Sunny Island", height: 1180, popup.Close,
                 Header(Sky, 600, Twinkles(760, 420), Card(Cream, 500, 500, picture.At(0, 4)).At(0, -36).Turn(-4)),
-                Label(words, LargeInk, 840, lines: 3).Top(650),
+                Label("You have built it all! Look at it as often as you like until it floats on.", LargeInk, 840, lines: 3).Top(650),
                 Button("OK", popup.Close, Green, 480, 170).Bottom(64)))
             .With(popup);
         popup._showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

@@ -76,7 +76,7 @@ public sealed class VanityIslandTokensController(
     private void OnTokensBought((int tokensAmount, bool useQueue) gift)
     {
         _tokensQueue += gift.useQueue ? gift.tokensAmount : 0;
-        _data.AddBought(gift.tokensAmount);
+        _data.SetTokens(_data.Tokens + gift.tokensAmount);
         UpdateViewData();
     }
 

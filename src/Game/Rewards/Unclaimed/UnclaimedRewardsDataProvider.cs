@@ -12,6 +12,8 @@ public sealed class UnclaimedRewardsDataProvider
     public UnclaimedRewardsEventKeys achievementKeys { get; init; } = Words("Missions are over!", "You earned these. They are yours.");
     public UnclaimedRewardsEventKeys invitePartnerKeys { get; init; } = Words("Well done, partners!", "Your friends earned these with you.");
 
+    public UnclaimedRewardsEventKeys SeveralKeys { get; } = Words("Your rewards", "Some events are over. What you won in them is yours!");
+
     /// <summary>Nothing for an event that has no words of its own.</summary>
     public UnclaimedRewardsEventKeys? GetEventKeys(string eventType) => eventType switch
     {

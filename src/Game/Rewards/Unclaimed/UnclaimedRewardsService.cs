@@ -10,8 +10,10 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 public sealed class UnclaimedRewardsService(
     IActionSequencerService _actionSequencerService, IClaimableClientRewardsData _claimed, UnclaimedRewardsDataProvider _provider) : GameService
 {
-    /// <summary>After the lobby's greeting.</summary>
-    private const int Priority = 1001;
+    /// <summary>As soon as the lobby has greeted the player.</summary>
+    private const int Priority = 3;
+
+    private readonly List<UnclaimedRewardsPayloadData> _waiting = [];
 
     public override Task InitializeAsync()
     {
@@ -26,14 +28,31 @@ public sealed class UnclaimedRewardsService(
             request.OnComplete?.Invoke();
             return;
         }
-        var rewards = RewardsUtil.ExtractGenericRewardData(request.UnclaimedRewardsData.Select(static entry => entry.GenericRewardsData));
+        _waiting.Add(request);
         var sequence = new ActionSequence { Priority = Priority, CanWait = true, IsOwed = true };
-        sequence.Completed += _ => request.OnComplete?.Invoke();
-        sequence.AddAction(new PlayUnclaimedRewardsAction(
-            _provider.unclaimedRewardsPopUpAsset, new UnclaimedRewardsViewData(request.EventData, RewardsUtil.AggregateRewards(rewards))));
-        sequence.AddAction(new QueueAndPlayUnclaimedRewardsFlowAction(
-            request.UnclaimedRewardsData, request.RewardId, request.EventData.RewardsTtl, PayloadFor(request), request.OnRewardsQueued));
+        sequence.AddAction(new RunTaskGameAction(() => ShowAll(request.SequenceKind, sequence), 0));
         _actionSequencerService.AddAction(request.SequenceKind, sequence);
+    }
+
+    /// <summary>However many events have ended meanwhile, one popup shows what they have left.</summary>
+    private Task ShowAll(SequenceKind place, ActionSequence sequence)
+    {
+        var requests = _waiting.FindAll(request => request.SequenceKind == place);
+        _waiting.RemoveAll(requests.Contains);
+        if (requests is not [var first, ..])
+            return Task.CompletedTask;
+        var rewards = RewardsUtil.ExtractGenericRewardData(requests.SelectMany(static request => request.UnclaimedRewardsData).Select(static entry => entry.GenericRewardsData));
+        var shown = requests.Count == 1
+            ? first.EventData
+            : first.EventData with { EventId = string.Join(',', requests.Select(static request => request.EventData.EventId)), EventKeys = _provider.SeveralKeys };
+        sequence.AddAction(new PlayUnclaimedRewardsAction(_provider.unclaimedRewardsPopUpAsset, new UnclaimedRewardsViewData(shown, RewardsUtil.AggregateRewards(rewards))));
+        foreach (var request in requests)
+        {
+            sequence.AddAction(new QueueAndPlayUnclaimedRewardsFlowAction(
+                request.UnclaimedRewardsData, request.RewardId, request.EventData.RewardsTtl, PayloadFor(request), request.OnRewardsQueued));
+            sequence.Completed += _ => request.OnComplete?.Invoke();
+        }
+        return Task.CompletedTask;
     }
 
     private static InventoryUpdatePayload PayloadFor(UnclaimedRewardsPayloadData request)
