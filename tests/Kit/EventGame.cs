@@ -84,7 +84,7 @@ public sealed class EventGame : IDisposable
         TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "Free!", "OK", "close");
         _game.Host.Run(1);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        TapUntil(() => Get<IGameStateManager>().GameState == GameState.LOBBY, "Tap to collect", "Tap to go on", "Continue");
+        TapUntil(() => Get<IGameStateManager>().GameState == GameState.LOBBY, "Tap to collect", "Tap to go on", "OK", "Continue");
         _game.Host.Run(2);
     }
 

@@ -1,5 +1,4 @@
 using Core.BackendEnvironments;
-using Modules.DailyReward.Scripts;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Modules.SuperBooster;
 using Nelvora.Core.Files;
@@ -12,7 +11,6 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
-using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Tests;
 
@@ -33,6 +31,7 @@ public sealed class WholeGame : IDisposable
     {
         _prepare = prepare;
         GameParts.MakeKnown();
+        ReflectionUtility.Register(typeof(DailyGifts).Assembly);
     }
 
     /// <summary>Found at every start, if there is one.</summary>
@@ -41,7 +40,7 @@ public sealed class WholeGame : IDisposable
     /// <summary>Otherwise the player has agreed to the terms already.</summary>
     public bool AsksForTerms { get; init; }
 
-    /// <summary>Otherwise the player has had those of the next year.</summary>
+    /// <summary>Otherwise nothing is in the way, however many days the test lets pass.</summary>
     public bool HasDailyGifts { get; init; }
 
     /// <summary>Otherwise the player knows it already.</summary>
@@ -71,12 +70,7 @@ public sealed class WholeGame : IDisposable
         Core.StartUp.StartUp.HookInto(_host);
         if (Backend != null)
             _host.Part<BackendAddress>().Url = Backend;
-        if (_isFirst && !HasDailyGifts)
-        {
-            DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddYears(1);
-            DailyRewardData.Instance.model.dailyRewardConfigDataModelRecord = new() { dailyRewardConfigDataModel = new() { rewardCycleInHours = 366 * 24 } };
-            DailyRewardData.SaveData();
-        }
+        DailyGifts.Come = HasDailyGifts;
         if (_isFirst && !MeetsSuperBooster)
             KnowSuperBooster();
         if (_isFirst && !AsksForTerms)

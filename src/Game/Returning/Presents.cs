@@ -10,9 +10,9 @@ namespace Nelvora.Game.Returning;
 internal static class Presents
 {
     /// <summary>The player has them with what is noted beside, or neither; they fly to their places afterwards.</summary>
-    public static void Grant(IEnumerable<GiftData> gifts, InventoryUpdateReason reason, Action note) => BaseData.SaveTogether(() =>
+    public static void Grant(IEnumerable<GiftData> gifts, InventoryUpdateReason reason, Action? note = null) => BaseData.SaveTogether(() =>
     {
-        note();
+        note?.Invoke();
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false);
         foreach (var gift in gifts)
             GiftManager.QueueGiftData(new GiftData(gift), payload);

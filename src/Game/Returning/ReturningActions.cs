@@ -14,25 +14,33 @@ public sealed class ReturningActions(
     DeeplinkGift link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck, CommunityService community, ReviewService review, IPatience patience)
     : ILobbyActionSource
 {
+    private bool _hasGreeted;
+
     /// <summary>Before what levels have brought.</summary>
     public int Order => -10;
 
-    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
-        (requestFrom switch
-        {
-            RequestFrom.SessionStart => AtStart(),
-            RequestFrom.ReturnToLobby => AfterLevel(LevelHistoryData.GetLastLevelHistory()),
-            _ => [],
-        }).Select(show => new RunTaskGameAction(show, priority));
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) => requestFrom switch
+    {
+        RequestFrom.SessionStart => AtStart(priority),
+        RequestFrom.ReturnToLobby => AfterLevel(LevelHistoryData.GetLastLevelHistory(), priority),
+        _ => [],
+    };
 
-    private IEnumerable<Func<Task>> AtStart() =>
-        [link.Give, absence.Greet, daily.Offer, () => stuck.Give(NotifySystemRewardCondition.SessionStart), InviteAtStart];
+    private IEnumerable<IAction> AtStart(int priority)
+    {
+        _hasGreeted = true;
+        return
+        [
+            Show(link.Give, priority), Show(absence.Greet, priority), Show(daily.Offer, priority), new DailyLoginGameAction(priority),
+            Show(() => stuck.Give(NotifySystemRewardCondition.SessionStart), priority), Show(InviteAtStart, priority),
+        ];
+    }
 
     /// <summary>Each start counts for the pause between two invitations, also one that has shown enough already.</summary>
     private Task InviteAtStart() => community.ShouldShowAtSessionStart() ? IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.SessionStart)) : Task.CompletedTask;
 
     /// <summary>Only what is due: whoever has nothing to see plays on at once.</summary>
-    private IEnumerable<Func<Task>> AfterLevel(LevelHistory level)
+    private IEnumerable<IAction> AfterLevel(LevelHistory level, int priority)
     {
         var condition = level.gameState switch
         {
@@ -41,15 +49,27 @@ public sealed class ReturningActions(
             _ => NotifySystemRewardCondition.NotInitialized,
         };
         if (stuck.IsDue(condition))
-            yield return () => stuck.Give(condition);
+            yield return Show(() => stuck.Give(condition), priority);
         // Who comes from a daily level is back at its calendar, not in the lobby.
         if (level.gameState == GameState.DAILYQUEST)
             yield break;
+        if (!_hasGreeted)
+        {
+            // The session has begun in a level.
+            foreach (var greeting in AtStart(priority))
+                yield return greeting;
+        }
+        else if (DailyLoginGameAction.IsDue)
+        {
+            yield return new DailyLoginGameAction(priority);
+        }
         if (level is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon } && review.IsDue)
-            yield return () => IfNotTooMuch(review.Ask);
+            yield return Show(() => IfNotTooMuch(review.Ask), priority);
         else if (community.ShouldShowAtLobbyReturn())
-            yield return () => IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn));
+            yield return Show(() => IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn)), priority);
     }
+
+    private static RunTaskGameAction Show(Func<Task> show, int priority) => new(show, priority);
 
     /// <summary>What brings the player nothing comes another day.</summary>
     private Task IfNotTooMuch(Func<Task> show) => patience.HasRoomFor(1) ? show() : Task.CompletedTask;

@@ -7,7 +7,7 @@ public sealed class SuperBoosterBadgeTests
     [Fact]
     public void ItsBadgeStandsInTheLobbyBeforeTheFirstPopupIsClosed()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 13) { HasDailyGifts = true };
+        using var game = new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (13, 1)) { HasDailyGifts = true };
         game.OpenLobby();
         game.Until(() => game.Finger.Sees("Daily gift"));
         Assert.True(game.Finger.Sees("Speed"));

@@ -30,7 +30,7 @@ namespace Nelvora.Game.Tests.GameLoop;
 /// <summary>Levels that don't come to their end.</summary>
 public sealed class BrokenLevelTests : IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 3);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 3) { HasDailyGifts = true };
 
     public void Dispose() => _game.Dispose();
 
@@ -59,6 +59,21 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Host.Run(3);
         Assert.Equal((5, 3), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
         Assert.Equal([], _game.Errors);
+    }
+
+    [Fact]
+    public void WhoGoesOnWithALevelFindsTheDaysGiftAfterIt()
+    {
+        EnterLevel();
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        WaitUntilKept();
+        _game.End();
+
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(3);
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        _game.Until(() => _game.Finger.Sees("Daily gift") || (Array.Exists(["OK", "Continue"], _game.Finger.TryTap) && false));
     }
 
     [Theory]

@@ -37,15 +37,14 @@ public sealed class ReturnTests
     [Fact]
     public void TheDailyGiftIsTheOnlyThingInTheWay()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 12) { HasDailyGifts = true };
+        using var game = new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (12, 1)) { HasDailyGifts = true };
         game.Start();
         game.Until(() => game.Finger.Sees("Daily gift"));
         game.Host.Run(1);
-        var before = PlayerData.Coin;
         game.Finger.Tap("Claim");
         game.Finger.TryTap("Claim");
         game.Host.Run(6);
-        Assert.Equal(before + 20, PlayerData.Coin);
+        Assert.Equal(20, PlayerData.Coin);
         game.Finger.Tap("Play");
         game.Host.Run(2);
         Assert.True(game.Finger.Sees("Take one along?"));

@@ -28,9 +28,9 @@ public sealed class MastersLobbyRank : LobbyWidget
     public MastersLobbyRank()
     {
         SceneObject trophy, crown;
-        Pressable(Group(620, 160,
+        Pressable(Group(620, 220,
             Ribbon("Hole Master", 620, Orange, 102).Top(0),
-            Glass(480, 108, Row(16, trophy = Icon("trophy", 92), rankText).At(0, 0)).Top(112), crown = Icon("crown", 150).At(0, -560).SceneObject.Off()), "masters rank", OpenTable)
+            Glass(480, 108, Row(16, trophy = Icon("trophy", 92), rankText).At(0, 0)).Top(112), crown = Icon("crown", 150).At(0, -530).SceneObject.Off()), "masters rank", OpenTable)
             .SceneObject.Top(436).With(this);
         _won = [Show(crown), Pop(crown), Wait(0.4f), ComeFrom(crown, y: -60, seconds: 0.3f), Hide(crown), Pulse(trophy, 1.4f)];
     }

@@ -13,6 +13,10 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     public List<OrderData> Orders { get; private set; } = [];
     public IEnumerable<OrderData> OrdersWithRewards => Orders.Where(static order => order.IsMilestone);
     public OrderData? GrandPrizeOrder => OrdersWithRewards.LastOrDefault();
+
+    /// <summary>The first that hasn't come true.</summary>
+    public OrderData? Next => Orders.Find(order => !IsCompleted(order));
+
     public int UnclaimedOrdersAmount => OrdersWithRewards.Count(CanClaim);
     public bool IsFinished => Orders.Count > 0 && IsCompleted(Orders[^1]);
 

@@ -17,8 +17,8 @@ internal sealed class MergeInfo : Component
     private const float Height = 120;
     private const double SecondsToNotice = 0.5;
 
-    /// <summary>What there is to do here.</summary>
-    public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "Drag two alike together: they grow!");
+    /// <summary>What there is to do here, with the name of the next wish.</summary>
+    public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals want next: {0}. Drag two alike together!");
 
     private readonly MergeGarden _garden;
     private readonly SceneObject _picture, _next, _arrow;
@@ -57,7 +57,7 @@ internal sealed class MergeInfo : Component
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {
             var (key, sentence) = SentenceOf(info);
-            Say(key, sentence);
+            Say(key, sentence, _garden.NameOf(_garden.Orders.Next?.Item));
         }
         if (isSeen)
             _garden.SetNameOf(_subject!.itemId.Id, _name);

@@ -20,7 +20,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     /// <summary>What was learnt in one garden is known in the next.</summary>
     private const string Known = "merge_garden";
 
-    private static readonly (string, string) Plant = ("MERGE_PLANT", "Tap the bag: a seed comes out!"), Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
+    private static readonly (string, string) Plant = ("MERGE_PLANT", "The bunny wants a seed: tap the bag!"), Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
 
     private readonly MergeGarden _garden;
     private readonly MergeBoardView _board;
@@ -64,6 +64,8 @@ internal sealed class MergeLesson : Component, IEachFrame
         _hand.SceneObject.Active = SceneObject.SiblingIndex == SceneObject.Parent!.ChildCount - 1;
         var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
+        // Between the plants it comes from above: below them stands what to do.
+        _hand.Transform.LocalScale = new Vector3(1, _to.Alive() ? -1 : 1, 1);
         _hand.SetPosition(Vector3.Lerp(_from.Transform.Position, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
         Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * MathF.Abs(MathF.Sin(share * MathF.Tau));
     }

@@ -18,7 +18,7 @@ public sealed partial class EnterCredentialsPopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Your profile", 0, OnCloseButtonDown,
-                _whyNow = Label("Others play along. Show them who you are!", Ink, 860).Top(110),
+                _whyNow = Label("Before you join: this is how the others will see you.", Ink, 860).Top(110),
                 (playerIdDisplayer = new CredentialsPlayerIdDisplayer()).Top(110),
                 (credentialsIconSelectionPanel = new CredentialsIconSelectionPanel()).Top(290),
                 Button("Save", OnClaimButtonDown).Bottom(70)))

@@ -29,7 +29,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
                 titleText = Label("", SmallInk, 820).Top(604),
                 headerText = Label("", LargeInk.At(72), 820).Top(656),
                 explanationText = Label("", Ink, 800, lines: 2).Top(776),
-                Button("Continue", Close, Green, 640, 196).Bottom(80)))
+                Button("OK", Close, Green, 640, 196).Bottom(80)))
             .With(this);
         (_showScenario, _hideScenario) = ([Sound(Presentation.Sounds.SoundFxType.GiftSound), Pop(popup)], [Fade(popup, 0, 0.15f)]);
     }

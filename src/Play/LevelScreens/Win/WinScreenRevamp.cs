@@ -52,7 +52,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             _headerText.SetLocalization(data.CongratsKey, data.CongratsMessage);
         _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
         _timeLeft.Whole.Active = data.ShowTimeLeft;
-        _timeLeft.SetNonLocalizedText($"{TimeSpan.FromSeconds(Math.Max(data.TimeLeft, 0)):m\\:ss}");
+        _timeLeft.SetLocalization("TIME_LEFT", "{0} left", $"{TimeSpan.FromSeconds(Math.Max(data.TimeLeft, 0)):m\\:ss}");
         currencyController.Initialize(data);
         levelChestController.Initialize(data.LevelChestData);
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);

@@ -11,7 +11,7 @@ namespace Nelvora.Game.Screens;
 public sealed class WarningNotificationManagerSO
 {
     public Vector2 startPosition = new(0, -120), finalPos = new(0, 260);
-    public float popInTime = 0.25f, riseDuration = 1.3f, fadeOutDuration = 0.35f;
+    public float popInTime = 0.25f, riseDuration = 2.6f, fadeOutDuration = 0.35f;
     public Ease popInEase = Ease.OutBack;
     public AnimationCurve riseEase = AnimationCurve.EaseInOut(0, 0, 1, 1);
 }

@@ -10,9 +10,9 @@ using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
-namespace Nelvora.Game.Calendar;
+namespace Nelvora.Game.Returning;
 
-/// <summary>A card for each day of the week. A tap opens today's, the next one takes what is on it.</summary>
+/// <summary>A card for each day of the week. Today's opens by itself or with a tap, and the next tap leaves.</summary>
 public sealed class DailyLoginPopUp : PopUp
 {
     public const string ScreenName = "DailyLoginPopUp";
@@ -29,13 +29,16 @@ public sealed class DailyLoginPopUp : PopUp
         var rows = _cards.Select(static card => card.Whole).Chunk(3).Select(static row => Row(24, row));
         Screen(
             Pressable(BackGroundImage = Shade(), "anywhere", OnFingerDown),
-            PopUpContainer = Popup("Your week", 1160, null, Column(24, [.. rows]).Top(110)))
+            PopUpContainer = Popup("Daily gift", 1510, null,
+                Label("Come back every day! After a missed day it starts again with day 1.", Ink, 860, lines: 2).Top(92),
+                Column(24, [.. rows]).Top(236),
+                Button("Claim", OnFingerDown, Green, 560, 180).Bottom(60)))
             .With(this);
     }
 
     [Sample("loginWeek")]
     public static SceneObject Sample() => SampleOpening.Open(new DailyLoginPopUp(), new DailyLoginScreenArguments(
-        4, Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).ToDictionary(static day => day, static day => new List<GiftData> { new(day * 10, 0, GiftType.Coin) }), null));
+        4, Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).ToDictionary(static day => day, static day => new List<GiftData> { new(day * 10, 0, GiftType.Coin) })));
 
     public override string GetName() => ScreenName;
 

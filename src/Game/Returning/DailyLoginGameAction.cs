@@ -1,0 +1,55 @@
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Returning;
+
+/// <summary>Gives the week's next gift once a day, by the device's clock. A day that was left out begins the week anew.</summary>
+public sealed class DailyLoginGameAction(int priority) : GameAction(priority)
+{
+    public const int DaysOfTheWeek = 7;
+
+    private static DateTime Today => TimeProvider.Current.Now.Date;
+
+    /// <summary>Today hasn't been counted yet.</summary>
+    public static bool IsDue => PlayerData.SessionCount > 1 && DailyLoginRewardData.Config.isEnabled && PlayerData.Progress + 1 >= DailyLoginRewardData.Config.firstLevelToShow
+        && (DailyLoginRewardData.Variables.lastRewardedDay is var last) && (last == DateTime.MinValue || Today >= last.AddDays(1));
+
+    public override bool ShouldBlockFlow => true;
+    public override void Run() => RunToTheEnd(Give);
+
+    /// <summary>The first time that it is asked on a day it counts the day.</summary>
+    public static bool ShouldDisplay()
+    {
+        var (isDue, today, known) = (IsDue, Today, DailyLoginRewardData.Variables);
+        var isNextDay = known.lastRewardedDay != DateTime.MinValue && today < known.lastRewardedDay.AddDays(2);
+        if (isDue)
+            DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = isNextDay ? known.streakCount % DaysOfTheWeek + 1 : 1 };
+        // A clock that ran ahead has counted that day: the week goes on tomorrow, instead of when that day comes.
+        else if (today.AddDays(1) < known.lastRewardedDay)
+            DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = known.streakCount };
+        return isDue;
+    }
+
+    /// <summary>The player has it before he sees it.</summary>
+    private static Task Give()
+    {
+        var (isDue, gifts) = (false, DailyLoginRewardData.GetGiftDataDictionary());
+        BaseData.SaveTogether(() =>
+        {
+            isDue = ShouldDisplay();
+            if (isDue && gifts.TryGetValue(DailyLoginRewardData.Variables.streakCount, out var today))
+                Presents.Grant(today, InventoryUpdateReason.DailyRewardWelcomeBack);
+        });
+        return isDue ? Presents.Open(DailyLoginPopUp.ScreenName, new DailyLoginScreenArguments(DailyLoginRewardData.Variables.streakCount, gifts)) : Task.CompletedTask;
+    }
+}
+
+public sealed class DailyLoginScreenArguments(int currentDay, Dictionary<int, List<GiftData>> gifts) : ScreenArguments
+{
+    public int currentDay { get; } = currentDay;
+    public Dictionary<int, List<GiftData>> Gifts { get; } = gifts;
+}

@@ -1,0 +1,20 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Contracts;
+using Nelvora.Engine.Containers;
+
+namespace Nelvora.Tests;
+
+/// <summary>Switches them off at each start, after the configuration has come.</summary>
+public sealed class DailyGifts : ILocalDataUpdate
+{
+    public static bool Come { get; set; }
+
+    public LocalDataPlace Place => LocalDataPlace.DailyReward;
+    public void UpdateLocalData() => DailyLoginRewardData.Config.isEnabled &= Come;
+}
+
+[RootInstaller]
+public sealed class DailyGiftsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<DailyGifts>().AsInterfaces().Single();
+}
