@@ -22,6 +22,9 @@ public sealed class AlbumSeasonData
     /// <summary>Had all its cards once. The next album says so.</summary>
     public bool IsFull;
 
+    /// <summary>Of full sets, or of the album: paid, and not shown yet.</summary>
+    public List<string> UnseenPrizes = [];
+
     /// <summary>So many cards have come since the last new one.</summary>
     public int OldCardSequence;
 
@@ -55,6 +58,17 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
     {
         foreach (var season in SeasonsBefore(ttl))
             season.CollectedCards.Clear();
+        Save();
+    }
+
+    /// <summary>What an album before couldn't open any more is opened by this one.</summary>
+    public void BringPacksTo(string id, long ttl)
+    {
+        foreach (var season in SeasonsBefore(ttl))
+        {
+            SeasonOf(id, ttl).QueuedPacks.AddRange(season.QueuedPacks);
+            season.QueuedPacks.Clear();
+        }
         Save();
     }
 
