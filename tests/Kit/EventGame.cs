@@ -80,12 +80,17 @@ public sealed class EventGame : IDisposable
     /// <summary>A real level, from the lobby and back to it. It is won as soon as it runs.</summary>
     public void WinLevel()
     {
-        // What opens by itself may come late on a busy machine.
-        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "Free!", "OK", "close");
-        _game.Host.Run(1);
+        EnterLevel();
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         TapUntil(() => Get<IGameStateManager>().GameState == GameState.LOBBY, "Tap to collect", "Tap to go on", "OK", "Continue");
         _game.Host.Run(2);
+    }
+
+    public void EnterLevel()
+    {
+        // What opens by itself may come late on a busy machine.
+        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "Free!", "OK", "close");
+        _game.Host.Run(1);
     }
 
     /// <summary>Taps the first of these that can be tapped, once a second.</summary>

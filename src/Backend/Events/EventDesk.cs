@@ -49,7 +49,8 @@ internal sealed partial class EventDesk(
     /// <summary>The data of an event that runs, in whichever round.</summary>
     public JObject? DataOf(string id) => calendar.Events.SelectMany(static timed => timed.AllRounds).FirstOrDefault(timed => timed.Id == id)?.Data("", Active);
 
-    public IEnumerable<JObject> DataOfType(string type) => calendar.Events.Where(timed => timed.Type == type).Select(static timed => timed.Data("", Active));
+    /// <summary>First the one that began first: it is what players have before them.</summary>
+    public IEnumerable<JObject> DataOfType(string type) => calendar.Events.Where(timed => timed.Type == type).OrderBy(static timed => timed.Start).Select(static timed => timed.Data("", Active));
 
     /// <summary>What somebody does to the calendar, players who are online hear at once.</summary>
     public void Change(string name, string action)

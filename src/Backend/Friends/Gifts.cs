@@ -1,9 +1,11 @@
+using Microsoft.Data.Sqlite;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Leaderboards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -23,12 +25,14 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
         var now = clock.GetUtcNow().ToUnixTimeMilliseconds();
         var gifts = database.Read($"select body from gifts where player = {player} order by rowid", static row => JObject.Parse(row.GetString(0)))
             .FindAll(gift => (long?)gift["until"] is not { } until || until > now);
+        if (gifts.Count == 0)
+            return null;
         if (Albums().FirstOrDefault() is { } cards)
         {
             foreach (var gift in gifts.Select(static gift => gift["gift"]!).Where(gift => !cards.Contains((string)gift["name"]!)))
                 gift["name"] = OneOf(cards);
         }
-        return gifts.Count == 0 ? null : Batch([.. gifts]);
+        return Batch([.. gifts]);
     }
 
     public void Forget(string player, string id) => database.Run($"delete from gifts where player = {player} and id = {id}");
@@ -87,13 +91,21 @@ internal sealed class GiftService : Topic
 {
     private readonly GiftDesk _desk;
 
-    public GiftService(GiftDesk desk, SocketLines lines)
+    public GiftService(GiftDesk desk, SocketLines lines, ErrorBook errors)
     {
         _desk = desk;
         lines.Opened += line =>
         {
-            if (desk.WaitingFor(line.Player) is { } gifts)
-                line.Send(new Frame(GiftDesk.Channel, gifts));
+            try
+            {
+                if (desk.WaitingFor(line.Player) is { } gifts)
+                    line.Send(new Frame(GiftDesk.Channel, gifts));
+            }
+            // They wait on; the line has more to bring than gifts.
+            catch (Exception error) when (error is not SqliteException)
+            {
+                errors.Note("backend", error);
+            }
         };
     }
 

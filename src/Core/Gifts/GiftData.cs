@@ -2,11 +2,13 @@ using Modules.Gift.Scripts;
 
 namespace Modules.Gift.Scripts
 {
-    /// <summary>What a gift is. What amount and type mean depends on it: seconds, minutes, pieces, kinds.</summary>
+    /// <summary>What a gift is. Its amount counts pieces where nothing else is said, and its type is 0 or the kind of booster.</summary>
     public enum GiftType
     {
         Booster = 0,
         TileType = 1,
+
+        /// <summary>In seconds.</summary>
         LimitlessLife = 2,
         Life = 3,
         Coin = 4,
@@ -14,13 +16,21 @@ namespace Modules.Gift.Scripts
         GiftBox = 7,
         PreBooster = 8,
         PreBoosterTime = 9,
+
+        /// <summary>In seconds.</summary>
         MultiplierBy2 = 10,
+
+        /// <summary>In minutes.</summary>
         LimitedBooster = 11,
         NewPrebooster = 12,
+
+        /// <summary>In minutes.</summary>
         NewLimitedPrebooster = 13,
         VanityTokenCurrency = 14,
         Ticket = 15,
         Card = 16,
+
+        /// <summary>Its type is the number of its stars.</summary>
         Pack = 17,
         Hammer = 18,
         DynamicCurrency = 19,

@@ -43,6 +43,9 @@ public sealed class Canvas : Component
     /// <summary>Whether it is drawn for itself, not as a part of the canvas around it.</summary>
     internal bool IsOwnGroup => OverrideSorting || SceneObject.Parent?.GetInParents<Canvas>(includeInactive: true) == null;
 
+    /// <summary>The canvas whose layer and order decide what lies in front.</summary>
+    public Canvas SortedBy => IsOwnGroup ? this : SceneObject.Parent!.GetInParents<Canvas>(includeInactive: true)!.SortedBy;
+
     /// <summary>The canvas that decides over the camera.</summary>
     public Canvas Root
     {

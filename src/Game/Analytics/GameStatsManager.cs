@@ -12,8 +12,8 @@ using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>Knows what belongs to a statistic of a level, and who is to hear of it.</summary>
-public interface IGameStatistics
+/// <summary>Knows who is to hear of a level's moments.</summary>
+public interface ILevelStatistics
 {
     void OnLevelStart(LevelEntranceDetails details);
     void OnLevelRestart();
@@ -23,7 +23,11 @@ public interface IGameStatistics
     /// <summary>The player's progress is still that of the level.</summary>
     void PreLevelWon();
     void OnLevelWon();
+}
 
+/// <summary>Knows what every statistic tells of the player.</summary>
+public interface IPlayerStatistics
+{
     /// <summary>Of the level that comes next, or is played.</summary>
     string BoardIds { get; }
 
@@ -69,12 +73,12 @@ public static class GameStatsManager
     public static void OnAreYouSureScreenButtonSelection(ButtonType buttonType, string content) =>
         Send("areyousure_screen_button_chose", ("buttonType", $"{buttonType}"), ("content", content));
 
-    public static void OnLevelStart(LevelEntranceDetails details) => Tell(statistics => statistics.OnLevelStart(details));
-    public static void OnLevelRestart() => Tell(static statistics => statistics.OnLevelRestart());
-    public static void PreLevelWon() => Tell(static statistics => statistics.PreLevelWon());
-    public static void OnLevelWon() => Tell(static statistics => statistics.OnLevelWon());
-    public static void OnLevelCancelled(LevelState levelState) => Tell(statistics => statistics.OnLevelCancelled(levelState));
-    public static void OnLevelRevived(FailReason failReason) => Tell(statistics => statistics.OnLevelRevived(failReason));
+    public static void OnLevelStart(LevelEntranceDetails details) => Tell<ILevelStatistics>(statistics => statistics.OnLevelStart(details));
+    public static void OnLevelRestart() => Tell<ILevelStatistics>(static statistics => statistics.OnLevelRestart());
+    public static void PreLevelWon() => Tell<ILevelStatistics>(static statistics => statistics.PreLevelWon());
+    public static void OnLevelWon() => Tell<ILevelStatistics>(static statistics => statistics.OnLevelWon());
+    public static void OnLevelCancelled(LevelState levelState) => Tell<ILevelStatistics>(statistics => statistics.OnLevelCancelled(levelState));
+    public static void OnLevelRevived(FailReason failReason) => Tell<ILevelStatistics>(statistics => statistics.OnLevelRevived(failReason));
     public static void PreBoosterPopUpOpened(int progress, LevelDifficulty levelDifficulty, bool isRvEligible) =>
         Send("PreBoosterPopUpOpened", ("level", progress), ("level_difficulty", $"{levelDifficulty}"), ("rv_eligible_ind", isRvEligible ? 1 : 0));
     public static void RefillPopupOpened(int progress) => Send("refill_popup_opened", ("progress", progress));
@@ -137,7 +141,7 @@ public static class GameStatsManager
     private static void SendWithBoards(string name, params (string Key, object Value)[] values) =>
         Tell(statistics => statistics.Send(name, new(values.ToDictionary(static one => one.Key, static one => one.Value)) { ["boardIds"] = statistics.BoardIds }));
 
-    private static void Tell(Action<IGameStatistics> what) => Tell<IGameStatistics>(what);
+    private static void Tell(Action<IPlayerStatistics> what) => Tell<IPlayerStatistics>(what);
 
     private static void Tell<TReporter>(Action<TReporter> what) where TReporter : class
     {

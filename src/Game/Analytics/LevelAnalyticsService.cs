@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Controllers;
 using Nelvora.Game.HoleGame.Signals;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using System.Globalization;
 
@@ -135,4 +136,10 @@ public sealed class LevelAnalyticsService(
             part.DecorateEvent(report);
         return report.AddParam("game_state", $"{gameState}");
     }
+}
+
+[RootInstaller]
+public sealed class LevelAnalyticsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<LevelAnalyticsService>().AsInterfaces().AsSelf().Single();
 }

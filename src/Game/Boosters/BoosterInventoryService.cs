@@ -1,3 +1,4 @@
+using Core.Event;
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
@@ -59,12 +60,14 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
     public override Task InitializeAsync()
     {
         Listen<GameDataLoadedSignal>(OnAppLoad);
+        EventManager.PreLevelInitializeEvent += OnPreLevelInitialize;
         UpdateRunner.SecondsUpdate += UpdateData;
         return Task.CompletedTask;
     }
 
     public override Task DeinitializeAsync()
     {
+        EventManager.PreLevelInitializeEvent -= OnPreLevelInitialize;
         UpdateRunner.SecondsUpdate -= UpdateData;
         return base.DeinitializeAsync();
     }
@@ -124,4 +127,11 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
         BoosterType.Magnet => _defaults.GetToggle("boosters_magnet_on"),
         _ => false,
     };
+
+    private void OnPreLevelInitialize(LevelEntranceDetails details)
+    {
+        ResetTimeLimitedUsageCounts();
+        AttemptUnlockBoosters();
+        GiveBoosterInitialInventoryIfPlayerEligible();
+    }
 }

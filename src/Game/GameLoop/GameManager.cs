@@ -1,7 +1,7 @@
 using Data.DataBaseNS;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Restart;
-using Nelvora.Game.Lives;
 
 namespace Nelvora.Game.GameLoop;
 
@@ -16,7 +16,7 @@ public sealed class GameManager : SceneSingleton<GameManager>
     private static void InitializeLevelEventDependentSingletons() => BaseData.SaveTogether(static () =>
     {
         var last = LevelHistoryData.GetLastLevelHistory();
-        LifeSystemManager.Instance?.CheckIsLastLevelTracked(last);
+        SignalBus.Get<LastLevelFoundSignal>().Invoke(last);
         if (last.levelState == LevelState.InLevel)
             LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
     });

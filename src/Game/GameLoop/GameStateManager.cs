@@ -12,7 +12,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Boosters;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.Screens;
 
@@ -56,7 +55,6 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     /// <summary>The player has pressed "play".</summary>
     public void StartGame(GameState newGameState)
     {
-        ServiceLocator.Get<IBoosterInventoryService>()?.ResetTimeLimitedUsageCounts();
         if (newGameState == GameState.DAILYQUEST)
             StartDailyQuest();
         else

@@ -1,6 +1,5 @@
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.GameLoop;
@@ -21,9 +20,5 @@ public sealed partial class GameStateManagerWrapper : IGameStateManager, IGameMo
 [RootInstaller]
 public sealed class GameStateInstaller : IInstaller
 {
-    public void InstallBindings(Container container)
-    {
-        container.Bind<GameStateManagerWrapper>().AsInterfaces();
-        container.Bind<LevelAnalyticsService>().AsInterfaces().AsSelf().Single();
-    }
+    public void InstallBindings(Container container) => container.Bind<GameStateManagerWrapper>().AsInterfaces();
 }

@@ -3,7 +3,6 @@ using Core.Event;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
 
@@ -33,10 +32,6 @@ public sealed partial class LevelController : GameView
         if (ServiceLocator.Get<GoldenTileQuestController>() is { } goldenTiles)
             goldenTiles.IsGoldenTileQuestActive = ServiceLocator.Get<IGoldenTileInitializerStrategy>()?.ShouldUseGoldenTiles() == true;
         details.playScreen?.LevelInitialize();
-        if (ServiceLocator.Get<IBoosterInventoryService>() is not { } boosters)
-            return;
-        boosters.AttemptUnlockBoosters();
-        boosters.GiveBoosterInitialInventoryIfPlayerEligible();
     }
 
     public void LevelFail(LevelLostEventParams levelLostEventParams)

@@ -2,12 +2,11 @@ using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>Losing, winning, giving up and playing on.</summary>
+/// <summary>Losing, giving up and playing on.</summary>
 public abstract partial class LevelManager
 {
     /// <summary>Only a running level can be lost or won: what comes later is ignored.</summary>
@@ -44,27 +43,7 @@ public abstract partial class LevelManager
 
     protected virtual void OnLevelCancelled(LevelCancelParams cancelled) { }
 
-    public virtual void LevelWin(LevelWinParams won)
-    {
-        if (levelState != LevelState.InLevel)
-            return;
-        GameStatsManager.PreLevelWon();
-        if (PlayerData.Round == -1)
-            PlayerData.Progress++;
-        else
-            PlayerData.Round++;
-        EventManager.InvokeLevelWonEvent(won);
-        OnLevelWin(won);
-        levelState = LevelState.LevelWon;
-        LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
-        LevelController.LevelWin(won);
-        GameStatsManager.OnLevelWon();
-        LevelHistoryData.OnLevelWin(won);
-        SignalBus.Get<LevelWonSignal>().Invoke();
-    }
-
-    /// <summary>What the mode pays for a won level, and how it shows that.</summary>
-    protected abstract void OnLevelWin(LevelWinParams won);
+    public abstract void LevelWin(LevelWinParams won);
 
     public virtual void LevelRevive(LevelReviveParams revived)
     {

@@ -1,6 +1,10 @@
+using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.GameLoop;
+
+/// <summary>The game has started, and this is the level that was begun last. What it still costs is kept in one write with its end.</summary>
+public sealed class LastLevelFoundSignal : Signal<LevelHistory>;
 
 /// <summary>The curtain is closed, and nothing of the level is there yet.</summary>
 public sealed class EnterCurtainLoadingSignal : Signal;

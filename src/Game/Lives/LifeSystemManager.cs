@@ -41,7 +41,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
             LifeSystemData.LooseLife(LifeSystemData.CurrentLifeCount - newMaxLifeCount);
     }
 
-    /// <summary>A level that was left by ending the game costs its life, unless it goes on.</summary>
+    /// <summary>A level that was left by ending the game costs its life.</summary>
     public void CheckIsLastLevelTracked(LevelHistory lastLevelHistory)
     {
         if (HasMoreRoom || _pass?.LifeCount > 0)
@@ -50,8 +50,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
         if (lastLevelHistory.gameState == GameState.DAILYQUEST && _toggles?.GetToggle("new_daily_puzzle") == true)
             return;
         LifeSystemData.ClaimPassedTime();
-        if (lastLevelHistory is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE or GameState.DAILYQUEST }
-            || ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotLoaded == true)
+        if (lastLevelHistory.gameState is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST) || !lastLevelHistory.WasLeft(ServiceLocator.Get<ILevelRecoveryModeStateProvider>()))
             return;
         LifeSystemData.LooseLifeOnGameStart(lastLevelHistory.startDateTime);
         LifeSystemData.ClaimPassedTime();
@@ -60,6 +59,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     protected override void OnWake()
     {
         base.OnWake();
+        Listen<LastLevelFoundSignal>(CheckIsLastLevelTracked);
         Listen<PerkActivatedSignal>(() => SetActiveAdditionalLives(true), PerkType.IncreaseLivesRefillTo8);
         Listen<WeeklyPassChangedSignal>(() => SetActiveAdditionalLives(HasMoreRoom));
         Listen<PerkDeactivatedSignal>(() => SetActiveAdditionalLives(false), PerkType.IncreaseLivesRefillTo8);

@@ -36,6 +36,18 @@ public sealed partial class MilestoneProgressBarView
         _isAccumulationAnimationPlaying = false;
         if (_progressQueue.TryDequeue(out var total))
             UpdateProgress(total).Forget();
+        else
+            _hasLandedBeforeTotal = true;
         SignalBus.Get<ProgressBarAnimatingAccumulationItem>().Invoke(Owner.EventId, true);
+    }
+
+    /// <summary>Who pays with money takes longer than the points fly.</summary>
+    private void OnTotalChanged(int total)
+    {
+        if (_hasLandedBeforeTotal)
+            UpdateProgress(total).Forget();
+        else
+            _progressQueue.Enqueue(total);
+        _hasLandedBeforeTotal = false;
     }
 }

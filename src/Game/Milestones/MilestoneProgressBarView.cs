@@ -18,7 +18,7 @@ public sealed partial class MilestoneProgressBarView : GameView
     private IObjectPool? _poolService;
     private ObjectPoolContext<AnimatingToTargetItemView>? _accumulationItemPoolController;
     private MilestoneProgressBarViewData? _milestoneProgressBarViewData;
-    private bool _isAccumulationAnimationPlaying;
+    private bool _isAccumulationAnimationPlaying, _hasLandedBeforeTotal;
 
     public List<MilestoneBarView> _progressMilestoneBarHolders = [];
 
@@ -40,7 +40,7 @@ public sealed partial class MilestoneProgressBarView : GameView
         if (milestoneProgressBarViewData == null)
             return;
         _milestoneProgressBarViewData = milestoneProgressBarViewData;
-        milestoneProgressBarViewData.Progress.ValueChanged += _progressQueue.Enqueue;
+        milestoneProgressBarViewData.Progress.ValueChanged += OnTotalChanged;
         if (animatingToTargetItemViewTemplate is { } template)
             _accumulationItemPoolController = _poolService?.Register(PoolFor(template));
         Listen<ProgressBarAccumulatedSignal>(OnPointsEarned, Owner.EventId);
@@ -65,7 +65,7 @@ public sealed partial class MilestoneProgressBarView : GameView
     {
         if (_milestoneProgressBarViewData == null)
             return;
-        _milestoneProgressBarViewData.Progress.ValueChanged -= _progressQueue.Enqueue;
+        _milestoneProgressBarViewData.Progress.ValueChanged -= OnTotalChanged;
         if (_accumulationItemPoolController != null)
             _poolService?.Remove(PoolId);
     }

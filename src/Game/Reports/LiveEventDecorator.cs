@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Streaks;
 
 namespace Nelvora.Game.Reports;
@@ -35,7 +34,10 @@ public sealed class ReportsInstaller : IInstaller
         container.Bind<GameAnalyticsEventDecorator>().Single();
         container.Bind<LevelPurchases>().AsInterfaces().AsSelf().Single();
         container.Bind<SettingsKeys>().As<ISettingsKeys>().Single();
-        container.Bind<GameStatistics>().As<IGameStatistics>().Single();
+        container.Bind<PlayerStatistics>().AsInterfaces().AsSelf().Single();
+        container.Bind<OlderLevelEvents>().Single();
+        container.Bind<ProgressMilestones>().Single();
+        container.Bind<LevelStatistics>().AsInterfaces().Single();
         container.Bind<LobbyAnalyticsService>().AsInterfaces().Single();
         container.Bind<TooltipAnalyticsService>().AsInterfaces().Single();
         container.Bind<AsyncSpriteLoaderAnalyticsService>().AsInterfaces().Single();

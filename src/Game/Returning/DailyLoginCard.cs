@@ -41,6 +41,9 @@ public sealed class DailyLoginCard : Component
         _content = gifts;
         _gifts.Show(gifts);
         _today.Active = false;
+        // Yesterday's may have flown away from here.
+        var place = Placing.RectOf(_gifts.SceneObject);
+        (place.MotionAlpha, place.MotionOffset) = (1, default);
         (_checkMark.Active, _cover.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen);
     }
 

@@ -16,7 +16,7 @@ public sealed class DailyLoginGameAction(int priority) : GameAction(priority)
 
     /// <summary>Today hasn't been counted yet.</summary>
     public static bool IsDue => PlayerData.SessionCount > 1 && DailyLoginRewardData.Config.isEnabled && PlayerData.Progress + 1 >= DailyLoginRewardData.Config.firstLevelToShow
-        && (DailyLoginRewardData.Variables.lastRewardedDay is var last) && (last == DateTime.MinValue || Today >= last.AddDays(1));
+        && Today > DailyLoginRewardData.Variables.lastRewardedDay;
 
     public override bool ShouldBlockFlow => true;
     public override void Run() => RunToTheEnd(Give);
@@ -25,9 +25,8 @@ public sealed class DailyLoginGameAction(int priority) : GameAction(priority)
     public static bool ShouldDisplay()
     {
         var (isDue, today, known) = (IsDue, Today, DailyLoginRewardData.Variables);
-        var isNextDay = known.lastRewardedDay != DateTime.MinValue && today < known.lastRewardedDay.AddDays(2);
         if (isDue)
-            DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = isNextDay ? known.streakCount % DaysOfTheWeek + 1 : 1 };
+            DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = today < known.lastRewardedDay.AddDays(2) ? known.streakCount % DaysOfTheWeek + 1 : 1 };
         // A clock that ran ahead has counted that day: the week goes on tomorrow, instead of when that day comes.
         else if (today.AddDays(1) < known.lastRewardedDay)
             DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = known.streakCount };

@@ -1,3 +1,4 @@
+using System.Numerics;
 using FeatureToggles.Runtime;
 using Modules.UI.Settings.Scripts;
 using Modules.UI.Settings.Signals;
@@ -10,6 +11,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Common.SettingsNotification;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Settings;
@@ -51,6 +53,12 @@ public sealed class SettingsScreenOpenButton : Component
         settingButton = button.GetAllInChildren<Image>(includeInactive: true).Find(static image => image.Name == "gear" && image.SceneObject.ChildCount == 0);
         if (settingButton != null)
             Turn(settingButton.SceneObject, location);
+        if (location == Location.Lobby)
+        {
+            var mark = Badge("").Corner(Vector2.One, -14, -14).Off();
+            button.Add(mark.Whole);
+            button.Add(new SettingsNotificationMarkView(mark, SettingsButton.All));
+        }
         button.With(this);
     }
 

@@ -41,6 +41,7 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<LevelRecoverySnapshotProvider>().AsInterfaces().Single();
         container.Bind<HoleGameSurfaceBlockerController>().AsInterfaces().Single();
         container.Bind<HoleGameAnalyticsService>().AsInterfaces().Single();
+        container.Bind<HoleLevelDescription>().Single();
         container.Bind<HoleLevelReport>().AsInterfaces().AsSelf().Single();
         container.Bind<HoleGameInLevelRewardsController>().AsInterfaces().Single();
         container.Bind<HoleGameSideGoalManager>().AsInterfaces().Single();

@@ -1,7 +1,9 @@
+using Core.BoardNS;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
@@ -60,6 +62,16 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.Equal(27, events.Get<IGoldenTileService>().GetGoldenTileQueue());
         Return(events, tiles: 0);
         events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 0);
+    }
+
+    [Fact]
+    public void TilesOfALevelThatWasGivenUpAreGone()
+    {
+        using var events = new EventGame();
+        events.EnterLevel();
+        events.Get<GoldenTileQuestController>().CollectGoldenTile();
+        new QuitLevelCommand().Execute();
+        Assert.Equal(0, events.Get<GoldenTileQuestController>().CollectedGoldenTileCount);
     }
 
     [Fact]

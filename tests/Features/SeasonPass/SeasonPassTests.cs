@@ -41,6 +41,23 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
     }
 
+    [Fact]
+    public void WhoHasNotPaidGetsOnlyTheFreeRewardsInTheEnd()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.WinLevel();
+        events.Until(() => PassOf(events).State.MissionIndex == 2);
+        var id = PassOf(events).EventId;
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(30));
+        events.Game.OpenLobby();
+        events.TapUntil(() => HasReward("1_free"), "Continue", "Claim", "close");
+        Assert.False(HasReward("0_paid") || HasReward("1_paid"));
+
+        bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
+    }
+
     /// <summary>The store delivers only at the next start; then the game is ended again before the buyer has fetched anything.</summary>
     [Fact]
     public void WhoeverPaysHasThePassOnceAndItsEndPaysWhatWasLeft()

@@ -3,10 +3,12 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
+using Modules.SuperBooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -58,13 +60,21 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         static void Fail() => throw new InvalidDataException("the board is broken");
     }
 
-    [Fact]
-    public void TheNextStreakBeginsWhenTheTimeIsUp()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheNextStreakBeginsWhenTheTimeIsUp_AndWhoHadOneIsToldInTheLobby(bool isInLevel)
     {
         using var events = new EventGame();
         Win();
+        events.Restart();
+        if (isInLevel)
+            events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Free!", "Play");
         events.LetPass(TimeSpan.FromDays(4));
         events.Until(() => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
+        if (isInLevel)
+            events.WinLevel();
+        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("Time was up")));
     }
 
     /// <summary>The fourth win pays nothing yet when the streak begins.</summary>
@@ -133,10 +143,55 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Finger.Tap("Play");
         // Belts are new to the player, too.
         events.Until(() => events.Finger.TryTap("Tap to go on"));
-        events.Until(() => Presents() == 4);
-
-        int Presents() => events.Get<IHoleGameController>().CurrentLevelState?.Items.Values.Count(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)) ?? 0;
+        events.Until(() => Presents(events) == 4);
     }
+
+    /// <summary>The win that unlocks them brings none, the first step is a present, and three steps are all.</summary>
+    [Fact]
+    public void EachWinBringsMorePresents_UntilALevelIsGivenUp()
+    {
+        using var events = new EventGame(level: 8);
+        var (streak, steps) = (events.Get<ILevelWinStreakService>(), new List<int>());
+        while (steps.Count < 5)
+        {
+            events.EnterLevel();
+            steps.Add(streak.GetCurrentStep());
+            events.WinLevel();
+        }
+        Assert.Equal([0, 1, 2, 3, 3], steps);
+        events.EnterLevel();
+        Assert.True(streak.HasRewardsToLoose());
+        new QuitLevelCommand().Execute();
+        Assert.Equal((0, 0), (streak.GetCurrentStep(), events.Get<IGeneralLevelWinStreakService>().GetGeneralLevelWinStreak()));
+    }
+
+    /// <summary>A level that goes on at the next start costs nothing, one that can't is lost with all that hangs on it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoEndsTheGameInALevelHasGivenItUp(bool goesOn)
+    {
+        using var events = new EventGame(level: 15);
+        events.Configure("featureToggles.level_recovery_mode", goesOn);
+        SuperBoosterData.Instance.model.SuperBoosterByName![SuperboosterService.SuperChameleon].LevelWinStreak = 99;
+        SuperBoosterData.SaveData();
+        events.Restart();
+        Win();
+        Win();
+        events.Get<ILevelWinStreakService>().SetStep(2);
+        events.EnterLevel();
+        Assert.True(events.Get<SuperboosterService>().Handler.IsActiveState());
+        events.Game.End();
+        events.Game.Start();
+        events.Until(() => events.Finger.Sees(goesOn ? "Paused" : "Play"));
+        var kept = goesOn ? 2 : 0;
+        Assert.Equal((kept, kept), (events.Get<ILevelWinStreakService>().GetCurrentStep(), events.Get<IWinStreakService>().GetCurrentWinStreakCount()));
+        Assert.Equal(goesOn, events.Get<SuperboosterService>().Handler.IsActiveState());
+        Assert.Equal(goesOn ? 0 : 1, LifeSystemData.MaxLifeCount - LifeSystemData.CurrentLifeCount);
+    }
+
+    private static int Presents(EventGame events) =>
+        events.Get<IHoleGameController>().CurrentLevelState?.Items.Values.Count(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)) ?? 0;
 
     private static void Win() => BaseData.SaveTogether(static () =>
     {

@@ -10,6 +10,7 @@ using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Levels;
@@ -51,6 +52,7 @@ internal sealed class LevelsFixture : IDisposable
         new AssetManagerInstaller().InstallBindings(Container);
         Container.Bind<RegularLevels>().AsInterfaces().Single();
         new GameStateInstaller().InstallBindings(Container);
+        new LevelAnalyticsInstaller().InstallBindings(Container);
         Container.Bind<BackendEnvironmentService>().AsInterfaces().Single();
         Container.BindMethod(static _ => new BackendEnvironmentModel()).Single();
         new NetworkInstaller().InstallBindings(Container);

@@ -77,6 +77,18 @@ public sealed class MilestoneBarTests : WidgetsFixture
         Assert.Equal(0.1f, _fillings[0].Alpha, 0.001f);
     }
 
+    [Fact]
+    public void PointsThatLandBeforeTheirPurchaseIsPaidAreShownThen()
+    {
+        var data = Data(0);
+        Open(data, bars: 1);
+        Earn(data, total: null);
+        Host.Run(3);
+        data.Progress.Value = 20;
+        Host.Run(3);
+        Assert.Equal(0.4f, _fillings[0].Alpha, 0.001f);
+    }
+
     [Theory]
     [InlineData(1, 1, false, "False")]
     [InlineData(1, 2, true, "True")]

@@ -6,7 +6,6 @@ using Modules.FBCommunity.Scripts.Data;
 using Modules.Gift.Scripts;
 using Modules.WelcomeBack.Scripts.Data;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Calendar;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Returning;
 using Nelvora.Game.Tests.Persistence;

@@ -53,6 +53,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
     {
         GiftManager.ClaimGiftData(new GiftData(600, 0, GiftType.MultiplierBy2), Payload);
         GiftManager.QueueGiftData(new GiftData(300, 0, GiftType.MultiplierBy2), Payload);
+        Assert.True(_multiplier.TryGetRemainingSeconds(out var left) && left.TotalSeconds == 900);
         Assert.Equal(1, _multiplier.GetMultiplier());
         _multiplier.StartLevel();
         _now += TimeSpan.FromSeconds(900);
@@ -65,7 +66,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         Assert.False(_multiplier.TryGetRemainingSeconds(out _));
         _now += TimeSpan.FromDays(2);
         GiftManager.ClaimGiftData(new GiftData(60, 0, GiftType.MultiplierBy2), Payload);
-        Assert.True(_multiplier.TryGetRemainingSeconds(out var left));
+        Assert.True(_multiplier.TryGetRemainingSeconds(out left));
         Assert.Equal(60, left.TotalSeconds);
     }
 

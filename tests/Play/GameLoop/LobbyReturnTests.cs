@@ -80,8 +80,11 @@ public sealed class LobbyReturnTests : IDisposable
                 [new(new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 100)]), null)], SequenceKind.Lobby, null, null, null));
         }
         _game.Until(() => _game.Finger.Sees("300"));
-        _game.Until(() => _game.Finger.TryTap("Continue"));
-        _game.Until(() => PlayerData.Coin == coins + 300);
+        _game.Until(() =>
+        {
+            _game.Finger.TryTap("Continue");
+            return PlayerData.Coin == coins + 300;
+        });
     }
 
     [Fact]

@@ -72,6 +72,20 @@ public sealed class LostLevelTests : IDisposable
         Assert.Equal(4, continues);
     }
 
+    /// <summary>The first bomb is forgiven.</summary>
+    [Fact]
+    public void TimeGetsDearerEachTime_AndABombChangesNothingOfThat()
+    {
+        PlayerData.Coin = 200;
+        foreach (var (reason, coins) in new[] { (FailReason.BOMB, 200), (FailReason.TIMESISUP, 180), (FailReason.TIMESISUP, 140), (FailReason.TIMESISUP, 80), (FailReason.TIMESISUP, 20) })
+        {
+            Lose(reason);
+            _game.Finger.Tap("Play on");
+            _game.Until(() => !_game.Finger.Sees("Play on"));
+            Assert.Equal(coins, PlayerData.Coin);
+        }
+    }
+
     [Fact]
     public void TheFirstLossBringsACompassWhereThatIsSwitchedOn()
     {

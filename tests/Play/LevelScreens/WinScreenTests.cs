@@ -1,6 +1,7 @@
 using System.Numerics;
 using Data.DataBaseNS;
 using Data;
+using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.Reward.Scripts.Coin;
@@ -114,6 +115,20 @@ public sealed class WinScreenTests
         Assert.Equal(1, levelsCleared);
     }
 
+    /// <summary>Their levels don't fill it: it would be full after each.</summary>
+    [Theory]
+    [InlineData(false, 30)]
+    [InlineData(true, 0)]
+    public void AFullChestPays_ButNotAmongTheMasters(bool isMaster, int coins)
+    {
+        using var host = new GameHost();
+        var full = new NoPopups(fails: false) { ChestLevels = 5 };
+        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
+        new WinScreenRevampService(full, full, new FakeLogger(), new RegularLevels(isMaster), full, new PlayerProgress(), new NoLevelRecovery(), full, full, new FakeToggles()).TakeLevelChest(won);
+        PlayerData.ClaimCoinQue();
+        Assert.Equal(coins, PlayerData.Coin);
+    }
+
     /// <summary>Its popup takes a moment to leave, and each beginning counts as an attempt.</summary>
     [Fact]
     public void ABonusLevelBeginsOnce()
@@ -148,8 +163,9 @@ public sealed class WinScreenTests
     private sealed class NoPopups(bool fails)
         : IPopupService, IGameProgressUtilService, IHoleGameStarsController, ILevelChestService, IWinScreenFeatureProgressService
     {
-        public (int Current, int Target) GetCurrentProgressRatio() => (1, 5);
-        public List<GiftData>? GetGiftData() => null;
+        public int ChestLevels { get; init; } = 1;
+        public (int Current, int Target) GetCurrentProgressRatio() => (ChestLevels, 5);
+        public List<GiftData> GetGiftData() => [new(30, 0, GiftType.Coin)];
         public void ClaimedLevelChest() { }
         public WinScreenFeatureProgressData? GetWinScreenFeatureProgressData() => null;
 

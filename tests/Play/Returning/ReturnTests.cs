@@ -50,6 +50,16 @@ public sealed class ReturnTests
         Assert.True(game.Finger.Sees("Take one along?"));
     }
 
+    /// <summary>Also to somebody who has a new booster waiting.</summary>
+    [Fact]
+    public void TodaysGiftComesBeforeAllNews()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 14) { HasDailyGifts = true, MeetsSuperBooster = true };
+        game.Start();
+        game.Until(() => game.Finger.Sees("Daily gift") || game.Finger.Sees("Super booster"));
+        Assert.True(game.Finger.Sees("Daily gift"));
+    }
+
     [Fact]
     public void TheChestForWhoWasStuckFillsTheCounter()
     {

@@ -64,7 +64,7 @@ public sealed class BarTests : WidgetsFixture
         marks.Set(new NotificationMarkData(SettingsButton.InvitePartner, NotificationMarkType.Number, 3));
         Assert.Equal((1, "3"), (number.Played, text.Value));
         marks.Set(new NotificationMarkData(SettingsButton.InvitePartner, NotificationMarkType.General, 0));
-        Assert.Equal(1, plain.Played);
+        Assert.Equal((1, "!"), (plain.Played, text.Value));
         marks.Set(null);
         Assert.Equal(2, hidden.Played);
     }

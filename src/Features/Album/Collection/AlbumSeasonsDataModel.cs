@@ -64,9 +64,10 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
     /// <summary>What an album before couldn't open any more is opened by this one.</summary>
     public void BringPacksTo(string id, long ttl)
     {
+        var packs = SeasonOf(id, ttl).QueuedPacks;
         foreach (var season in SeasonsBefore(ttl))
         {
-            SeasonOf(id, ttl).QueuedPacks.AddRange(season.QueuedPacks);
+            packs.AddRange(season.QueuedPacks);
             season.QueuedPacks.Clear();
         }
         Save();

@@ -43,7 +43,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
             panel = Panel(PopupWidth, Height,
                 _background = TintedPlate(Color.White, PopupWidth - 40, HeadHeight,
                     open = Group(0, 0, _completeToWinText = Label("Complete the set to win", Words.At(46), 560).At(-170, 34), _rewards.At(290, 18)).Fill(),
-                    done = Label("Set complete!", Words.At(60), 800).At(0, 24).Whole,
+                    done = Group(0, 0, Label("Set complete!", Words.At(56), 560).At(-170, 34), Icon("check", 150).At(290, -10)).Fill(),
                     CountingBar(560, 60, out _progress, Green).At(-170, -64)).Top(20),
                 _cardsSection.Bottom(42),
                 sent = Tag("Sent!", 420, Green, 120).At(0, 0).Whole.Off()).Bottom(0),

@@ -8,6 +8,7 @@ using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Bubbles;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
@@ -27,10 +28,13 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private IActionBatcher? _actions;
     private GoldenTileReporter? _reporter;
     private GoldenTileCounting? _counting;
+    private NewRoundBubble? _newRound;
 
     [Inject]
-    public void Inject(IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions, GoldenTileReporter reporter, GoldenTileCounting counting) =>
-        (_quest, _offline, _toggles, _actions, _reporter, _counting) = (quest, offline, toggles, actions, reporter, counting);
+    public void Inject(
+        IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions, GoldenTileReporter reporter, GoldenTileCounting counting,
+        NewRoundBubble newRound) =>
+        (_quest, _offline, _toggles, _actions, _reporter, _counting, _newRound) = (quest, offline, toggles, actions, reporter, counting, newRound);
 
     public override void Initialize()
     {
@@ -51,6 +55,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         if (isActive)
         {
             ShowStep();
+            _newRound?.ShowIfNew("golden_tiles", _quest.GenerateEventId(), _quest.GetTotalCollectedGoldenTileCountInEvent() > 0, SceneObject, -1);
         }
         else
         {

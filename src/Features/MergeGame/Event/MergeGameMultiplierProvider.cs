@@ -51,7 +51,7 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
     {
         if (!MultiplierEnabled || !item.hasItemId || MainChain?.Find(step => step.ItemId == item.itemId.Id) is not { } made)
             return;
-        var best = _config.Multipliers.FindAll(boost => boost.UnlockLevel <= made.Index).Max(static boost => boost.Multiplier);
+        var best = _config.Multipliers.FindAll(boost => boost.UnlockLevel <= made.Index).Select(static boost => boost.Multiplier).DefaultIfEmpty(1).Max();
         if (best <= UnlockedMultiplier)
             return;
         balance.UnlockedMultiplier = best;

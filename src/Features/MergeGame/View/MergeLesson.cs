@@ -14,7 +14,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
-    private const float WayShare = 0.7f, Tap = 30;
+    private const float WayShare = 0.7f, Tap = 30, FromAbove = 180;
     private const string FirstSeed = "MergeChainStep2", FirstMerge = "MergeChainStep3", FirstPrize = "MergeChainStep5";
 
     /// <summary>What was learnt in one garden is known in the next.</summary>
@@ -65,7 +65,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
         // Between the plants it comes from above: below them stands what to do.
-        _hand.Transform.LocalScale = new Vector3(1, _to.Alive() ? -1 : 1, 1);
+        _hand.Turn(_to.Alive() ? FromAbove : 0);
         _hand.SetPosition(Vector3.Lerp(_from.Transform.Position, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
         Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * MathF.Abs(MathF.Sin(share * MathF.Tau));
     }

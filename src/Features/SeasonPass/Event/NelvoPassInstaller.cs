@@ -26,6 +26,7 @@ public sealed class NelvoPassInstaller : IInstaller
         container.Bind<NelvoPassAssetsController>();
         container.Bind<NelvoPassRewardsController>();
         container.Bind<NelvoPassPopups>();
+        container.Bind<NelvoPassSale>();
         container.Bind<NelvoPassIconController>();
         container.Bind<NelvoPassAnalyticsController>();
     }

@@ -14,7 +14,7 @@ public sealed partial class NelvoPassProgressController
     /// <param name="isEligibleForEndFlow">Else somebody has only taken it back.</param>
     public async Task End(bool isEligibleForEndFlow)
     {
-        _isOver = true;
+        sale.Close();
         icon.Hide().Forget();
         SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
         if (isEligibleForEndFlow)

@@ -1,21 +1,16 @@
-using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.NelvoPassV2.Data;
-using Quillfen.Nelvora.UI.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>Keeps one pass current, opens its popups when something asks for them, and ends it. What is bought stands in the other half.</summary>
+/// <summary>Keeps one pass current, opens its popups when something asks for them, and ends it.</summary>
 public sealed partial class NelvoPassProgressController(
     NelvoPassAssetsController assets, NelvoPassRewardsController rewards, NelvoPassPopups popups, NelvoPassIconController icon, NelvoPassAnalyticsController analytics,
-    INelvoPassBalanceDataProvider balance, INelvoPassPurchaseService purchases, IActionSequencerService sequencer,
-    ILiveOpsActivationService activation, IAreYouSureService question, IAreYouSureReviveService revive, IUIContainerService ui, IGameStateManager gameState, ITimeProvider time, ILogger logger)
+    NelvoPassSale sale, INelvoPassBalanceDataProvider balance, IActionSequencerService sequencer, ILiveOpsActivationService activation, ITimeProvider time, ILogger logger)
 {
     private readonly Listeners _signals = new();
     private bool _hasRun;
@@ -24,7 +19,9 @@ public sealed partial class NelvoPassProgressController(
 
     private NelvoPassLiveOpData Data => rewards.Data;
     private string Id => Data.EventId;
-    private bool IsInLobby => gameState.GameState == GameState.LOBBY;
+
+    /// <summary>Meanwhile a full pass doesn't end.</summary>
+    public bool IsPurchaseInProgress => sale.IsInProgress;
 
     public async Task<bool> TryInitializeAsync(NelvoPassLiveOpData data)
     {
@@ -36,6 +33,7 @@ public sealed partial class NelvoPassProgressController(
         popups.Initialize(rewards, assets.Assets);
         icon.Initialize(rewards);
         analytics.Initialize(rewards);
+        sale.Initialize(rewards, popups, assets.Assets);
         UpdateData(data);
         return true;
     }
@@ -53,6 +51,7 @@ public sealed partial class NelvoPassProgressController(
     public void Start(bool isActivatedInThisSession)
     {
         Subscribe();
+        sale.Begin();
         icon.Show(assets.Assets.Badge).Forget();
         // Whoever comes back after the end only fetches his rewards.
         if (NelvoPassUtils.IsEventEnded(Data, time))
@@ -62,7 +61,7 @@ public sealed partial class NelvoPassProgressController(
             popups.ShowStart(NelvoPassLiveOpConst.EventStarted).Forget();
         else if (popups.IsEligibleForFtue)
             ShowMainPopup(NelvoPassLiveOpConst.EventStarted);
-        ClaimFirstRewards();
+        sale.ClaimFirstRewards();
     }
 
     /// <summary>Once a second is enough.</summary>
@@ -79,6 +78,7 @@ public sealed partial class NelvoPassProgressController(
     public void Forget()
     {
         _signals.End();
+        sale.Forget();
         analytics.Unsubscribe();
     }
 
@@ -88,12 +88,6 @@ public sealed partial class NelvoPassProgressController(
         _signals.Listen<NelvoPassShowMainPopupSignal>(ShowMainPopup, Id);
         _signals.Listen<NelvoPassShowOfferPopupSignal>(ShowOfferPopup, Id);
         _signals.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushedShow, Id);
-        _signals.Listen<NelvoPassOfferPurchaseClickedSignal>(Buy, Id);
-        _signals.Listen<NelvoPassOfferPurchaseFailedSignal>(OnPurchaseFailed, Id);
-        _signals.Listen<NelvoPassOfferPurchaseClaimSignal>(OnPurchaseSeen, Id);
-        _signals.Listen<NelvoPassRestoreClaimFlowSignal>(OnRestored, Id);
-        _signals.Listen<NelvoPassPurchaseCompleted>(OnPurchaseShown, Id);
-        _signals.Listen<NelvoPassLobbyReturnSignal>(OnReturnToLobby);
     }
 
     private void UpdateProgressData(NelvoPassServerStateData news)
@@ -117,14 +111,13 @@ public sealed partial class NelvoPassProgressController(
     {
         await popups.ShowMain(source);
         icon.Update();
-        // It was closed before all could be shown: it is his anyway.
-        IsPurchaseInProgress = false;
+        sale.OnRoadClosed();
     }
 
     private void ShowOfferPopup(NelvoPassSourceData source)
     {
         if (rewards.IsPurchased)
-            TellBought();
+            sale.TellBought();
         else
             popups.ShowOffer(source).Forget();
     }

@@ -125,7 +125,7 @@ public sealed class TournamentRoundEnd(
         {
             await ended.Tell(Data.EventType switch
             {
-                TournamentLiveOpConst.StreakQuest => new EndedEvent("beanstalk", "Beanstalk", "You climbed {0} of {1} leaves. Next time to the top!", user.Score, states.TargetPoint),
+                TournamentLiveOpConst.StreakQuest => new EndedEvent("beanLeaf", "Beanstalk", "You climbed {0} of {1} leaves. Next time to the top!", user.Score, states.TargetPoint),
                 TournamentLiveOpConst.Race => new EndedEvent("flag", "Meadow Dash", "Your place: {0}. Next time!", user.Rank),
                 _ => new EndedEvent("trophy", "Star Cup", "Your place: {0}. Next time!", user.Rank),
             });

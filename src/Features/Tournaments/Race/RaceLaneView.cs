@@ -21,12 +21,12 @@ public sealed class RaceLaneView : Component
 {
     public const float Width = 186, Height = 1182;
 
-    private const float FirstStone = 230, LastStone = 880, _characterOutOfScreenPositionY = 76;
+    private const float FirstStone = 230, LastStone = 880, PrizeWidth = 176, _characterOutOfScreenPositionY = 76;
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;
     private readonly Runner _runner;
-    private readonly RewardsHolderView _rewardHolder = new() { PictureSize = 120, _hideInfoIcon = true };
+    private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true };
     private readonly ScenarioBase _toMaximized, _toMinimized, _toOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario;
     private readonly ScenarioBase _characterUpScenario = [Sound(SoundFxType.CoinArrived)], _characterDownScenario = [Sound(SoundFxType.Fail)];
     private TournamentLeaderboardViewData _viewData = new();
@@ -48,7 +48,7 @@ public sealed class RaceLaneView : Component
             _stones = Group(Width, Height),
             _character = Group(Width, 230, shadow, runner, _crown, isOwn ? you : you.Off()),
             (_participantEntryView = new ParticipantEntryView(isOwn, hasPicture: false)).Bottom(20),
-            winner = Group(Width, 270, prize = Pressable(Card(Gold, 176, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(262).Off())
+            winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(262).Off())
             .With(this);
         runner.Add(new Floating(height: 7, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
         you.Add(new Floating(height: 6, seconds: 1.2f));

@@ -1,9 +1,10 @@
 using Core.NewInitializationFlow;
 using Core.Signal;
+using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
-using Modules.Level.Scripts.Service;
 using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common.Common;
@@ -13,7 +14,7 @@ namespace Nelvora.Features.WinStreaks.Presents;
 
 /// <summary>Wins in a row bring presents into the next level, up to a highest step. Whoever gives up a level begins anew.</summary>
 public sealed class LevelWinStreakService(
-    IPlayerProgress progress, IConfigDefaultsService toggles, ILevelAttemptNumberService attempts, ILevelRecoveryModeStateProvider recovery, ILogger logger)
+    IPlayerProgress progress, IConfigDefaultsService toggles, ILevelRecoveryModeStateProvider recovery, ILogger logger)
     : GameService, ILevelWinStreakService, IGeneralLevelWinStreakService
 {
     private const int UsualUnlockLevel = 55;
@@ -104,8 +105,7 @@ public sealed class LevelWinStreakService(
         if (presents == null)
             logger.Error("BubbleStreak configuration is null, setting default unlock level.");
         FeatureUnlockLevel = presents?.UnlockLevel ?? UsualUnlockLevel;
-        // The game has ended inside a level: only one that goes on keeps the streak.
-        if (!recovery.IsSnapshotLoaded && attempts.GetLevelAttemptNumber() >= 1 && progress.GetProgress >= 1)
+        if (LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery))
         {
             Data.CurrentStep = 0;
             SetGeneral(0);

@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Lobby.Bubbles;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
@@ -24,6 +25,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     private readonly SceneObject _notice = NewsTag().Whole;
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
+    private NewRoundBubble? _newRound;
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
@@ -31,7 +33,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             .SceneObject.Bottom(742).With(this);
 
     [Inject]
-    public void Inject(IWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);
+    public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound) => (_streak, _reporter, _newRound) = (streak, reporter, newRound);
 
     public override void Initialize()
     {
@@ -41,7 +43,9 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         _strip.Show(_streak!, _streak!.GetCurrentWinStreakCount());
         _notice.Active = LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak.ShouldShowNotification();
         Tick();
-        _reporter?.Seen(WinStreakReporter.BadgeShown, _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme));
+        var shown = _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme);
+        _reporter?.Seen(WinStreakReporter.BadgeShown, shown);
+        _newRound?.ShowIfNew("win_streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
     }
 
     public override void Deactivate() => SceneObject.Active = false;

@@ -51,8 +51,7 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
             WinStreakKind.Calendric => container.Create<CalendricWinStreakService>(),
             WinStreakKind.Default or _ => container.Create<OldWinStreakService>(),
         };
-        // The game has ended inside a level: only one that goes on keeps the streak.
-        if (!recovery.IsActiveAndFileExist && LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE })
+        if (LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery))
             ResetWinStreak();
     }
 

@@ -2,7 +2,6 @@ using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
-using Modules.Level.Scripts.Service;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -18,7 +17,7 @@ namespace Modules.SuperBooster;
 /// <summary>The one super booster of the game, which makes the hole faster. Its name is older than what it does.</summary>
 public sealed class SuperboosterService(
     ISaveLoadData<SuperBoosterModel> store, IPlayerProgress progress, IConfigDefaultsService defaults, IReadOnlyConfigurationResolver configuration,
-    IGameStateManager gameState, ILevelResultService results, Lazy<ILevelRecoveryModeStateProvider> recovery, Lazy<ILevelAttemptNumberService> attempts)
+    IGameStateManager gameState, ILevelResultService results, Lazy<ILevelRecoveryModeStateProvider> recovery)
     : GameService, ISuperBoosterService
 {
     public const string SuperChameleon = "superChameleon";
@@ -43,7 +42,7 @@ public sealed class SuperboosterService(
 
     public void OnAppLoad() => Handler.Begin(
         IsFeatureActive() ? SuperBoosterSpeederConfigData : null,
-        hasLeftLevel: !recovery.Value.IsSnapshotLoaded && attempts.Value.GetLevelAttemptNumber() != 0);
+        hasLeftLevel: LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery.Value));
 
     public bool IsFeatureActive() => defaults.GetToggle("qv_super_booster");
     public bool IsFeatureActiveAndUnlocked() => IsFeatureActive() && Handler.Record.Unlocked;

@@ -2,7 +2,6 @@ using Core;
 using Core.Event;
 using Data.DataBaseNS.RemoteDataNS;
 using Nelvora.Core;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 
 namespace Data.DataBaseNS;
@@ -46,15 +45,10 @@ public sealed class LevelHistoryData : BaseData<LevelHistoryDataModel, LevelHist
         if (Entries.Count == 0 || (DeviceClock.Now - Entries[0].startDateTime).TotalSeconds is not (> 0 and var seconds))
             return;
         Instance.model.totalDurationsOfTheLevelsThatPlayerWin += (int)seconds;
-        CheckShouldSendPlayerLikesHardcoreEvent(Entries[0]);
         SaveData();
     }
 
     /// <summary>Who has played for long when the tenth level is won likes it hard.</summary>
-    public static void CheckShouldSendPlayerLikesHardcoreEvent(LevelHistory lastLevelHistory)
-    {
-        if (lastLevelHistory is { progress: HardcoreProgress, gameState: GameState.NORMALSEQUENCE }
-            && Instance.model.totalDurationsOfTheLevelsThatPlayerWin > HardcoreSeconds)
-            GameStatsManager.HardcorePlayer();
-    }
+    public static bool LikesItHard => GetLastLevelHistory() is { progress: HardcoreProgress, gameState: GameState.NORMALSEQUENCE }
+        && Instance.model.totalDurationsOfTheLevelsThatPlayerWin > HardcoreSeconds;
 }

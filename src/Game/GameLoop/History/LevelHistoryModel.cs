@@ -1,3 +1,4 @@
+using Levels;
 using Modules.Booster.Scripts;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
@@ -27,6 +28,9 @@ public sealed class LevelHistory
 
     /// <summary>Daily levels only.</summary>
     public bool isShown;
+
+    /// <summary>The game has ended inside it. That counts as giving it up, unless it goes on.</summary>
+    public bool WasLeft(ILevelRecoveryModeStateProvider? recovery) => levelState == LevelState.InLevel && recovery?.IsSnapshotLoaded != true;
 }
 
 /// <summary>Coins, or one of the player's own boosters.</summary>

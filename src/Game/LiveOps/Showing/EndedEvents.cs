@@ -37,7 +37,8 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
         {
             _next = null;
             return popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), events);
-        }) { CanWait = true, IsOwed = true };
+        })
+        { CanWait = true, IsOwed = true };
         action.Completed += _ => told.SetResult();
         sequencer.AddAction(SequenceKind.Lobby, action);
         return told.Task;

@@ -24,5 +24,9 @@ public sealed class BubbleManagers : IService
 [RootInstaller]
 public sealed class BubblesInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<BubbleManagers>().As<IService>().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<BubbleManagers>().As<IService>().Single();
+        container.Bind<NewRoundBubble>().Single();
+    }
 }

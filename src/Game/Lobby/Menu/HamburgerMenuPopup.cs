@@ -58,13 +58,7 @@ public sealed class HamburgerMenuPopup : PopUp
                     Entry("pencil", "Your profile", Onwards(), OnEditCredentialsClick)).Top(Above),
                 (newAuthPanelView = new AuthPanelView()).Bottom(60)))
             .With(this);
-        besidePartner.Add(new SettingsNotificationMarkView(mark)
-        {
-            SettingsButton = SettingsButton.InvitePartner,
-            displayGeneralMark = [Show(mark)],
-            displayNumberMark = [Show(mark)],
-            hideMark = [Hide(mark)],
-        });
+        besidePartner.Add(new SettingsNotificationMarkView(mark, SettingsButton.InvitePartner));
         // A lesson lifts the row out of the darkened menu: without something behind them its words could not be read.
         var plate = Group(QuietWidth - 24, 136).At(0, 0);
         plate.Add(new Image { Tint = Color.Hex("FFF9EC") });

@@ -24,12 +24,12 @@ public sealed class PurchaseFailedPopUp : PopUp
 
     private const int AboveAllPopups = short.MaxValue;
 
-    private readonly LocalizedText _why;
+    private readonly LocalizedText _title, _why;
 
     [Template(ScreenName)]
     public PurchaseFailedPopUp() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup("No purchase", 880, OnCloseButtonDown,
+        PopUpContainer = Popup(_title = PopupTitle(), 880, OnCloseButtonDown,
             Icon("bag", 230).Top(130),
             _why = Label("", LargeInk, 840, lines: 3).Top(400),
             Button("OK", OnConfirmButtonDown, width: 480).Bottom(70)).At(0, 0))
@@ -43,10 +43,11 @@ public sealed class PurchaseFailedPopUp : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        var words = (screenArguments as PurchaseFailedScreenArguments)?.Reason == PurchaseFailReason.ExistingPurchasePending
-            ? "Your payment is on its way. You get your purchase at the next start."
-            : "The purchase didn't go through. Nothing was paid.";
-        _why.SetLocalization(words, words);
+        var (title, why) = (screenArguments as PurchaseFailedScreenArguments)?.Reason == PurchaseFailReason.ExistingPurchasePending
+            ? ("Thank you!", "Your payment is on its way. You get your purchase at the next start.")
+            : ("No purchase", "The purchase didn't go through. Nothing was paid.");
+        _title.SetLocalization(title, title);
+        _why.SetLocalization(why, why);
     }
 
     public void OnConfirmButtonDown() => OnCloseButtonDown();

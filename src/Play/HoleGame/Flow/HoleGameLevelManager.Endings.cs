@@ -27,9 +27,9 @@ public partial class HoleGameLevelManager
         }
         LevelFail(new LevelLostEventParams(isBomb ? FailReason.BOMB : FailReason.TIMESISUP, 0, 0, 0));
         if (isBomb)
-            ServiceLocator.Get<LevelAnalyticsService>()?.SenBombExploded();
+            _levelAnalytics?.SenBombExploded();
         else
-            ServiceLocator.Get<LevelAnalyticsService>()?.SenOutOfTime();
+            _levelAnalytics?.SenOutOfTime();
     }
 
     public override void LevelFail(LevelLostEventParams lost)

@@ -8,6 +8,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Presentation.Sounds;
 using NewBoardEngine.Blockers;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
@@ -25,8 +26,16 @@ public partial class HoleGameLevelManager
 
     private void Begin(LevelEntranceDetails details)
     {
-        BeginLevel(details);
-        OnLevelInitialize(details);
+        _levelAnalytics?.SendLevelInitializationStarted(details.gameState);
+        EventManager.InvokePreLevelInitializeEvent(details);
+        LevelHistoryData.AddToLevelHistory(details);
+        EaseLevel(details);
+        TakePlayScreen(PlayScreen, details);
+        PlayerData.LevelStartCount++;
+        MusicManager.Instance?.StartGameMusic(PlayerData.LevelStartCount, isDaily: false);
+        MusicManager.Instance?.ContinueAtmosphereMusic();
+        (levelState, levelGameState, BombExplosionOccured) = (LevelState.InLevel, details.gameState, false);
+        BeginAttempt(details);
         var isBonusLevel = details.levelProperty?.IsBonusLevel == true;
         var (levelId, layout, time) = ContinuesBrokenLevel ? TakeBrokenLevel() : ValidateLevelData();
         if (!ContinuesBrokenLevel && !isBonusLevel)
@@ -36,7 +45,17 @@ public partial class HoleGameLevelManager
         EventManager.InvokeLevelInitializeEvent(details);
     }
 
-    protected override void OnLevelInitialize(LevelEntranceDetails details)
+    /// <summary>The level as it was made, and then eased for this player.</summary>
+    private void EaseLevel(LevelEntranceDetails details)
+    {
+        if (_levelProgressService?.GetCurrentLevelProperty() is not { } level)
+            return;
+        NelvoApplication.RootContainer.Create<ApplyDlbTreatmentCommand>().Execute();
+        NelvoApplication.RootContainer.Create<AdjustLevelCommand>(level).Execute();
+        details.levelProperty = level;
+    }
+
+    private void BeginAttempt(LevelEntranceDetails details)
     {
         if (!ContinuesBrokenLevel)
             _levelAttemptNumberService?.IncreaseLevelAttemptNumber();
@@ -70,7 +89,11 @@ public partial class HoleGameLevelManager
 
     public override void LevelRestart(LevelEntranceDetails details)
     {
-        RepeatLevel(details);
+        _goldenTileQuestController?.ClearCollectedGoldenTiles();
+        LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
+        LevelInitialize(details);
+        LevelStart(details);
+        EventManager.InvokeLevelRestartEvent(details);
         SignalBus.Get<LevelAttemptOverSignal>().Invoke();
         GameStatsManager.OnLevelRestart();
     }

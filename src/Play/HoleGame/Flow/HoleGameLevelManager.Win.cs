@@ -59,8 +59,8 @@ public partial class HoleGameLevelManager
             Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
         });
         Try(() => LevelController.LevelWin(won));
-        Try(GameStatsManager.OnLevelWon);
         Try(() => LevelHistoryData.OnLevelWin(won));
+        Try(GameStatsManager.OnLevelWon);
         Try(UpdateBalancing);
         await WaitForLateItems();
         // The win screen opens behind what still fades.
@@ -92,7 +92,7 @@ public partial class HoleGameLevelManager
         Try(new LevelResultCommand(LevelKind.Normal, LevelResultKind.Win).Execute);
         Try(SignalBus.Get<LevelConcludedSignal>().Invoke);
         levelState = LevelState.LevelWon;
-        Try(() => OnLevelWin(won));
+        Try(TakePrizes);
         Try(new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Win).Execute);
         Try(TakeInLevelCoins);
         Try(() => ServiceLocator.Get<IWinScreenRevampService>()?.TakeLevelChest(_winScreenArguments));
@@ -113,7 +113,7 @@ public partial class HoleGameLevelManager
         Try(cups.Apply);
         Try(() => ReportEarned(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
         if (multiplier > 1)
-            Try(() => ServiceLocator.Get<LevelAnalyticsService>()?.SendLevelWinWithX2Stat());
+            Try(() => _levelAnalytics?.SendLevelWinWithX2Stat());
         if (multiplier > 1)
             Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), 0, Math.Max(PlayerData.Round, 0), PlayerData.NelvoMasterJoined()));
         Tell(2, "send_earned");
@@ -122,7 +122,7 @@ public partial class HoleGameLevelManager
         _levelAttemptController?.SendAttemptSucceedLevel(stars);
     }
 
-    protected override void OnLevelWin(LevelWinParams won)
+    private void TakePrizes()
     {
         Tell(6, "update_fish_race");
         _winScreenArguments.WinScreenAction = new WinScreenFlowController().GetCurrentWinScreenAction(PlayerData.Progress);

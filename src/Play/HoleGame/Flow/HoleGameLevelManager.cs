@@ -1,5 +1,6 @@
 using Core.BoardNS;
 using Core.Signal;
+using Levels;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Level.Scripts.Service;
@@ -9,6 +10,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
@@ -30,6 +32,7 @@ public partial class HoleGameLevelManager : LevelManager
     private ITimeBaseLevelDataController _timeBaseLevelDataController = null!;
     private IHoleGameConfigService _settings = null!;
     private IActionSequencerService? _actionSequencer;
+    private LevelAnalyticsService? _levelAnalytics;
 
     // Features that a level can do without.
     private IGeneralLevelWinStreakService? _generalLevelWinStreakService;
@@ -41,6 +44,7 @@ public partial class HoleGameLevelManager : LevelManager
     private IHoleGameStarsController? _holeGameStarsController;
     private ILevelAttemptController? _levelAttemptController;
     private ILevelAttemptNumberService? _levelAttemptNumberService;
+    private ILevelProgressService? _levelProgressService;
     private INelvoMasterProgressService? _masters;
 
     [Template("HoleGameLevelManager")]
@@ -49,10 +53,10 @@ public partial class HoleGameLevelManager : LevelManager
     [Inject]
     public void Construct(
         IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings,
-        IActionSequencerService? actionSequencer = null)
+        IActionSequencerService? actionSequencer = null, LevelAnalyticsService? levelAnalytics = null)
     {
         (_holeGameController, _logger, _timeBaseLevelDataController, _settings) = (holeGameController, logger, timeBaseLevelDataController, settings);
-        _actionSequencer = actionSequencer;
+        (_actionSequencer, _levelAnalytics) = (actionSequencer, levelAnalytics);
     }
 
     public override void Initialize()
@@ -67,10 +71,10 @@ public partial class HoleGameLevelManager : LevelManager
         _holeGameStarsController = ServiceLocator.Get<IHoleGameStarsController>();
         _levelAttemptController = ServiceLocator.Get<ILevelAttemptController>();
         _levelAttemptNumberService = ServiceLocator.Get<ILevelAttemptNumberService>();
+        _levelProgressService = ServiceLocator.Get<ILevelProgressService>();
         _masters = ServiceLocator.Get<INelvoMasterProgressService>();
     }
 
-    protected override void SetPlayScreen(LevelEntranceDetails details) => TakePlayScreen(PlayScreen, details);
     public override void BeforeLevelWon() => Screens?.BlocksRaycasts(PlayScreen);
 
     public override void OnUndo()

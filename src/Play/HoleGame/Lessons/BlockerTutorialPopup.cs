@@ -11,7 +11,9 @@ namespace NewBoardEngine.Blockers;
 /// <summary>Says one sentence about the thing in the middle of the screen. A tap leads on once there was time to read.</summary>
 public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 {
-    private const float InputLockDuration = 2, LightSize = 620, ThingSize = 260, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
+    protected const float ThingSize = 260;
+
+    private const float InputLockDuration = 2, LightSize = 620, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
 
     private readonly SceneObject background, thing, goOn;
     private readonly LessonBubble container = new(BubbleWidth);
@@ -21,12 +23,13 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 
     /// <param name="picture">For what can't be seen on the board.</param>
     /// <param name="sign">Stands at the thing's corner.</param>
-    public BlockerTutorialPopup(string words, string? picture = null, string? sign = null)
+    /// <param name="height">Above it stands the bubble.</param>
+    public BlockerTutorialPopup(string words, string? picture = null, string? sign = null, float height = ThingSize)
     {
         var root = Screen(
             background = Spotlight(LightSize).At(0, 0),
             Glass().Add(goOn = Label("Tap to go on", Words, 900).Bottom(300).Whole).Add(new AnyTouch(OnClick)).SceneObject,
-            thing = Group(ThingSize, ThingSize).At(0, 0),
+            thing = Group(ThingSize, height).At(0, 0),
             container).With(this);
         if (picture != null)
             thing.Add(Icon(picture, ThingSize).At(0, 0));

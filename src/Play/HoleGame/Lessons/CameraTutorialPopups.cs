@@ -12,7 +12,7 @@ using Quillfen.Nelvora.Tutorial;
 namespace NewBoardEngine.Blockers;
 
 /// <summary>Goes with the camera to what it explains. The next one leads it on from there.</summary>
-public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null) : BlockerTutorialPopup(words, sign: sign)
+public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) : BlockerTutorialPopup(words, sign: sign, height: height)
 {
     private const float followingObjectDuration = 1;
 

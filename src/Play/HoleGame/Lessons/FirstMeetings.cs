@@ -25,8 +25,9 @@ public static class FirstMeetings
     [Template("Lessons/gate")]
     public static SceneObject Gate() => Seen("Swallow what the gate asks for, and it opens!");
 
+    /// <summary>What it asks for stands above it.</summary>
     [Template("Lessons/chest")]
-    public static SceneObject Chest() => Seen("Swallow what the chest asks for, and it opens!");
+    public static SceneObject Chest() => new SurfaceBlockerTutorialPopup("Swallow what the chest asks for, and it opens!", height: 430).SceneObject;
 
     [Template("Lessons/frog")]
     public static SceneObject Frog() => Seen("Frogs hop away. Catch them!");

@@ -9,30 +9,23 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Rules;
-using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.LevelScreens.SuperBoosters;
-using Newtonsoft.Json;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
 
 namespace Nelvora.Game.HoleGame.Reports;
 
-/// <summary>How far the hole has come, with every report of a level; and what the level was made of.</summary>
+/// <summary>How far the hole has come, with every report of a level.</summary>
 public sealed class HoleLevelReport(
-    IHoleGameController game, IHoleGameConfiguration configuration, IHoleGamePlayerXpController xp, IHoleGameSideGoalManager sideGoals, IHoleGameStarsController stars,
+    IHoleGameController game, HoleLevelDescription description, IHoleGamePlayerXpController xp, IHoleGameSideGoalManager sideGoals, IHoleGameStarsController stars,
     IHoleGameInLevelRewardsController rewards, IHoleGameSurfaceBlockerController surface, IHoleGameDynamicController moving, IHoleGameBombExemptionProvider bombs,
-    PreboosterAnalyticService preboosters, SuperBoosterAnalyticsService superBooster, IAreYouSureService areYouSure, IHoleGameConfigService settings,
+    PreboosterAnalyticService preboosters, SuperBoosterAnalyticsService superBooster, IAreYouSureService areYouSure,
     IPreBoosterProviderContainer takenAlong, IHoleGameWinStreakController presents) : GameService, ILevelReportPart
 {
-    private const int MostGoals = 5;
-
     private Dictionary<string, object?> _levelParams = [];
     private double _stuckItemSeconds, _stuckStartTime = -1;
 
     private static double Now => GameHost.Current.Clock.Now;
-    private static string GoldenTile => HoleGameSpecialItemController.GoldenTile;
 
     public bool WasPlayOnRewarded => areYouSure.GetAreYouSureAnalyticsDataWrapper()?.PlayOnSource == "Rewarded";
 
@@ -47,7 +40,7 @@ public sealed class HoleLevelReport(
     {
         if (game.CurrentLevelState is not { } state)
             return;
-        var (goal, golden, goldenGoal) = (game.GetInitialGoalItemAmount(), sideGoals.GetSpecialItemCollectedAmount(GoldenTile), sideGoals.GetSpecialItemGoal(GoldenTile));
+        var (goal, golden, goldenGoal) = (game.GetInitialGoalItemAmount(), sideGoals.GetSpecialItemCollectedAmount(HoleGameSpecialItemController.GoldenTile), sideGoals.GetSpecialItemGoal(HoleGameSpecialItemController.GoldenTile));
         var collected = state.IsBonusLevel ? rewards.GetConsumedGoalItemCount() : goal - (state.Goals?.Values.Sum(static left => left.Value) ?? 0);
         analyticsEvent
             .AddParam("current_size", state.PlayerLevel.Value)
@@ -68,7 +61,7 @@ public sealed class HoleLevelReport(
         if (game.CurrentLevelState is not { } state)
             return;
         if (_levelParams.Count == 0)
-            _levelParams = Describe(state);
+            _levelParams = description.Of(state);
         (parameters["current_size"], parameters["xp"]) = (state.PlayerLevel.Value, xp.TotalXp);
         parameters["current_tile_count"] = state.Items.Values.Count(static item => !item.Consumed);
         foreach (var (key, value) in _levelParams)
@@ -81,7 +74,7 @@ public sealed class HoleLevelReport(
             return;
         if (status == LevelStatus.Start)
         {
-            (_levelParams, _stuckItemSeconds, _stuckStartTime) = (Describe(state), 0, -1);
+            (_levelParams, _stuckItemSeconds, _stuckStartTime) = (description.Of(state), 0, -1);
             analyticsEvent.AddParams(_levelParams);
             takenAlong.SendLevelPreBoosterCountSignal();
         }
@@ -100,34 +93,6 @@ public sealed class HoleLevelReport(
             LevelStatus.Continue or LevelStatus.UndoBomb or LevelStatus.RewardedContinue or LevelStatus.RewardedUndoBomb => LevelResultKind.Revive,
         });
         AddItems(analyticsEvent, state, status);
-    }
-
-    private Dictionary<string, object?> Describe(HoleGameLevelState state)
-    {
-        var (goal, goals, known) = (game.GetInitialGoalItemAmount(), state.Goals ?? [], game.CurrentAnalyticsData);
-        var described = new Dictionary<string, object?>
-        {
-            ["initial_tiles_count_1"] = state.Items.Count,
-            ["total_golden_tile"] = sideGoals.GetSpecialItemGoal(GoldenTile),
-            ["unique_tile_count_1"] = known?.InitialItemTypesAmount,
-            ["goal_type"] = state.Items.Count == goal ? "collect_all_items" : "collect_unique_items",
-            ["goal_initial_tile_count"] = goal,
-            ["goal_amount"] = goals.Count,
-            ["level_goal_content_1"] = JsonConvert.SerializeObject(goals.ToDictionary(static one => one.Key, static one => one.Value.Value)),
-            ["initial_bomb_count"] = known?.InitialBombsAmount,
-            ["surface_size"] = game.CurrentLevelLayout?.ModularSurfaceData?.SelectedCells?.Count ?? 0,
-            ["max_hole_size_in_level"] = HoleGameXpUtility.XpToLevel(HoleGameLevelUtilities.GetLevelMaxXp(state, configuration)),
-        };
-        foreach (var (id, i) in goals.Keys.Take(MostGoals).Select(static (id, i) => (id, i)))
-            described[$"goal_{i + 1}_size"] = configuration.TryGetConfig(id, out var item) ? item!.MinHoleSize : 0;
-        if (game.CurrentLevelLayout is not { } layout)
-            return described;
-        if (settings.GeneralLevelConfig is { StartLevelZoomEnabled: true } general)
-            (described["zoom_out_distance"], described["zoom_out_source"]) =
-                layout.StartLevelZoomDistance != 0 ? (layout.StartLevelZoomDistance, "level_json") : (general.StartLevelZoomDistance, "admin");
-        described["max_goal_size"] = HoleGameLevelUtilities.GetBiggestGoalSize(layout, configuration, state);
-        described["max_item_size"] = HoleGameLevelUtilities.GetMaxItemSize(layout, configuration);
-        return described;
     }
 
     /// <summary>Why the player was asked whether to go on; without a question, what ended the level.</summary>
@@ -151,17 +116,10 @@ public sealed class HoleLevelReport(
         if (status is LevelStatus.Fail or LevelStatus.UndoBomb or LevelStatus.RewardedUndoBomb)
             analyticsEvent.AddParamIfNotNull("bomb_id", game.CurrentAnalyticsData?.LastExplodedBombId);
         if (status is LevelStatus.Fail or LevelStatus.Start)
-            analyticsEvent.AddParam("items_sizes", Sizes(state, static _ => true));
+            analyticsEvent.AddParam("items_sizes", description.Sizes(state));
         if (status == LevelStatus.Start)
-            analyticsEvent.AddParam("bombs_sizes", Sizes(state, configuration.GetBombs().Contains));
+            analyticsEvent.AddParam("bombs_sizes", description.BombSizes(state));
     }
-
-    /// <summary>How many of each size are left.</summary>
-    private string Sizes(HoleGameLevelState state, Func<string, bool> counts) => JsonConvert.SerializeObject(state.Items.Values
-        .Where(item => !item.Consumed && counts(item.Id)).GroupBy(item => $"size_{SizeOf(item)}").ToDictionary(static group => group.Key, static group => group.Count()));
-
-    private float SizeOf(HoleGameLevelItemState item) =>
-        !configuration.TryGetConfig(item.Id, out var known) ? 0 : known!.ScaleCapability?.Enabled == true ? item.SpawnScale : known.MinHoleSize;
 
     private void OnCovered() => _stuckStartTime = Now;
 

@@ -1,9 +1,7 @@
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
@@ -39,7 +37,6 @@ namespace Nelvora.Game.LevelScreens.Commands
 
         private async Task ExecuteAsync()
         {
-            ServiceLocator.Get<IBoosterInventoryService>()?.ResetTimeLimitedUsageCounts();
             if (dailyPuzzleController?.IsVorlandaAlgo != true && !await EnsureAttemptBoardsExist())
                 return;
             if (!BlueHeartsSystemData.CanUseBlueLives)

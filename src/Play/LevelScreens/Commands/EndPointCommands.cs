@@ -47,7 +47,6 @@ public sealed class RestartEndPointCommand(ButtonLocation buttonLocation, GameSt
         if (willOpenGameState == GameState.NORMALSEQUENCE)
             ServiceLocator.Get<IRewardMultiplierService>()?.StartLevel();
         UIContainer.Instance?.screenManager?.CloseAllScreens();
-        ServiceLocator.Get<IBoosterInventoryService>()?.ResetTimeLimitedUsageCounts();
         try
         {
             LevelManager.Instance?.LevelRestart(new LevelEntranceDetails(GameStateManager.Instance!.gameState));
@@ -70,7 +69,6 @@ public sealed class ContinueEndPointCommand
         PlayerData.ClaimCoinQue();
         LifeSystemData.ClaimLifeQueue();
         UIContainer.Instance?.screenManager?.CloseAllScreens();
-        ServiceLocator.Get<IBoosterInventoryService>()?.ResetTimeLimitedUsageCounts();
         SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
         SignalBus.Get<InitializeSeedSignal>().Invoke();
         var details = new LevelEntranceDetails(GameState.NORMALSEQUENCE);

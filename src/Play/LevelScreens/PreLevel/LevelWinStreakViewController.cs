@@ -1,7 +1,9 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -20,7 +22,8 @@ public sealed class LevelWinStreakViewController : Component
     private Prize[] _steps = [];
 
     public LevelWinStreakViewController() =>
-        Pressable(Group(828, 172, _strip.SceneObject, Tag("Lucky start", 290).Top(-40).Whole, _locked.Bottom(-40).Whole), "lucky start", Explain).SceneObject.With(this);
+        Pressable(Group(828, 172, _strip.SceneObject, Tag("Lucky start", 290).Top(-40).Whole, _locked.Bottom(-40).Whole), "lucky start", Explain)
+            .SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <param name="isRestartScreen">The last attempt has just ended the streak.</param>
     public bool TryActivate(ILevelWinStreakService? service, bool isRestartScreen)

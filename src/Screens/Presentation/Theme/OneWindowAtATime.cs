@@ -44,9 +44,9 @@ internal sealed class OneWindowAtATime : Component, IEachFrame
 
     protected override void OnDisable() => Opened.Value.Remove(this);
 
-    /// <summary>On the same canvas the later one lies in front.</summary>
+    /// <summary>Where nothing else sorts them, the later one lies in front.</summary>
     private bool IsBefore(OneWindowAtATime other) =>
-        _canvas is { Enabled: true } own && other._canvas is { } behind
+        _canvas is { Enabled: true, SortedBy: var own } && other._canvas is { SortedBy: var behind }
         && (own == behind ? Opened.Value.IndexOf(this) > Opened.Value.IndexOf(other)
             : (SortingLayers.IndexOf(own.Layer), own.Order).CompareTo((SortingLayers.IndexOf(behind.Layer), behind.Order)) > 0);
 

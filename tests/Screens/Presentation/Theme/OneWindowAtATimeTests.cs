@@ -8,23 +8,25 @@ namespace Nelvora.Game.Tests.Presentation.Theme;
 public class OneWindowAtATimeTests
 {
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void OnlyTheFrontWindowIsSeenUntilItGoes(bool hasOwnCanvas)
+    [InlineData("beside")]
+    [InlineData("within")]
+    [InlineData("within, with a canvas of its own")]
+    public void OnlyTheFrontWindowIsSeenUntilItGoes(string place)
     {
         using var host = new GameHost();
         SceneObject sky = Icon("star", 100), stages = Popup("Stages", 1400, null), rules = Popup("Rules", 900, null), second = Group(0, 0, Shade(), rules).Off();
         var first = Screen(sky, Shade(), stages);
         host.World.Add(first);
-        if (hasOwnCanvas)
+        first.Get<Canvas>()!.Order = 1;
+        if (place == "beside")
         {
             var other = Screen(second);
-            other.Get<Canvas>()!.Order = 1;
+            other.Get<Canvas>()!.Order = 2;
             host.World.Add(other);
         }
         else
         {
-            first.Add(second);
+            first.Add(place == "within" ? second : Screen(second));
         }
         foreach (var isOpen in (bool[])[false, true, false])
         {

@@ -1,6 +1,10 @@
+using Modules.BoosterInventory.Runtime.Signals;
+using Modules.InLevelTutorialFlow;
 using Modules.Level.Scripts;
+using Modules.Level.Scripts.Actions;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Core.Event;
 using Core.QuestNS;
@@ -31,8 +35,12 @@ public abstract class DailyLevelManager : LevelManager
     private readonly Listeners _signals = new();
     private IHoleGameController _holeGameController = null!;
     private ILevelService _levelService = null!;
+    private ILevelProgressService _levelProgress = null!;
     private INelvoMasterProgressService _masters = null!;
     private ILevelAttemptController _attempts = null!;
+    private LevelAnalyticsService _levelAnalytics = null!;
+    private IActionSequencerService _actions = null!;
+    private IInLevelTutorialFlowController? _lessons;
 
     protected DailyQuestModel currentDailyQuestModel { get; private set; } = new();
     protected DailyLevelWinFlow WinFlow { get; private set; } = null!;
@@ -44,15 +52,20 @@ public abstract class DailyLevelManager : LevelManager
     private static DateTime SelectedDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
 
     [Inject]
-    public void Construct(IHoleGameController holeGameController, ILevelService levelService, INelvoMasterProgressService masters, DailyLevelWinFlow winFlow,
-        ILevelAttemptController attempts, ILogger logger) =>
-        (_holeGameController, _levelService, _masters, WinFlow, _attempts, Logger) = (holeGameController, levelService, masters, winFlow, attempts, logger);
+    public void Construct(IHoleGameController holeGameController, ILevelService levelService, ILevelProgressService levelProgress, INelvoMasterProgressService masters,
+        DailyLevelWinFlow winFlow, ILevelAttemptController attempts, ILogger logger) =>
+        (_holeGameController, _levelService, _levelProgress, _masters, WinFlow, _attempts, Logger) = (holeGameController, levelService, levelProgress, masters, winFlow, attempts, logger);
+
+    /// <summary>What the player sees before the level can be played.</summary>
+    [Inject]
+    public void Construct(LevelAnalyticsService levelAnalytics, IActionSequencerService actions, IInLevelTutorialFlowController? lessons = null) =>
+        (_levelAnalytics, _actions, _lessons) = (levelAnalytics, actions, lessons);
 
     public override void LevelInitialize(LevelEntranceDetails details)
     {
         EventManager.InvokePreLevelInitializeEvent(details);
         LevelHistoryData.AddToLevelHistory(details);
-        currentDailyQuestModel = _levelProgressService!.GetDailyQuestModel(SelectedDate, out _);
+        currentDailyQuestModel = _levelProgress.GetDailyQuestModel(SelectedDate, out _);
         BlueHeartsSystemData.SaveLastDay(SelectedDate);
         TakePlayScreen(PlayScreen, details);
         SetLevelProperty(details);
@@ -66,7 +79,11 @@ public abstract class DailyLevelManager : LevelManager
 
     public override void LevelStart(LevelEntranceDetails details)
     {
-        base.LevelStart(details);
+        SignalBus.Get<LevelStartSignal>().Invoke();
+        AddFirstSteps(details.gameState);
+        SignalBus.Get<EnableUserInputSignal>().Invoke(true);
+        _levelAnalytics.SendLevelInitializationFinished(details.gameState);
+        EventManager.InvokeLevelStartEvent(details);
         LevelHistoryData.GetLastLevelHistory().isShown = true;
         LevelHistoryData.SaveData();
         _attempts.SaveAttemptStartedTime();
@@ -128,6 +145,11 @@ public abstract class DailyLevelManager : LevelManager
 
     public override void BeforeLevelWon() => Screens?.BlocksRaycasts(PlayScreen);
 
+    protected abstract void SetLevelProperty(LevelEntranceDetails details);
+
+    /// <summary>What the day pays, and how it shows that.</summary>
+    protected abstract void OnLevelWin(LevelWinParams won);
+
     /// <summary>Who begins again in the middle of a level has lost it.</summary>
     protected abstract void PayForNextTry();
 
@@ -142,6 +164,15 @@ public abstract class DailyLevelManager : LevelManager
     }
 
     private static void Report(LevelResultKind result) => new LevelResultCommand(LevelKind.Daily, result).Execute();
+
+    /// <summary>What the player sees of a level before it can be played, while its clock stands.</summary>
+    private void AddFirstSteps(GameState gameState)
+    {
+        var steps = new PrioritisedActionSequence();
+        steps.AddAction(new LevelGameSequenceFinished(int.MaxValue, gameState, _levelAnalytics));
+        _lessons?.TryAddInLevelTutorialGameAction(0, steps);
+        _actions.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(steps));
+    }
 
     private void StartBoard(int seconds)
     {

@@ -2,6 +2,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Quillfen.Nelvora.Common.SettingsNotification;
 
@@ -12,6 +13,14 @@ public sealed class SettingsNotificationMarkView(LocalizedText markText) : Compo
     public ScenarioBase? displayGeneralMark, displayNumberMark, hideMark;
 
     private ISettingsNotification? _settingsNotification;
+
+    /// <summary>The mark itself comes and goes.</summary>
+    public SettingsNotificationMarkView(LocalizedText mark, SettingsButton button) : this(mark)
+    {
+        SettingsButton = button;
+        displayGeneralMark = displayNumberMark = [Show(mark)];
+        hideMark = [Hide(mark)];
+    }
 
     protected override void OnWake()
     {
@@ -44,7 +53,7 @@ public sealed class SettingsNotificationMarkView(LocalizedText markText) : Compo
         else if (data.Type == NotificationMarkType.Number)
             ShowNumber(data.Value);
         else if (data.Type == NotificationMarkType.General)
-            displayGeneralMark.ExecuteSafe();
+            ShowPlain();
     }
 
     private void SetAnyData(ISettingsNotification marks)
@@ -58,7 +67,13 @@ public sealed class SettingsNotificationMarkView(LocalizedText markText) : Compo
         if (sum != 0)
             ShowNumber(sum);
         else
-            displayGeneralMark.ExecuteSafe();
+            ShowPlain();
+    }
+
+    private void ShowPlain()
+    {
+        displayGeneralMark.ExecuteSafe();
+        markText.SetNonLocalizedText("!");
     }
 
     private void ShowNumber(int number)

@@ -2,26 +2,56 @@ using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.UI.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>From the wish to buy until the golden road lies open. Whatever is cut short goes on at the next start.</summary>
-public sealed partial class NelvoPassProgressController
+public sealed class NelvoPassSale(
+    INelvoPassBalanceDataProvider balance, INelvoPassPurchaseService purchases, IActionSequencerService sequencer, IAreYouSureService question,
+    IAreYouSureReviveService revive, IUIContainerService ui, IGameStateManager gameState, ITimeProvider time, ILogger logger)
 {
+    private readonly Listeners _signals = new();
+    private NelvoPassRewardsController _rewards = null!;
+    private NelvoPassPopups _popups = null!;
+    private NelvoPassAssets _assets = null!;
     private bool _isClaiming, _isOver;
 
     /// <summary>Meanwhile a full pass doesn't end.</summary>
-    public bool IsPurchaseInProgress { get; private set; }
+    public bool IsInProgress { get; private set; }
+
+    private NelvoPassLiveOpData Data => _rewards.Data;
+    private string Id => Data.EventId;
+
+    public void Initialize(NelvoPassRewardsController rewards, NelvoPassPopups popups, NelvoPassAssets assets) => (_rewards, _popups, _assets) = (rewards, popups, assets);
+
+    public void Begin()
+    {
+        _signals.Listen<NelvoPassOfferPurchaseClickedSignal>(Buy, Id);
+        _signals.Listen<NelvoPassOfferPurchaseFailedSignal>(OnPurchaseFailed, Id);
+        _signals.Listen<NelvoPassOfferPurchaseClaimSignal>(OnPurchaseSeen, Id);
+        _signals.Listen<NelvoPassRestoreClaimFlowSignal>(ClaimFirstRewards, Id);
+        _signals.Listen<NelvoPassPurchaseCompleted>(OnPurchaseShown, Id);
+        _signals.Listen<NelvoPassLobbyReturnSignal>(OnReturnToLobby);
+    }
+
+    /// <summary>The pass ends: what was bought is paid with all else.</summary>
+    public void Close() => _isOver = true;
+    public void Forget() => _signals.End();
+
+    /// <summary>It was closed before all could be shown: it is his anyway.</summary>
+    public void OnRoadClosed() => IsInProgress = false;
 
     private void Buy(NelvoPassSourceData source)
     {
-        if (rewards.IsPurchased)
+        if (_rewards.IsPurchased)
         {
             TellBought();
             return;
@@ -31,11 +61,11 @@ public sealed partial class NelvoPassProgressController
             logger.Error($"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is null or empty.", NelvoPassLiveOpConst.Tag);
             return;
         }
-        IsPurchaseInProgress = true;
+        IsInProgress = true;
         purchases.Purchase(CreateOfferData(source));
     }
 
-    private void TellBought() => logger.Error(
+    public void TellBought() => logger.Error(
         $"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is already purchased. No user impact, the purchase flow will not be displayed.",
         NelvoPassLiveOpConst.Tag);
 
@@ -45,7 +75,7 @@ public sealed partial class NelvoPassProgressController
         Sku = Data.Settings.PassOfferSKU,
         PurchaseTime = time.ServerTimeInMilliseconds,
         Ttl = NelvoPassUtils.GetRewardsTtl(Data),
-        Sprite = assets.Assets.OfferPurchase,
+        Sprite = _assets.OfferPurchase,
         AnalyticsData = new NelvoPassInAppAnalyticsData
         {
             Id = Id,
@@ -63,21 +93,24 @@ public sealed partial class NelvoPassProgressController
     };
 
     /// <summary>A pass that was bought before stays so.</summary>
-    private void OnPurchaseFailed(NelvoPassOfferData _) => IsPurchaseInProgress = false;
+    private void OnPurchaseFailed(NelvoPassOfferData _) => IsInProgress = false;
 
-    private void OnPurchaseSeen(NelvoPassOfferData _) => ClaimFirstRewards();
-    private void OnRestored() => ClaimFirstRewards();
+    private void OnPurchaseSeen(NelvoPassOfferData _)
+    {
+        CloseStore();
+        ClaimFirstRewards();
+    }
 
     /// <summary>Where the player has just bought the pass, or else when he comes to it in the lobby.</summary>
-    private void ClaimFirstRewards()
+    public void ClaimFirstRewards()
     {
-        if (popups.IsMainDisplayed || gameState.GameState == GameState.NORMALSEQUENCE)
+        if (_popups.IsMainDisplayed || gameState.GameState == GameState.NORMALSEQUENCE)
             GiveFirstRewards().Forget();
         else if (IsOwedFirstRewards)
             sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(GiveFirstRewards, priority: 0));
     }
 
-    private bool IsOwedFirstRewards => !_isOver && rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
+    private bool IsOwedFirstRewards => !_isOver && _rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
 
     /// <summary>The perks, and the present for buying.</summary>
     private async Task GiveFirstRewards()
@@ -91,12 +124,12 @@ public sealed partial class NelvoPassProgressController
             if (NelvoPassUtils.HasPerks(Data))
             {
                 balance.SetPerks(Data.ParentEventId, Data.Settings.Perks);
-                await popups.ShowPerks("perks_popup");
+                await _popups.ShowPerks("perks_popup");
             }
-            var first = rewards.GetMissionReward(0, forPaidPath: true);
+            var first = _rewards.GetMissionReward(0, forPaidPath: true);
             BaseData.SaveTogether(() =>
             {
-                rewards.Queue(first, autoClaimed: false);
+                _rewards.Queue(first, autoClaimed: false);
                 balance.SetFirstRewardsClaimed(Id, true);
                 balance.SetEligibleForPurchaseAnimation(Id, true);
             });
@@ -130,28 +163,36 @@ public sealed partial class NelvoPassProgressController
         SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
     }
 
-    /// <summary>Before the player's eyes: at once, or when he comes into the lobby.</summary>
-    private void OpenRoad()
+    /// <summary>As long as it is open, nothing comes in the lobby.</summary>
+    private void CloseStore()
     {
         if (ui.IsStoreActive())
             new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
-        if (popups.IsMainDisplayed)
+    }
+
+    /// <summary>Before the player's eyes: at once, or when he comes into the lobby.</summary>
+    private void OpenRoad()
+    {
+        CloseStore();
+        if (_popups.IsMainDisplayed)
             SignalBus.Get<NelvoPassOfferRewardsClaimedSignal>().Invoke(Id);
-        else if (IsInLobby)
-            ShowMainPopup(NelvoPassLiveOpConst.Lobby);
+        else if (gameState.GameState == GameState.LOBBY)
+            ShowRoad();
         else
-            IsPurchaseInProgress = false;
+            IsInProgress = false;
     }
 
     private void OnReturnToLobby()
     {
-        if (_isOver || !rewards.IsPurchased)
+        if (_isOver || !_rewards.IsPurchased)
             return;
         if (!balance.HasFirstRewards(Id))
             ClaimFirstRewards();
-        else if (balance.IsToBeShown(Id) && !popups.IsMainDisplayed)
-            ShowMainPopup(NelvoPassLiveOpConst.Lobby);
+        else if (balance.IsToBeShown(Id) && !_popups.IsMainDisplayed)
+            ShowRoad();
     }
+
+    private void ShowRoad() => SignalBus.Get<NelvoPassShowMainPopupSignal>().Invoke(Id, NelvoPassLiveOpConst.Lobby);
 
     private void OnPurchaseShown() => FinishPurchase().Forget();
 
@@ -159,6 +200,6 @@ public sealed partial class NelvoPassProgressController
     {
         balance.SetEligibleForPurchaseAnimation(Id, false);
         await Wait.Seconds(NelvoPassLiveOpConst.CompletePurchaseDelay);
-        IsPurchaseInProgress = false;
+        IsInProgress = false;
     }
 }

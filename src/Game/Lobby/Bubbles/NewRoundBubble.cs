@@ -1,0 +1,32 @@
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Tooltip.Runtime;
+
+namespace Nelvora.Game.Lobby.Bubbles;
+
+/// <summary>Tells the player in the lobby, once, that something in which he had come some way has begun anew.</summary>
+public sealed class NewRoundBubble(IActionSequencerService actions)
+{
+    /// <summary>When nothing else is left to tell, and the lobby can be touched.</summary>
+    private const int Priority = 10_000;
+
+    /// <param name="kind">Of what runs in rounds.</param>
+    /// <param name="round">The one that runs now.</param>
+    /// <param name="hasBegun">The player has come some way in it.</param>
+    /// <param name="place">What the bubble points at.</param>
+    /// <param name="side">1 above it, -1 below.</param>
+    public void ShowIfNew(string kind, string round, bool hasBegun, SceneObject place, int side)
+    {
+        var (key, now) = ($"begun_round_{kind}", hasBegun ? round : "");
+        var before = PlayerPrefs.Current.Get(key);
+        if (before == now)
+            return;
+        PlayerPrefs.Current.Set(key, now);
+        if (before.Length == 0 || before == round)
+            return;
+        var words = LocalizationUtil.GetTranslation("Time was up: a new round has begun!");
+        actions.AddAction(SequenceKind.Lobby, new RunCallbackGameAction(Priority, new CreateTextBubbleDisplayerWithLocalizedTextCommand(words, place, default, (0, side)).Execute));
+    }
+}

@@ -1,0 +1,101 @@
+using Core.MetricsNS;
+using Core.Event;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
+using Nelvora.Core;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>One moment of a level is told to three: the older statistics, the game's own events, and those who bring players.</summary>
+public sealed class LevelStatistics(
+    OlderLevelEvents older, LevelAnalyticsService levelAnalytics, ProgressMilestones milestones, GameMetricsTrackService metrics, IGameStateManager gameState,
+    ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing, WonLevelKeys wonLevel, IConfigDefaultsService configDefaultsService,
+    IDailyPuzzleController? dailyPuzzle = null) : ILevelStatistics
+{
+    private bool _didFailEventSend;
+
+    private bool IsToldElsewhere => IsToldByDailyPuzzle(gameState.GameState);
+
+    public void OnLevelStart(LevelEntranceDetails details)
+    {
+        if (IsToldByDailyPuzzle(details.gameState))
+            return;
+        if (details.gameState == GameState.DAILYQUEST)
+            milestones.OnDailyLevelStart();
+        older.Log(LevelStatus.Start);
+        // A level that goes on has told its beginning.
+        if (!recovery.IsSnapshotLoaded)
+            levelAnalytics.SendLevelEventStat(LevelStatus.Start);
+        _didFailEventSend = false;
+        if (details.gameState == GameState.DAILYQUEST && !configDefaultsService.GetToggle("new_daily_puzzle"))
+            milestones.CountOlderDailyLevel();
+        older.LogResources();
+        TrackLevel("start");
+    }
+
+    public void OnLevelRestart()
+    {
+        if (IsToldElsewhere)
+            return;
+        older.Log(LevelStatus.Restart);
+        levelAnalytics.SendLevelEventStat(LevelStatus.Restart);
+        older.LogResources();
+    }
+
+    public void OnLevelRevived(FailReason failReason)
+    {
+        if (IsToldElsewhere)
+            return;
+        _didFailEventSend = false;
+        var status = failReason == FailReason.BOMB ? LevelStatus.UndoBomb : LevelStatus.Continue;
+        if (levelAnalytics.WasPlayOnRewarded && configDefaultsService.GetToggle("level_event_rewarded_status") && failReason is not (FailReason.RESTART or FailReason.QUIT))
+            status = status == LevelStatus.UndoBomb ? LevelStatus.RewardedUndoBomb : LevelStatus.RewardedContinue;
+        older.Log(status);
+        levelAnalytics.SendLevelEventStat(status);
+    }
+
+    /// <summary>An attempt ends once, however often it is told.</summary>
+    public void OnLevelCancelled(LevelState levelState)
+    {
+        if (IsToldElsewhere)
+            return;
+        older.Log(LevelStatus.Fail);
+        older.LogType();
+        if (_didFailEventSend)
+            return;
+        _didFailEventSend = true;
+        var duration = older.Duration;
+        if (levelState == LevelState.LevelCancelled)
+            levelAnalytics.SendLevelEventStat(LevelStatus.Quit, duration);
+        levelAnalytics.SendLevelEventStat(LevelStatus.Fail, duration);
+    }
+
+    public void PreLevelWon()
+    {
+        wonLevel.Take();
+        levelAnalytics.SendLevelEventStat(LevelStatus.Success, older.Duration);
+    }
+
+    public void OnLevelWon()
+    {
+        if (gameState.GameState == GameState.DAILYQUEST)
+            milestones.OnDailyLevelWon();
+        else
+            milestones.OnLevelWon(PlayerData.Progress);
+        older.Log(LevelStatus.Success);
+        TrackLevel("win");
+    }
+
+    /// <summary>Its newer levels have reports of their own.</summary>
+    private bool IsToldByDailyPuzzle(GameState state) => state == GameState.DAILYQUEST && dailyPuzzle?.IsVorlandaAlgo == true;
+
+    private void TrackLevel(string status)
+    {
+        older.LogType();
+        metrics.TrackClientLevelMetric(status, gameState.GameState, gameState.GameState == GameState.NORMALSEQUENCE ? balancing.SumTilesReduced : 0);
+    }
+}

@@ -1,0 +1,43 @@
+using Core.BoardNS;
+using Data.DataBaseNS;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Masters;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>A level as the older statistics tell of it.</summary>
+public sealed class OlderLevelEvents(
+    KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelPurchases purchases, BoosterUsage boosters,
+    INelvoMasterStatus? masters = null, GoldenTileQuestController? goldenTiles = null)
+{
+    public float Duration => kvtAnalytics.CalculateLevelDuration();
+
+    public void Log(LevelStatus status)
+    {
+        var values = new Dictionary<string, object> { ["GameState"] = $"{gameState.GameState}", ["InAppCount"] = purchases.Count };
+        if (status != LevelStatus.Restart)
+            values["DailyQuestDate"] = LevelManager.Instance?.DailyQuestDate ?? "";
+        if (status is LevelStatus.Fail or LevelStatus.Restart or LevelStatus.Success)
+            values["CollectedGoldenTilePercentage"] = goldenTiles is { IsGoldenTileQuestActive: true } ? goldenTiles.GetPercentageOfLevel() : -1f;
+        boosters.AddStat(values);
+        PlayerData.Instance.AddLevelEventStat(values);
+        player.AddLives(values);
+        masters?.AddRoundProgressStat(values);
+        kvtAnalytics.LogLevelEvent(PlayerData.Progress, player.BoardIds, status, values);
+    }
+
+    public void LogType()
+    {
+        kvtAnalytics.LogGenericEventWithParams("level_type", []);
+        masters?.SendLevelEventJX();
+    }
+
+    public void LogResources()
+    {
+        var values = new Dictionary<string, object> { ["progress"] = PlayerData.Progress };
+        masters?.AddRoundProgressStat(values);
+        player.Send("level_resource", values);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Globalization;
+using Data.DataBaseNS;
+using Levels;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Streaks;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>What the older statistics always tell of the player.</summary>
+public sealed class PlayerStatistics(KVTAnalytics kvtAnalytics, ILevelProgressService levelProgress, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null)
+    : IPlayerStatistics
+{
+    public string BoardIds => TestOptionsData.Instance.model is { IsTest: true, TestBoardId: var id } ? id.ToString(CultureInfo.InvariantCulture)
+        : LevelManager.Instance?.DailyQuestBoards ?? levelProgress.GetCurrentLevelProperty()?.GetLevelId() ?? "";
+
+    public void Send(string name, Dictionary<string, object> values)
+    {
+        AddStat(values);
+        kvtAnalytics.LogGenericEventWithParams(name, values);
+    }
+
+    public void AddStat(Dictionary<string, object> values)
+    {
+        PlayerData.Instance.AddStat(values);
+        AddLives(values);
+        masters?.AddNelvoMasterUserStat(values);
+    }
+
+    public void AddLives(Dictionary<string, object> values)
+    {
+        (values["Life"], values["isInLimitlessLife"]) = (LifeSystemData.CurrentLifeCount, LifeSystemData.IsInLimitlessLife());
+        values["winStreak"] = winStreak?.GetDirectWinStreakCount() ?? 0;
+    }
+}

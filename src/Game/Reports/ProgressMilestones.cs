@@ -1,0 +1,64 @@
+using Data.DataBaseNS;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Outside;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>How far players come, also for those who bring them.</summary>
+public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatistics player, MarketingAnalyticsService marketing, OutsideServices outside)
+{
+    private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100, ToldDailyLevels = 10;
+
+    public void OnLevelWon(int level)
+    {
+        if (level == LevelOfFtueEnd)
+        {
+            marketing.SendFTUEComplete();
+            Log("ftue_complete");
+        }
+        if (LevelHistoryData.LikesItHard)
+            GameStatsManager.HardcorePlayer();
+        if (!IsMilestone(level))
+            return;
+        marketing.SendLevelComplete(level);
+        if (level <= LastToldMilestone)
+            Log($"level_{level}_complete");
+    }
+
+    public void OnDailyLevelStart()
+    {
+        marketing.SendDailyPuzzleStarted();
+        Log("daily_puzzle", ("level", PlayerData.Progress + 1));
+    }
+
+    public void OnDailyLevelWon()
+    {
+        marketing.SendDailyPuzzleWin();
+        Log("daily_puzzle_win", ("level", PlayerData.Progress + 1));
+    }
+
+    /// <summary>How many days of the older calendar a new player tries.</summary>
+    public void CountOlderDailyLevel()
+    {
+        var count = ++QuestData.DailyEnterCount;
+        kvtAnalytics.LogInstallDateRelatedEvents("daily_level_", KVTAnalytics.DailyQuestCountSpan, count);
+        if (!PlayerData.IsInFirstDay() || count > ToldDailyLevels)
+            return;
+        player.Send($"daily_level_{count}", new() { ["DailyQuestDate"] = LevelManager.Instance?.DailyQuestDate ?? "" });
+        outside.Report(OutsideServices.Facebook, $"daily_level_{count}");
+    }
+
+    /// <summary>The further a player comes, the rarer it is told.</summary>
+    private static bool IsMilestone(int level) => level <= 12 || level <= LastMilestone && level % level switch
+    {
+        <= 100 => 5,
+        <= 1000 => 20,
+        <= 1400 => 200,
+        <= 3000 => 50,
+        _ => 100,
+    } == 0;
+
+    private void Log(string name, params (string Key, object Value)[] values) =>
+        kvtAnalytics.LogGenericEventWithParams(name, values.ToDictionary(static one => one.Key, static one => one.Value));
+}
