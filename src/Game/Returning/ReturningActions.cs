@@ -6,6 +6,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Reminders;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Returning;
 
@@ -80,6 +81,7 @@ public sealed class ReturningInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.Bind<DailyLoginState>().AsInterfaces().Single();
         container.Bind<DeeplinkGift>().Single();
         container.Bind<WelcomeBackService>().Single();
         container.Bind<DailyRewardService>().AsInterfaces().AsSelf().Single();

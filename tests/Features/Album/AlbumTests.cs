@@ -114,6 +114,40 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal(0, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
+    /// <summary>When he comes back, the album may be over.</summary>
+    [Fact]
+    public void AFullSetIsPaidBeforeItIsShown_AndAKilledGameStillShowsIt()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        events.Game.Host.Run(1);
+        events.Until(() => events.Finger.TryTap("Home"));
+        var coins = PlayerData.Coin;
+        Fill(events, SetsOf(events)[0]);
+        events.Game.DieHere();
+
+        events.Restart();
+        Assert.Equal(coins + 150, PlayerData.Coin);
+        events.Until(() => events.Finger.Sees("Set complete!") && events.Finger.TryTap("Collect"));
+        events.Game.Host.Run(4);
+        Assert.Equal(coins + 150, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void APackThatCouldNotBeOpenedIsOpenedByTheNextAlbum()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        var album = events.Get<CardsActiveEvent>();
+        var old = album.EventId;
+        album.ActiveEvent!.DataModel.PushPack("silver", null);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(28));
+        events.Game.OpenLobby();
+        events.Until(() => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: 4 });
+        Assert.NotEqual(old, events.Get<CardsActiveEvent>().EventId);
+    }
+
     /// <summary>In its last days no round follows a full album.</summary>
     [Fact]
     public void WhoComesBackToTheNextAlbumHearsThatTheOldOneWasFilled()

@@ -83,6 +83,7 @@ public sealed class NamespaceTests
               "lastAdWatchTime": {"Rewarded": 7}, "ecpmHistory": {"Rewarded": [8.5, 9.5]}, "lastDailyAdCountSyncTime": 10
             }
             """ },
+        { "dailyLogin", """{"streakCount": 3, "lastRewardedDay": 639000000000000000}""" },
         { "contentPacksRewards", """{"contentPacksRewards": {"garden": {"blockId": "garden", "blockStatus": "Claimable"}}, "hasUnseenNotification": true}""" },
         { "trading", """{"trading": {"cards": {"amount": 3, "day": 1780000000000, "metaData": {"friend": "mimi"}}}}""" },
         { "vanityIslandState", """{"events": {"isle": {"tokens": 8, "completedItems": ["tower", "bridge"], "expirationTime": 1780000000000}}}""" },

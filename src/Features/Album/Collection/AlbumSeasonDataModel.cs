@@ -57,6 +57,20 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
         dataModel.Save();
     }
 
+    public bool IsUnseen(string prize) => Season.UnseenPrizes.Contains(prize);
+
+    public void NoteUnseen(string prize)
+    {
+        Season.UnseenPrizes.Add(prize);
+        dataModel.Save();
+    }
+
+    public void NoteSeen(string prize)
+    {
+        Season.UnseenPrizes.Remove(prize);
+        dataModel.Save();
+    }
+
     public void ResetNewCards()
     {
         Season.NewCards.Clear();

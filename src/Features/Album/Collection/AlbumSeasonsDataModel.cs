@@ -22,6 +22,9 @@ public sealed class AlbumSeasonData
     /// <summary>Had all its cards once. The next album says so.</summary>
     public bool IsFull;
 
+    /// <summary>Of full sets, or of the album: paid, and not shown yet.</summary>
+    public List<string> UnseenPrizes = [];
+
     /// <summary>So many cards have come since the last new one.</summary>
     public int OldCardSequence;
 
@@ -55,6 +58,18 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
     {
         foreach (var season in SeasonsBefore(ttl))
             season.CollectedCards.Clear();
+        Save();
+    }
+
+    /// <summary>What an album before couldn't open any more is opened by this one.</summary>
+    public void BringPacksTo(string id, long ttl)
+    {
+        var packs = SeasonOf(id, ttl).QueuedPacks;
+        foreach (var season in SeasonsBefore(ttl))
+        {
+            packs.AddRange(season.QueuedPacks);
+            season.QueuedPacks.Clear();
+        }
         Save();
     }
 

@@ -49,6 +49,7 @@ public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
             CollectedCards = cards,
             NewCards = [.. (known?.NewCards ?? []).Where(card => cards.GetValueOrDefault(card) == 1)],
             IsFull = known?.IsFull == true,
+            UnseenPrizes = known?.UnseenPrizes ?? [],
             QueuedPacks = [.. season.QueuedPacks!.Select(static pack => new KeyValuePair<string, InventoryUpdatePayload?>(
                 pack.Key, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Unknown, isWithCachedDefaults: false)))],
         };

@@ -34,6 +34,7 @@ public sealed class AlbumViewController(
     private readonly List<AlbumMilestoneCompletionFlowTask> _completions = [];
     private CardsAssetsController _assets = null!;
     private AlbumViewData _viewData = null!;
+    private AlbumSeasonDataModel _season = null!;
     private CardsLiveOpData _liveOpData = null!;
     private CardsTradingViewData _trading = null!;
     private CancellationToken _token;
@@ -47,9 +48,9 @@ public sealed class AlbumViewController(
     private int EventPriority => _liveOpData.Priority ?? 0;
 
     public void Initialize(
-        string eventId, CardsAssetsController assets, AlbumViewData viewData, CardsLiveOpData liveOpData, CardsTradingViewData trading, CancellationToken token)
+        string eventId, CardsAssetsController assets, AlbumViewData viewData, AlbumSeasonDataModel season, CardsLiveOpData liveOpData, CardsTradingViewData trading, CancellationToken token)
     {
-        (_eventId, _assets, _viewData, _liveOpData, _trading, _token) = (eventId, assets, viewData, liveOpData, trading, token);
+        (_eventId, _assets, _viewData, _season, _liveOpData, _trading, _token) = (eventId, assets, viewData, season, liveOpData, trading, token);
         postRewards.Register(this);
         _signals.Listen<SetIconClickedSignal>((SetViewData set) => OnSetIconClicked(set).Forget());
         _signals.Listen<SetPopupCloseButtonClickedSignal>(OnSetPopupCloseButtonClicked);
@@ -194,10 +195,13 @@ public sealed class AlbumViewController(
 
     private void AddCompletionFlowTask(IAsset popupAsset, AlbumCompletePopupData data)
     {
-        if (claimed.IsRewardAlreadyClaimed(data.RewardKey) || _completions.Exists(known => known.RewardKey == data.RewardKey))
+        var isPaid = claimed.IsRewardAlreadyClaimed(data.RewardKey);
+        if ((isPaid && !_season.IsUnseen(data.RewardKey)) || _completions.Exists(known => known.RewardKey == data.RewardKey))
             return;
-        var task = new AlbumMilestoneCompletionFlowTask(popupAsset, data);
+        var task = new AlbumMilestoneCompletionFlowTask(popupAsset, data, _season);
         container.Inject(task);
+        if (!isPaid)
+            task.Pay();
         _completions.Add(task);
     }
 

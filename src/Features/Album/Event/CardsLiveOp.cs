@@ -54,7 +54,7 @@ public sealed class CardsLiveOp(
         _progression.Initialize();
         Provider.Initialize(Data, _viewData);
         trading.Initialize(assets, _progression, Provider, Id, _cancellation.Token);
-        views.Initialize(Id, assets, _viewData, Data, trading.CardsTradingViewData, _cancellation.Token);
+        views.Initialize(Id, assets, _viewData, _dataModel, Data, trading.CardsTradingViewData, _cancellation.Token);
         _signals.Listen<AlbumCompletedSignal>(OnAlbumComplete, Id);
         _signals.Listen<GameRestartSignal>(DeInitializeEvent);
         return Task.FromResult(true);
@@ -78,6 +78,7 @@ public sealed class CardsLiveOp(
             return;
         // It takes what friends have sent, and must know the cards by then.
         trading.OnEventStart();
+        seasons.BringPacksTo(Id, Ttl);
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
         SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
         _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);

@@ -31,8 +31,8 @@ namespace Modules.CardsLiveOp.Runtime.Data
 
 namespace Modules.CardsLiveOp.Runtime.Actions
 {
-    /// <summary>Pays a full set or album once, whoever runs it and however often, and lets the player see it.</summary>
-    public sealed class AlbumMilestoneCompletionFlowTask(IAsset popupAsset, AlbumCompletePopupData data)
+    /// <summary>Pays a full set or album, and lets the player see it once, whoever runs it and however often.</summary>
+    public sealed class AlbumMilestoneCompletionFlowTask(IAsset popupAsset, AlbumCompletePopupData data, AlbumSeasonDataModel season)
     {
         private IPopupService _popupService = null!;
         private IGenericRewardsDataFlowHandler _rewards = null!;
@@ -56,17 +56,26 @@ namespace Modules.CardsLiveOp.Runtime.Actions
             (_configDefaults, _shutdown, _time, _logger) = (configDefaults, shutdown, time, logger);
         }
 
+        /// <summary>The player has it before he sees it: by then his game may have ended, and the album too.</summary>
+        public void Pay() => BaseData.SaveTogether(() =>
+        {
+            _rewards.QueueRewards(Rewards, CreateInventoryPayload(), null);
+            var days = _configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, CardsLiveOpConst.DefaultTtlDays);
+            _claimed.AddClaimedReward(data.RewardKey, data.LiveOpData.EndDate + days * CardsLiveOpConst.Day, data.LiveOpData.EventId ?? "");
+            season.NoteUnseen(data.RewardKey);
+        });
+
         public async Task RunTask()
         {
-            if (_claimed.IsRewardAlreadyClaimed(data.RewardKey))
+            if (!season.IsUnseen(data.RewardKey))
                 return;
+            season.NoteSeen(data.RewardKey);
             SignalBus.Get<CardMilestoneFinishedSignal>().Invoke(data.Type, data.id);
             if (_time.ServerTimeInMilliseconds >= data.LiveOpData.EndDate)
             {
-                PayOnce(() => _rewards.ProcessClaimImmediateRewards(Rewards, CreateInventoryPayload()));
+                await _rewards.ClaimQueuedRewardsImmediately(Rewards);
                 return;
             }
-            PayOnce(() => _rewards.QueueRewards(Rewards, CreateInventoryPayload(), null));
             if (await _popupService.ShowAsync(popupAsset, data, _shutdown.Token) is not { } popup)
             {
                 _logger.Error($"Error while trying to show {data.Type} popup", CardsLiveOpConst.CardsLogsTag);
@@ -77,13 +86,6 @@ namespace Modules.CardsLiveOp.Runtime.Actions
             if (IsAlbum)
                 SignalBus.Get<AlbumCompletedPopupClickedSignal>().Invoke();
         }
-
-        private void PayOnce(Action pay) => BaseData.SaveTogether(() =>
-        {
-            pay();
-            var days = _configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, CardsLiveOpConst.DefaultTtlDays);
-            _claimed.AddClaimedReward(data.RewardKey, data.LiveOpData.EndDate + days * CardsLiveOpConst.Day, data.LiveOpData.EventId ?? "");
-        });
 
         private InventoryUpdatePayload CreateInventoryPayload()
         {
