@@ -121,7 +121,8 @@ public sealed class TournamentFlowController(
     {
         views.HideLoader();
         badge.Refresh();
-        ShowByStatus(tournament.Status, TournamentLiveOpConst.Enroll);
+        if (!joining.IsBesideAnother)
+            ShowByStatus(tournament.Status, TournamentLiveOpConst.Enroll);
         joining.ResetRound();
     }
 

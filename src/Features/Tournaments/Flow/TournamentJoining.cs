@@ -23,6 +23,9 @@ public sealed class TournamentJoining(
     public bool IsWaiting { get; private set; }
     public bool MayJoin => views.UIPublicInfoHasEntered() || (Data.IsRushRace && !Data.IsStreakQuest);
 
+    /// <summary>The player gave his name for another event, and wants to see that one now.</summary>
+    public bool IsBesideAnother => _enrollSource == TournamentLiveOpConst.CredentialEntered && common.LastAskedForName is { Length: > 0 } asked && asked != tournament.Id;
+
     private TournamentLiveOpData Data => tournament.Data;
     private bool JoinsByForce => Data.Settings?.JoinsByForce != false;
 

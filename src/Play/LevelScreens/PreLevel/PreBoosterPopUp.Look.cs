@@ -97,7 +97,7 @@ public sealed partial class PreBoosterPopUp
             superHard = Card(Violet, 620, 96, Label("Super hard level reward", Words.On(Violet), 380, align: -1).Left(36)),
             Icon("coin", 70).Right(130), reward.Right(-8)).Top(HeaderHeight - 40);
         if (isDoubled)
-            whole.Add(Tag("x2", 120, Orange, 80).Right(-50, 40).Whole);
+            whole.Add(Tag("x2", 120, Orange, 80).Right(-80).Whole);
         return (whole, new LevelDifficultyLabelView(whole, hard, superHard, reward));
     }
 
