@@ -1,3 +1,4 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
@@ -33,13 +34,15 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
     private Task Queue(List<EndedEvent> events)
     {
         var told = new TaskCompletionSource();
-        var action = new EventPopupAction(nameof(EndedEvents), Priority, () =>
-        {
-            _next = null;
-            return popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), events);
-        }) { CanWait = true, IsOwed = true };
+        var action = new EventPopupAction(nameof(EndedEvents), Priority, Show) { CanWait = true, IsOwed = true };
         action.Completed += _ => told.SetResult();
         sequencer.AddAction(SequenceKind.Lobby, action);
         return told.Task;
+
+        Task<IPopupView?> Show()
+        {
+            _next = null;
+            return popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), events);
+        }
     }
 }
