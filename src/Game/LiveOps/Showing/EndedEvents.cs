@@ -1,4 +1,3 @@
-using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
@@ -34,15 +33,14 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
     private Task Queue(List<EndedEvent> events)
     {
         var told = new TaskCompletionSource();
-        var action = new EventPopupAction(nameof(EndedEvents), Priority, Show) { CanWait = true, IsOwed = true };
-        action.Completed += _ => told.SetResult();
-        sequencer.AddAction(SequenceKind.Lobby, action);
-        return told.Task;
-
-        Task<IPopupView?> Show()
+        var action = new EventPopupAction(nameof(EndedEvents), Priority, () =>
         {
             _next = null;
             return popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), events);
-        }
+        })
+        { CanWait = true, IsOwed = true };
+        action.Completed += _ => told.SetResult();
+        sequencer.AddAction(SequenceKind.Lobby, action);
+        return told.Task;
     }
 }
