@@ -76,6 +76,8 @@ public sealed class PreboosterInventoryTests : IDisposable
         Lightning.Use();
         Lightning.Use();
         Assert.Equal((false, 0), (Lightning.CanUse(), _kept.InventoryData[PreBoosterKind.Lightning].Amount));
+        _service.OnLevelResult(LevelResultKind.Win);
+        Assert.Equal(0, _kept.InventoryData[PreBoosterKind.Lightning].Amount);
     }
 
     [Fact]
