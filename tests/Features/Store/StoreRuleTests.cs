@@ -1,11 +1,14 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Older;
 using Nelvora.Features.Store.Sales;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Purchases.Rounding;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.Store;
@@ -52,6 +55,14 @@ public sealed class StoreRuleTests : IDisposable
     [InlineData("Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack", 9)]
     [InlineData("Funnel,Coin Pack", 2)]
     public void TheDynamicStoreShowsLessAtFirst(string types, int count) => Assert.Equal(count, StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(types.Split(',')));
+
+    [Fact]
+    public void ASaleBringsMoreCoinsAndNothingElse()
+    {
+        (Sale.inSale, Sale.saleMultiplier) = (true, 2);
+        var bought = new StoreGrants(null!, new GlobalRoundingRuleService()).CalculateCoinsWithSale([new(100, 0, GiftType.Coin), new(900, 0, GiftType.LimitlessLife), new(2, 0, GiftType.Booster)]);
+        Assert.Equal([200, 900, 2], bought.Select(static gift => gift.amount));
+    }
 
     [Fact]
     public void ASpecialOfferKeepsItsPlaceAmongTheSorted()

@@ -25,6 +25,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Until(() => events.Finger.Sees("Win streak") && events.Finger.Sees("10"));
         Win();
         Win();
+        // A day of the calendar doesn't count.
+        EventManager.InvokeLevelWonEvent(new LevelWinParams(GameState.DAILYQUEST));
         Assert.Equal((2, coins + 15), (streak.GetCurrentWinStreakCount(), PlayerData.Coin));
         Win();
         Assert.Equal("lightning", GiftPictures.Of(streak.LastReward!.giftData[0]));

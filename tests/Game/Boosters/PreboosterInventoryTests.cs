@@ -73,6 +73,8 @@ public sealed class PreboosterInventoryTests : IDisposable
         StartGame(progress: 5);
         Assert.Equal("Amount", State);
         Lightning.Use();
+        _service.OnLevelResult(LevelResultKind.Win);
+        Assert.Equal(1, _kept.InventoryData[PreBoosterKind.Lightning].Amount);
         Lightning.Use();
         Lightning.Use();
         Assert.Equal((false, 0), (Lightning.CanUse(), _kept.InventoryData[PreBoosterKind.Lightning].Amount));

@@ -2,6 +2,7 @@ using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
@@ -55,7 +56,7 @@ public sealed class LostLevelTests : IDisposable
         void Count() => continues++;
         GenericRewardsData Freezes(int amount) => new([new GenericRewardData(GenericRewardData.Basic, (int)BoosterType.TimeFreeze, (int)GiftType.Booster, amount)]);
         LevelBasedEconomyData.Instance.model.RevivesRewardsConfig =
-            [new() { Rewards = Freezes(1) }, new() { PlayOnUsage = 1, Rewards = Freezes(2) }, new() { PlayOnUsage = 1, MinLevel = 50, Rewards = Freezes(9) }];
+            [new() { Rewards = Freezes(1) }, new() { PlayOnUsage = 1, Rewards = Freezes(2) }, new() { PlayOnUsage = 1, MinLevel = 50, Rewards = Freezes(9) }, new() { GameState = GameState.DAILYQUEST, PlayOnUsage = 1, MinLevel = 1, Rewards = Freezes(8) }];
         (PlayerData.Coin, var amount) = (100, freezes.BoosterViewData.Amount.Value);
         // The level also goes on after what it begins with.
         _game.Host.Run(1);

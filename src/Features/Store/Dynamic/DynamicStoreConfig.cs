@@ -1,3 +1,5 @@
+using Data;
+
 namespace Nelvora.Features.Store.Dynamic;
 
 /// <summary>Everything that the dynamic store shows. All of it comes from the backend.</summary>
@@ -30,12 +32,7 @@ public sealed class DynamicStorePackageModel
     public string packId = "", sku = "", localizationKey = "";
 
     /// <summary>The coins first.</summary>
-    public List<PackGift> giftItems = [];
-}
-
-public sealed class PackGift
-{
-    public int Amount, GiftType, Type;
+    public List<GiftData> giftItems = [];
 }
 
 /// <summary>How a pack is shown. Its kind and its label are words to look for.</summary>

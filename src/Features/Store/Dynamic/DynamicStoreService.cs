@@ -1,4 +1,3 @@
-using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
@@ -55,7 +54,7 @@ public sealed class DynamicStoreService(IReadOnlyConfigurationResolver configura
         var price = products.GetInAppModel(pack.sku)?.price;
         if (price == null)
             logger.Error($"Unable to find price for SKU {pack.sku} for pack {packId}.", Tag);
-        var gifts = GiftsOf(pack);
+        var gifts = pack.giftItems;
         var coins = gifts.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount);
         return new()
         {
@@ -72,6 +71,4 @@ public sealed class DynamicStoreService(IReadOnlyConfigurationResolver configura
             Rewards = [.. gifts.Where(static gift => gift.giftType != GiftType.Coin)],
         };
     }
-
-    internal static List<GiftData> GiftsOf(DynamicStorePackageModel pack) => [.. pack.giftItems.Select(static gift => new GiftData(gift.Amount, gift.Type, (GiftType)gift.GiftType))];
 }
