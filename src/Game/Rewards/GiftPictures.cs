@@ -32,7 +32,8 @@ public static class GiftPictures
         GiftType.Card => "cards",
         GiftType.Pack => "cardPack",
         GiftType.Hammer => "hammer",
-        GiftType.VanityTokenCurrency or GiftType.DynamicCurrency => "token",
+        GiftType.VanityTokenCurrency => "islandToken",
+        GiftType.DynamicCurrency => "token",
         GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime => "gift",
     };
 

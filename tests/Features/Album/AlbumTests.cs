@@ -64,7 +64,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         tab.Get<TutorialObject>()!.Destroy();
         events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
         events.Until(() => events.Finger.TryTap("cards"));
-        events.Until(() => events.Finger.TryTap("By the Fire"));
+        events.Until(() => events.Finger.TryTap("set"));
     }
 
     [Fact]
@@ -177,7 +177,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         while (card.Amount < 2)
             Add(events, card.Id);
         var spare = card.Amount - 1;
-        events.TapUntil(() => events.Finger.TryTap("By the Fire"), "Album");
+        events.TapUntil(() => events.Finger.TryTap("set"), "Album");
         events.Until(() => events.Finger.TryTap("Firefly Jar"));
         events.Until(() => events.Finger.TryTap("Send to a friend"));
         events.Until(() => events.Finger.Sees("Luna"));

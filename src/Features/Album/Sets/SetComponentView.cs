@@ -32,6 +32,7 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
     private readonly ScenarioBase _activeScenario, _completeScenario;
     private readonly SceneObject _plate;
     private readonly AsyncImage _icon;
+    private readonly Button _button;
     private SetViewData? _data;
     private IUIContainerService? _uiContainer;
 
@@ -49,8 +50,7 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
             _rewards.Bottom(34),
             done = Icon("check", 128).Bottom(18),
             _newCards = Badge("", 78).Corner(Vector2.One, -18, -18));
-        var button = Pressable(tile, "set", OnClick);
-        tile.Add(new TutorialObject(CardsLiveOpConst.TutorialStep2, button));
+        _button = Pressable(tile, "set", OnClick);
         tile.With(this);
         _activeScenario = [Hide(full, done), Show(_rewards)];
         _completeScenario = [Show(full, done), Hide(_rewards)];
@@ -107,5 +107,8 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
         _progress.SetProgress(CardsDataUtility.GetSetUniqueCollectedCards(_data), 0, all);
         if (collected >= all)
             _completeScenario.ExecuteSafe();
+        // The first lesson leads to a set in which there is something to see.
+        if (collected > 0 && SceneObject.Get<TutorialObject>() == null)
+            SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep2, _button));
     }
 }

@@ -61,7 +61,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     public static SceneObject XpExtra() => new BoosterPurchasePopup(PreBooster + "Faster growth", "xpExtra", "The hole grows faster.").SceneObject;
 
     [Template(Folder + "IslandTokens" + Ending)]
-    public static SceneObject IslandTokens() => new BoosterPurchasePopup("Island tokens", "token", "Every level you win brings tokens. Or get some right away!").SceneObject;
+    public static SceneObject IslandTokens() => new BoosterPurchasePopup("Island tokens", "islandToken", "Every level you win brings tokens. Or get some right away!").SceneObject;
 
     [Sample("promotionBooster")]
     public static PromotionViewData Sample() => SamplePromotions.Booster();

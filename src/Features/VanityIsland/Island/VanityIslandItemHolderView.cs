@@ -110,7 +110,7 @@ public sealed class VanityIslandItemHolderView : GameView
 
     private SceneObject Bubble()
     {
-        var bubble = Card(White, 186, 92, Row(8, Icon("token", 62), _price).At(0, 5));
+        var bubble = Card(White, 186, 92, Row(8, Icon("islandToken", 62), _price).At(0, 5));
         return Pressable(Group(186, 118, Card(White, 36, 36).Turn(45).Bottom(10), bubble.Top(0)), $"price of {_itemName}", OnClickOnItem).SceneObject.Bottom(0);
     }
 

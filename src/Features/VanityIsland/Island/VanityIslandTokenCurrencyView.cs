@@ -16,7 +16,7 @@ public sealed class VanityIslandTokenCurrencyView : GameView
 
     public VanityIslandTokenCurrencyView(Action getMore)
     {
-        _tokensText = Counter("token", "0", 330, getMore);
+        _tokensText = Counter("islandToken", "0", 330, getMore);
         _tokensText.Whole.With(this);
         SceneObject.Add(_textAmountAnimation);
     }
