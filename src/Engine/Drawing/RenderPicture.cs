@@ -19,6 +19,27 @@ public sealed class RenderPicture : IDisposable
         Raylib.SetTextureFilter(_target.Texture, TextureFilter.Bilinear);
     }
 
+    /// <summary>Filled for good: nothing can be drawn into it.</summary>
+    public unsafe RenderPicture(PictureVersions versions)
+    {
+        Size = new Vector2(versions.Width, versions.Height);
+        if (!Raylib.IsWindowReady())
+            return;
+        const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
+        fixed (byte* data = versions.Rgba)
+        {
+            _target.Texture = new Texture2D
+            {
+                Id = Rlgl.LoadTexture(data, versions.Width, versions.Height, Format, versions.Count),
+                Width = versions.Width,
+                Height = versions.Height,
+                Mipmaps = versions.Count,
+                Format = Format,
+            };
+        }
+        Raylib.SetTextureFilter(_target.Texture, TextureFilter.Trilinear);
+    }
+
     public Vector2 Size { get; }
     internal uint Texture => _target.Texture.Id;
     public bool IsDisposed { get; private set; }
@@ -64,15 +85,6 @@ public sealed class RenderPicture : IDisposable
             Raylib.UpdateTexture(_target.Texture, data);
     }
 
-    /// <summary>For pictures that are shown much smaller than they are.</summary>
-    public void MakeSmallerVersions()
-    {
-        if (_target.Id == 0)
-            return;
-        Raylib.GenTextureMipmaps(ref _target.Texture);
-        Raylib.SetTextureFilter(_target.Texture, TextureFilter.Trilinear);
-    }
-
     /// <summary>Enlarged, it shows its pixels instead of passing from one to the next.</summary>
     public void MakeSharp()
     {
@@ -104,6 +116,8 @@ public sealed class RenderPicture : IDisposable
     {
         if (!IsDisposed && _target.Id != 0)
             Raylib.UnloadRenderTexture(_target);
+        else if (!IsDisposed && Texture != 0)
+            Raylib.UnloadTexture(_target.Texture);
         IsDisposed = true;
     }
 }

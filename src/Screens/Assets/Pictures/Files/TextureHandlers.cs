@@ -8,16 +8,10 @@ using RemoteSprites.Scripts.Runtime.Textures;
 namespace Sprites;
 
 /// <summary>A file's pixels, ready for the graphics memory.</summary>
-internal sealed record LoadedPixels(CustomSpriteData Data, byte[] Pixels)
+internal sealed record LoadedPixels(CustomSpriteData Data, PictureVersions Versions)
 {
-    /// <summary>Must happen on the game's thread. Its smaller versions are made anew: they cost little.</summary>
-    public RenderPicture ToTexture()
-    {
-        var texture = new RenderPicture(Data.Width, Data.Height);
-        texture.SetPixels(Pixels.AsSpan(0, 4 * Data.Width * Data.Height));
-        texture.MakeSmallerVersions();
-        return texture;
-    }
+    /// <summary>Must happen on the game's thread.</summary>
+    public RenderPicture ToTexture() => new(Versions);
 }
 
 /// <summary>Loads texture files of any version, each into a texture of its own.</summary>
@@ -74,7 +68,7 @@ public sealed class RemoteSpriteHandler
     {
         var pixels = new byte[PixelFormat.BytesOf(data.Width, data.Height, data.MipmapCount, data.TextureFormat)];
         ReadWriteBufferUtilities.ReadGzip(file, pixels);
-        return new LoadedPixels(data, pixels);
+        return new LoadedPixels(data, new PictureVersions(data.Width, data.Height, pixels.AsSpan(0, 4 * data.Width * data.Height)));
     }
 
     private async Task<Sprite> Load(string path)
