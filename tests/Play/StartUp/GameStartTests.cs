@@ -97,7 +97,7 @@ public sealed class GameStartTests
         using var game = Start();
         NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().AddStars(7654);
         LastSaves.Finish(game.Host);
-        Assert.Contains(Directory.EnumerateFiles(game.PathOf("GamePersistedData")), static file => File.ReadAllText(file).Contains("7654"));
+        Assert.Contains(Directory.EnumerateFiles(game.PathOf("GamePersistedData")).Where(static file => !file.EndsWith(".tmp", StringComparison.Ordinal)), static file => File.ReadAllText(file).Contains("7654"));
     }
 
     [Fact]
