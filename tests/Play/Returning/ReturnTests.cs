@@ -54,7 +54,7 @@ public sealed class ReturnTests
     [Fact]
     public void TodaysGiftComesBeforeAllNews()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 14) { HasDailyGifts = true, MeetsSuperBooster = true };
+        using var game = new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (14, 1)) { HasDailyGifts = true, MeetsSuperBooster = true };
         game.Start();
         game.Until(() => game.Finger.Sees("Daily gift") || game.Finger.Sees("Super booster"));
         Assert.True(game.Finger.Sees("Daily gift"));
