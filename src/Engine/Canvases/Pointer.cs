@@ -12,6 +12,9 @@ public sealed class Pointer : IRunPart
     /// <summary>A finger that moves less, in canvas units, still clicks.</summary>
     public const float DragThreshold = 26;
 
+    /// <summary>Whoever draws so far wants to steer, and means no button that has come under the finger.</summary>
+    private const float Stroke = 150;
+
     /// <summary>Seconds in which a second tap belongs to the first.</summary>
     private const double DoubleTap = 0.4;
 
@@ -130,7 +133,7 @@ public sealed class Pointer : IRunPart
         if (pointer.IsDragging && pointer.DragHandler.Alive())
             Tell<IDragTarget>(pointer.DragHandler, target => target.OnEndDrag(pointer));
         var isOver = pointer.ClickHandler.Alive() && HandlerAbove<IClickTarget>(FrontAt(pointer.Position)) == pointer.ClickHandler;
-        if (mayClick && pointer.MayClick && isOver)
+        if (mayClick && pointer.MayClick && isOver && pointer.ToUnits(pointer.Position - pointer.PressPosition).Length() < Stroke)
             Click(pointer, pointer.ClickHandler!);
         Hover(null, pointer);
     }

@@ -43,10 +43,23 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>It may have come under a finger that steers.</summary>
+    [Fact]
+    public void ALongStrokeOnAWideButtonDoesNotClick()
+    {
+        var (button, clicks) = (AddButton(), 0);
+        button.Clicked += () => clicks++;
+        _host.Run(0.1f);
+        Swipe(new Vector2(-90, 0), new Vector2(90, 0));
+        Assert.Equal(0, clicks);
+        Swipe(new Vector2(-20, 0), new Vector2(60, 0));
+        Assert.Equal(1, clicks);
+    }
+
     [Fact]
     public void ADoubleTapDoesNotReachWhatLiesBehind()
     {
-        var (back, front, clicks) = (Button(), Button(), 0);
+        var (back, front, clicks) = (AddButton(), AddButton(), 0);
         back.Clicked += () => clicks++;
         front.Clicked += front.SceneObject.Destroy;
         _host.Run(0.1f);
@@ -57,14 +70,6 @@ public sealed class PointerTests : IDisposable
         Tap(Vector2.Zero);
         Tap(Vector2.Zero);
         Assert.Equal(2, clicks);
-
-        Button Button()
-        {
-            var box = Box(400, 400);
-            box.Add(new Image { RaycastTarget = true });
-            _canvas.SceneObject.Add(box);
-            return box.Add(new Button());
-        }
     }
 
     [Fact]
@@ -206,6 +211,14 @@ public sealed class PointerTests : IDisposable
         _host.Run(3);
         Swipe(new Vector2(200, 0), new Vector2(-100, 0));
         Assert.True(inner.Scroll > 100 && outer.Scroll >= before);
+    }
+
+    private Button AddButton()
+    {
+        var box = Box(400, 400);
+        box.Add(new Image { RaycastTarget = true });
+        _canvas.SceneObject.Add(box);
+        return box.Add(new Button());
     }
 
     private RecyclingList<int> ListOf(int count)
