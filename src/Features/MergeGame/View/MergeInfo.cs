@@ -19,6 +19,7 @@ internal sealed class MergeInfo : Component
 
     /// <summary>What there is to do here, with the name of the next wish.</summary>
     public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals want next: {0}. Drag two alike together!");
+    private static readonly (string, string) Sow = ("MERGE_SOW", "The animals want next: {0}. Tap the bag!");
 
     private readonly MergeGarden _garden;
     private readonly SceneObject _picture, _next, _arrow;
@@ -98,9 +99,12 @@ internal sealed class MergeInfo : Component
         }
     }
 
+    /// <summary>What every chain begins with can't be made of something smaller.</summary>
+    private bool IsBagNeeded => _garden.Engine.Board.Chains.GetIndex(_garden.Orders.Next?.Item) == 0 || _garden.FindPair() == null;
+
     private (string Key, string Sentence) SentenceOf(MergeGameElementInfoData info) => info.Entity switch
     {
-        null or { isItem: false, IsFree: true } => _lesson ?? Merge,
+        null or { isItem: false, IsFree: true } => _lesson ?? (IsBagNeeded ? Sow : Merge),
         { IsBox: true } => ("MERGE_BLOCKED", "Merge beside a hedge to open it."),
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         var item when item.Has(MergeGameTrait.Spawn) && item.spawn.Type == SpawnerType.Spawner => ("MERGE_SPAWNER", "Tap it: there is something inside."),
