@@ -26,7 +26,10 @@ public sealed partial class BoosterManager
         usage.CountPlayOn(IsOutOfTime);
     }
 
-    /// <summary>Takes the coins for it; without enough of them it leads to the store.</summary>
+    /// <summary>
+    /// Takes the coins for it; without enough of them it leads to the store. Lost levels don't ask here, but the revive service of
+    /// the level's screens, where lost time has prices of its own.
+    /// </summary>
     public bool IsCoinEnoughToUsePlayOn()
     {
         var price = prices.GetContinuePrice(IsOutOfTime ? prices.GetOutOfTimeReviveCount() : prices.GetBombReviveCount(), prices.GetDefaultContinuePrice());
@@ -38,7 +41,7 @@ public sealed partial class BoosterManager
         return false;
     }
 
-    /// <summary>A compass, or what one costs, leads back into the level.</summary>
+    /// <summary>A compass, or what one costs, leads back into the level. No screen offers this.</summary>
     public bool UseRevive()
     {
         var isLost = IsLevelLost;
@@ -49,7 +52,7 @@ public sealed partial class BoosterManager
         return true;
     }
 
-    /// <summary>In a lost level a bigger hole is of no use: what it costs undoes the bomb.</summary>
+    /// <summary>In a lost level smaller things are of no use: what they cost undoes the bomb.</summary>
     public bool OnUndoButtonDown()
     {
         if (!IsLevelLost)

@@ -13,7 +13,10 @@ public sealed class EconomyManager : SceneSingleton<EconomyManager>
     public LinearPriceCalculator priceCalculator { get; } = new();
 }
 
-/// <summary>The prices of the level economy as screens need them. The price service is looked up anew each time.</summary>
+/// <summary>
+/// The prices of the level economy in one place. The price service is looked up anew each time. What playing on costs in a lost level
+/// isn't asked here, but of the revive service of the level's screens; what a win pays, of the hole game's configuration.
+/// </summary>
 public sealed class LinearPriceCalculator
 {
     public LevelBasedEconomyDataModel EconomyDataMode => LevelBasedEconomyData.Instance.model;

@@ -7,6 +7,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -84,6 +85,28 @@ public sealed class LostLevelTests : IDisposable
             _game.Finger.Tap("Play on");
             _game.Until(() => !_game.Finger.Sees("Play on"));
             Assert.Equal(coins, PlayerData.Coin);
+        }
+    }
+
+    /// <summary>A bomb counts for the seconds, but not for the price. The second that was running comes on top.</summary>
+    [Fact]
+    public void TimeBringsTheSecondsThatWereOffered()
+    {
+        LevelBasedEconomyData.Instance.model.PlayOnOutOfTime =
+            [new() { cost = 20, timeInSeconds = 31 }, new() { cost = 40, timeInSeconds = 32 }, new() { cost = 60, timeInSeconds = 33 }];
+        var time = ServiceLocator.Get<ITimeBaseLevelDataController>()!;
+        PlayerData.Coin = 100;
+        Lose(FailReason.BOMB);
+        _game.Finger.Tap("Play on");
+        _game.Until(() => !_game.Finger.Sees("Play on"));
+        foreach (var (seconds, coins) in new[] { (32, 80), (33, 40) })
+        {
+            Lose();
+            Assert.True(_game.Finger.Sees($"Get {seconds} more seconds!"));
+            var before = time.GetRemainingTime();
+            _game.Finger.Tap("Play on");
+            _game.Until(() => !_game.Finger.Sees("Play on"));
+            Assert.Equal((seconds, coins), ((int)(time.GetRemainingTime() - before), PlayerData.Coin));
         }
     }
 

@@ -14,7 +14,7 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>
 /// Looks once in each second of a level for the moment at which a booster would help: the magnet soon, the freeze when time is
-/// short, the bigger hole when something lies on it that doesn't fit, the compass when the last goals are out of sight.
+/// short, the shrinking when something lies on the hole that doesn't fit, the compass when the last goals are out of sight.
 /// Nobody is torn out of a drag: the lesson comes when no finger leads the hole.
 /// </summary>
 public sealed class BoosterTutorialTriggerLevelFlowHandler(
