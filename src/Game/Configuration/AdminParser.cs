@@ -27,6 +27,9 @@ public sealed class AdminParser(ILogger logger, ConfigurationService configurati
     public Dictionary<string, SectionControl>? SectionControls { get; set; }
     public LevelDataModels? LevelDataModels { get; set; }
 
+    /// <summary>The sections that the record has no property for; their holders take them as they take the shipped ones.</summary>
+    public IReadOnlyList<JProperty> OtherSections { get; private set; } = [];
+
     /// <summary>A damaged copy on the device is fetched anew, once.</summary>
     public async Task<JToken?> TryParseConfigData(string? profileData)
     {
@@ -63,6 +66,7 @@ public sealed class AdminParser(ILogger logger, ConfigurationService configurati
         if (config.Count == 0)
             return read;
         LevelDataModels = ReadLevels(config);
+        OtherSections = [.. config.Properties().Where(IsOther)];
         foreach (var (key, property) in GameConfigKeys.All)
         {
             try
@@ -77,6 +81,9 @@ public sealed class AdminParser(ILogger logger, ConfigurationService configurati
         }
         return read;
     }
+
+    private bool IsOther(JProperty section) =>
+        !GameConfigKeys.All.ContainsKey(section.Name) && SectionControls!.GetValueOrDefault(section.Name) is { Source: SourceKind.Admin };
 
     private LevelDataModels ReadLevels(JObject config)
     {

@@ -49,7 +49,7 @@ public sealed partial class ConfigurationResolver
             if (configuration.RunSimulation && (_remote, _admin) is ({ } remote, { } admin))
                 Task.Run(() => new ConfigurationSimulation(metrics, logger).Run(remote, admin, parser.SectionControls ?? [])).Forget();
             if (Configuration is { } resolved)
-                new UpdateResolvedRuntimeDataCommand().Execute(resolved);
+                new UpdateResolvedRuntimeDataCommand().Execute(resolved, parser.OtherSections);
         }
         catch (Exception error)
         {

@@ -38,5 +38,5 @@ public static class LocalConfigAsset
                 texts.Add(GameConfigKeys.RemoteKey(member), TextOf(value));
     }
 
-    private static string TextOf(JToken value) => value is JValue { Type: not JTokenType.Null } plain ? $"{plain.Value}" : value.ToString(Formatting.None);
+    public static string TextOf(JToken value) => value is JValue { Type: not JTokenType.Null } plain ? $"{plain.Value}" : value.ToString(Formatting.None);
 }

@@ -1,12 +1,14 @@
+using Core.GameLoop;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
+using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.Configuration;
 
 /// <summary>Hands the configuration that counts to the holders of its sections. An empty section leaves what they have.</summary>
 public sealed class UpdateResolvedRuntimeDataCommand
 {
-    public void Execute(GameConfig resolved) => BaseData.SaveTogether(() =>
+    public void Execute(GameConfig resolved, params IEnumerable<JProperty> others) => BaseData.SaveTogether(() =>
     {
         foreach (var (key, property) in GameConfigKeys.All)
         {
@@ -17,5 +19,7 @@ public sealed class UpdateResolvedRuntimeDataCommand
                 if (member.GetValue(section) is { } value)
                     ConfigurationReceivers.Give(GameConfigKeys.RemoteKey(member), value);
         }
+        foreach (var section in others.Where(static section => ConfigurationReceivers.IsKnown(section.Name)))
+            ConfigurationReceivers.Give(section.Name, LocalConfigAsset.TextOf(section.Value));
     });
 }

@@ -1,4 +1,5 @@
 using Core.Signal;
+using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -29,6 +30,8 @@ public sealed class BackendConfigurationTests : IDisposable
         Change($"featureToggles.{Toggle}", false);
         Change("areYouSure.maxItemsToDisplay", 1);
         Change("LevelBasedEconomyDataModel.loopingModelStep.refillPrice", 90);
+        Change("LockedBoosterConfigDataModel.shuffleOpen", 7);
+        Change("DailyLoginRewardDataModelConfig.firstLevelToShow", 8);
 
         void CheckNextStart(bool fromTheDevice)
         {
@@ -37,6 +40,7 @@ public sealed class BackendConfigurationTests : IDisposable
             Assert.False(IsOn);
             Assert.Equal(1, ServiceLocator.Get<IReadOnlyConfigurationResolver>()!.AdminConfiguration!.AreYouSureConfigData!.MaxAchievementsToShow);
             Assert.Equal(90, ServiceLocator.Get<IPriceService>()!.GetRefillPrice());
+            Assert.Equal((7, 8), (LockedBoosterConfigData.Instance.model.shuffleOpen, DailyLoginRewardData.Config.firstLevelToShow));
             Assert.Equal(fromTheDevice, ServiceLocator.Get<ConfigurationService>()!.LoadedFromCache);
         }
 

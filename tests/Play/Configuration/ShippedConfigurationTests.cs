@@ -4,6 +4,7 @@ using Core.NewInitializationFlow;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.StartUp;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Tests.Configuration;
@@ -38,7 +39,20 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
         initializer.UpdateLocalConfigDatasUsingConfigDictionary();
         Assert.Empty(_errors);
         Assert.All(LocalConfigAsset.Singles.Keys, static key => Assert.True(ConfigurationReceivers.IsKnown(key), key));
-        Assert.All(LocalConfigAsset.Sections.Keys, static key => Assert.True(ConfigurationReceivers.IsKnown(key) || GameConfigKeys.All.ContainsKey(key), key));
+    }
+
+    /// <summary>The backend serves the same sections, with what somebody has changed there.</summary>
+    [Fact]
+    public void EachSectionAlsoArrivesFromTheBackend()
+    {
+        var parser = new AdminParser(null!, null!);
+        var config = parser.Resolve(new JObject
+        {
+            ["sectionsControl"] = new JObject(LocalConfigAsset.Sections.Keys.Select(static key => new JProperty(key, new JObject { ["source"] = "admin" }))),
+            ["gameConfig"] = new JObject(LocalConfigAsset.Sections.Select(static section => new JProperty(section.Key, section.Value))),
+        });
+        var others = parser.OtherSections.Select(static section => section.Name).Where(ConfigurationReceivers.IsKnown).ToHashSet();
+        Assert.All(LocalConfigAsset.Sections.Keys, key => Assert.True(others.Contains(key) || GameConfigKeys.All[key].GetValue(config) != null, key));
     }
 
     /// <summary>A number that is missing would end the start.</summary>
