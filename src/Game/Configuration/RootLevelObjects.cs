@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Core.GameLoop;
 
-/// <summary>The settings that stand on top of the shipped configuration. All of them are texts; whoever reads one knows what it means.</summary>
+/// <summary>
+/// The settings that stand on top of the shipped configuration. All of them are texts; whoever reads one knows what it means. Nobody
+/// reads the costs any more: prices stand in the economy's section.
+/// </summary>
 public sealed class RootLevelObjects
 {
     private static readonly PropertyInfo[] Properties = typeof(RootLevelObjects).GetProperties();

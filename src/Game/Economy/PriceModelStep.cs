@@ -41,7 +41,7 @@ public sealed class PlayOnStepContinuePrice
     [JsonProperty("from")] public int fromReviveUsage;
 }
 
-/// <summary>What more time costs and brings at one revive.</summary>
+/// <summary>What more time costs and brings. Its place in the list tells at which revive; the last one also holds for all later ones.</summary>
 public sealed class AreYouSureOutOfTimeData : PriceModelStep
 {
     public int fromUsage, cost, timeInSeconds, minLevel;
