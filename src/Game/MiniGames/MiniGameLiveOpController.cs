@@ -68,7 +68,8 @@ public sealed class MiniGameLiveOpController(
             return false;
         _triggers.Initialize(data, _currency);
         (_reports ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stages, _game);
-        state!.Ttl = data.RewardsExpiration;
+        // Either may have changed since the player came into it.
+        (state!.Ttl, state.ParentId) = (data.RewardsExpiration, data.ParentEventId);
         balance.Save();
         return true;
     }

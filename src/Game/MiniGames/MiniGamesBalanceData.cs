@@ -37,8 +37,7 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
     /// <summary>The event before it in the series leaves it what it had, if the event says so. Its own record stays until its prizes are paid.</summary>
     public MiniGameLiveOpDataModel CreateNewState(MiniGameLiveOpData liveOp, MiniGameGeneralSettings settings)
     {
-        var before = liveOp.ParentEventId is { Length: > 0 } series ? Games.Values.FirstOrDefault(game => game.ParentId == series) : null;
-        before?.ParentId = null;
+        var before = liveOp.ParentEventId is { Length: > 0 } series ? Games.Values.Where(game => game.ParentId == series).MaxBy(static game => game.Ttl) : null;
         var currency = settings.InitialCurrency + (settings.MiniGameFtue ? settings.FtueInitialCurrency : 0);
         var state = Games[liveOp.EventId] = new MiniGameLiveOpDataModel
         {

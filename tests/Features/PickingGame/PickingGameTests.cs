@@ -43,8 +43,11 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => PlayerData.Coin == coins + 50 && events.Finger.Sees("Wall 2 of 8"));
     }
 
-    [Fact]
-    public void WhoComesBackToTheNextDigIsPaidForTheLastOneAndHasHisHammers()
+    /// <param name="isOlder">He came into his dig before it belonged to a series.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoComesBackToTheNextDigIsPaidForTheLastOneAndHasHisHammers(bool isOlder)
     {
         using var events = new EventGame(level: 6);
         var coins = PlayerData.Coin;
@@ -52,6 +55,12 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
         foreach (var (x, y, left) in new[] { (1, 0, 31), (1, 1, 30), (0, 2, 29) })
             Tap(events, x, y, left);
+        if (isOlder)
+        {
+            var balance = events.Get<MiniGamesBalanceData>();
+            balance.GetState(events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0].IconData!.Id)!.ParentId = null;
+            balance.Save();
+        }
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(10));
         events.Game.OpenLobby();
