@@ -13,6 +13,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime
     {
         protected const float Size = 190;
 
+
         public void Init(IAreYouSureContentItemData itemData)
         {
             if (itemData is not TournamentAreYouSureContentItemData data)
@@ -22,15 +23,19 @@ namespace Quillfen.Nelvora.Tournament.Runtime
         }
 
         protected abstract void Show(TournamentAreYouSureContentItemData data);
+
+        /// <summary>Nobody has this yet, and the tag says so.</summary>
+        protected static SceneObject InReach(SceneObject picture, LocalizedText amount) =>
+            Group(Size, Size + 60, picture.Top(0), amount.Bottom(0), Tag("After a win", Size, Green, 56).Top(-34).Whole);
     }
 
-    /// <summary>The multiplier that the next win would reach.</summary>
+    /// <summary>The multiplier that a win would reach, for the one after it.</summary>
     public sealed class TournamentAreYouSureContentItemView : AreYouSureContentItemView
     {
         private readonly LocalizedText _multiplierText;
 
         [Template("TournamentAreYouSureItem")]
-        public TournamentAreYouSureContentItemView() => Group(Size, Size + 60, Icon("trophy", Size).Top(0), (_multiplierText = Label("", Number.At(70), Size + 40)).Bottom(0)).With(this);
+        public TournamentAreYouSureContentItemView() => InReach(Icon("trophy", Size), _multiplierText = Label("", Number.At(70), Size + 40)).With(this);
 
         /// <summary>For the older screen: a picture, and what is lost.</summary>
         [Template("TournamentAreYouSure")]
@@ -50,7 +55,7 @@ namespace Quillfen.Nelvora.Tournament.Croc
         private readonly LocalizedText _amountText;
 
         [Template("StreakQuestAreYouSureItem")]
-        public CrocAreYouSureContentItemView() => Group(Size, Size + 60, Icon("stalk", Size).Top(0), (_amountText = Label("", Number.At(70), Size + 40)).Bottom(0)).With(this);
+        public CrocAreYouSureContentItemView() => InReach(Icon("stalk", Size), _amountText = Label("", Number.At(70), Size + 40)).With(this);
 
         protected override void Show(TournamentAreYouSureContentItemData data) => _amountText.SetNonLocalizedText($"{data.Amount}/{data.Total}");
     }
@@ -67,7 +72,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime.Modules.TournamentsLiveOp.Runtime.
         private readonly SceneObject[] _iconsPerRound = [Icon("flag", Size), Icon("rocket", Size), Icon("trophy", Size)];
 
         [Template("RaceAreYouSureItem")]
-        public RaceAreYouSureContentItemView() => Group(Size, Size + 60, Group(Size, Size, _iconsPerRound).Top(0), (_amountText = Label("", Number.At(70), Size + 40)).Bottom(0)).With(this);
+        public RaceAreYouSureContentItemView() => InReach(Group(Size, Size, _iconsPerRound), _amountText = Label("", Number.At(70), Size + 40)).With(this);
 
         protected override void Show(TournamentAreYouSureContentItemData data)
         {

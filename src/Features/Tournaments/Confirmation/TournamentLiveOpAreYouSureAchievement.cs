@@ -6,7 +6,10 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-public sealed record TournamentAreYouSureContentItemData(string EventId, int Amount, int Total, int CurrentRound) : IAreYouSureContentItemData;
+public sealed record TournamentAreYouSureContentItemData(string EventId, int Amount, int Total, int CurrentRound) : IAreYouSureContentItemData
+{
+    public bool IsLost { get; init; }
+}
 
 /// <summary>What a win of the running level would bring here.</summary>
 public sealed class TournamentLiveOpAreYouSureAchievement(
@@ -16,13 +19,21 @@ public sealed class TournamentLiveOpAreYouSureAchievement(
     public string SubType => data.EventSubType ?? "";
     public IAsset ContentAsset => contentAsset;
     public SceneObject? ContentTemplate { get; set; }
-    public IAreYouSureContentItemData ContentData => new TournamentAreYouSureContentItemData(eventId, Amount, states.TargetPoint, states.CurrentRoundIndex);
+    public IAreYouSureContentItemData ContentData => new TournamentAreYouSureContentItemData(eventId, Amount, states.TargetPoint, states.CurrentRoundIndex) { IsLost = IsLost };
 
     public int Amount => Type switch
     {
         TournamentLiveOpConst.Tournament => NextMultiplier,
         TournamentLiveOpConst.Race or TournamentLiveOpConst.StreakQuest => (int)Math.Min(states.CurrentScore + 1, states.TargetPoint),
         _ => 0,
+    };
+
+    /// <summary>A lost level ends a streak and a climb. In a race it only costs time.</summary>
+    private bool IsLost => Type switch
+    {
+        TournamentLiveOpConst.Tournament => progress.GetData(eventId)?.State?.MissionIndex > 0,
+        TournamentLiveOpConst.StreakQuest => states.CurrentScore > 0,
+        _ => false,
     };
 
     private int NextMultiplier => progress.GetData(eventId) is { Config.Missions: { } missions, State: { } state } && state.MissionIndex < missions.Count

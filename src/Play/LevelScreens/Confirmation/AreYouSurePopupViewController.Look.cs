@@ -74,8 +74,9 @@ public sealed partial class AreYouSurePopupViewController
     private static List<ContentTypeToContentView> ContentViews()
     {
         const string shakeOff = "Shake the bomb off and play on!", loseLife = "You will lose a life!", loseTicket = "You will lose a ticket!";
-        var loseItems = GameStateManager.Instance?.gameState != GameState.NORMALSEQUENCE || LifeSystemData.IsInLimitlessLife()
-            ? "You will lose what you have collected!" : "You will lose a life and all of this!";
+        const string loseProgress = "Your progress in this level will be lost.";
+        var (loseItems, loseNoItems) = GameStateManager.Instance?.gameState != GameState.NORMALSEQUENCE || LifeSystemData.IsInLimitlessLife()
+            ? ("You will lose what you have collected!", loseProgress) : ("You will lose a life and what you have collected!", loseLife);
         return
         [
             Says(AreYouSureContentType.HoleBomb, "bomb", shakeOff),
@@ -88,13 +89,13 @@ public sealed partial class AreYouSurePopupViewController
             Says(AreYouSureContentType.QuitLoseLife, "heartBroken", loseLife),
             Says(AreYouSureContentType.DailyPuzzleLoseLife, "ticket", loseTicket),
             Says(AreYouSureContentType.QuitDailyPuzzle, "ticket", loseTicket),
-            Says(AreYouSureContentType.HoleBombAchievement, "gift", loseItems),
-            Says(AreYouSureContentType.OutOfTimeAchievement, "gift", loseItems),
-            Says(AreYouSureContentType.QuitAchievement, "gift", loseItems),
-            Says(AreYouSureContentType.QuitGeneral, "home", "Your progress in this level will be lost."),
+            Says(AreYouSureContentType.HoleBombAchievement, "gift", loseItems, loseNoItems),
+            Says(AreYouSureContentType.OutOfTimeAchievement, "gift", loseItems, loseNoItems),
+            Says(AreYouSureContentType.QuitAchievement, "gift", loseItems, loseNoItems),
+            Says(AreYouSureContentType.QuitGeneral, "home", loseProgress),
         ];
     }
 
-    private static ContentTypeToContentView Says(AreYouSureContentType type, string picture, string text) =>
-        new(type, () => new AreYouSureContentTypeView(picture, text));
+    private static ContentTypeToContentView Says(AreYouSureContentType type, string picture, string text, string? textWithoutLoss = null) =>
+        new(type, () => new AreYouSureContentTypeView(picture, text, textWithoutLoss));
 }

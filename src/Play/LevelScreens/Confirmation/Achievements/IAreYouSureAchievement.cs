@@ -20,7 +20,11 @@ public interface IAreYouSureAchievement
 }
 
 /// <summary>What the picture tells.</summary>
-public interface IAreYouSureContentItemData;
+public interface IAreYouSureContentItemData
+{
+    /// <summary>Otherwise it only tells what a win would bring.</summary>
+    bool IsLost => true;
+}
 
 public sealed record GoldenTilesAreYouSureContentItemData(int Amount) : IAreYouSureContentItemData;
 

@@ -42,14 +42,20 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase
     private const int MostItems = 4;
 
     private readonly SceneObject _picture;
+    private readonly LocalizedText _contentText;
+    private readonly string? _textWithoutLoss;
     private readonly List<AreYouSureTooltipView> _contentTooltips;
 
     private ILogger? _logger;
 
-    public AreYouSureContentTypeView(string picture, string text)
+    /// <param name="picture">For what will happen.</param>
+    /// <param name="text">Says it.</param>
+    /// <param name="textWithoutLoss">Where none of the things shown would be lost.</param>
+    public AreYouSureContentTypeView(string picture, string text, string? textWithoutLoss = null)
     {
+        _textWithoutLoss = textWithoutLoss;
         _contentTooltips = [.. Enumerable.Range(1, MostItems).Select(TooltipFor)];
-        var whole = Group(Width, PictureHeight, _picture = Icon(picture, PictureSize).At(0, -16).SceneObject, Below(text)).With(this);
+        var whole = Group(Width, PictureHeight, _picture = Icon(picture, PictureSize).At(0, -16).SceneObject, _contentText = Below(text)).With(this);
         foreach (var tooltip in _contentTooltips)
             whole.Add(tooltip.ContentTooltipParent);
     }
@@ -69,6 +75,8 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase
             return false;
         }
         (_picture.Active, place.ContentTooltipParent.Active) = (false, true);
+        if (_textWithoutLoss != null && !known.Exists(static item => item.ContentData.IsLost))
+            _contentText.SetLocalization(_textWithoutLoss, _textWithoutLoss);
         var shown = 0;
         try
         {
