@@ -13,7 +13,6 @@ namespace Quillfen.Nelvora.Tournament.Runtime
     {
         protected const float Size = 190;
 
-
         public void Init(IAreYouSureContentItemData itemData)
         {
             if (itemData is not TournamentAreYouSureContentItemData data)
