@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
 
-/// <summary>The own row stays at the list's edge as long as its place is out of sight. Two buttons lead to the list's ends.</summary>
+/// <summary>The own row stays at the list's edge as long as its place is out of sight, and leads there. Two buttons lead to the list's ends.</summary>
 public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 {
     private const int MinItemsCount = 7;
@@ -27,6 +27,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
             topButton = IconButton("next", () => Glide(0), Blue, ButtonSize).Turn(90).Top(20, BetweenNameAndScore).SceneObject,
             bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize).Turn(-90).Bottom(Height + 10, BetweenNameAndScore).SceneObject)
             .With(this);
+        Pressable(playerCardView.SceneObject, "ownPlace", () => Glide(_currentPlayerIndex));
     }
 
     /// <summary>None for who isn't in the list.</summary>
