@@ -92,9 +92,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     public void AFullSetPaysOnceAndAfterAFullAlbumTheNextRoundBegins()
     {
         using var events = new EventGame(level: 12);
-        GoThroughTheLessons(events);
-        events.Game.Host.Run(1);
-        events.Until(() => events.Finger.TryTap("Home"));
+        GoThroughTheLessonsAndHome(events);
         var coins = PlayerData.Coin;
         Fill(events, SetsOf(events)[0]);
         events.Until(() => events.Finger.Sees("Set complete!") && events.Finger.TryTap("Collect"));
@@ -119,9 +117,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     public void AFullSetIsPaidBeforeItIsShown_AndAKilledGameStillShowsIt()
     {
         using var events = new EventGame(level: 12);
-        GoThroughTheLessons(events);
-        events.Game.Host.Run(1);
-        events.Until(() => events.Finger.TryTap("Home"));
+        GoThroughTheLessonsAndHome(events);
         var coins = PlayerData.Coin;
         Fill(events, SetsOf(events)[0]);
         events.Game.DieHere();
@@ -225,6 +221,13 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Get<CardsActiveEvent>().IsActive);
         var key = events.Get<CardsActiveEvent>().ActiveEvent!.EventKey;
         events.Until(() => events.Get<ICardsTutorialService>().IsFtueShown(key) || GoOn(events));
+    }
+
+    private static void GoThroughTheLessonsAndHome(EventGame events)
+    {
+        GoThroughTheLessons(events);
+        events.Game.Host.Run(1);
+        events.Until(() => events.Finger.TryTap("Home"));
     }
 
     /// <summary>One tap at a time, as a person does. Never the end of waiting.</summary>

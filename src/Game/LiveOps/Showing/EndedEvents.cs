@@ -1,6 +1,7 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 
 namespace Nelvora.Game.LiveOps;
 
@@ -14,7 +15,7 @@ public sealed record EndedEvent(string Picture, string Name, string Words, param
 /// <summary>At his first return the player hears of all that has ended: first what brings him something, then the rest in one popup.</summary>
 public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService popups)
 {
-    public const int PrizePriority = 3;
+    public const int PrizePriority = UnclaimedRewardsService.Priority;
 
     private const int Priority = PrizePriority + 1;
 

@@ -11,7 +11,7 @@ public sealed class UnclaimedRewardsService(
     IActionSequencerService _actionSequencerService, IClaimableClientRewardsData _claimed, UnclaimedRewardsDataProvider _provider) : GameService
 {
     /// <summary>As soon as the lobby has greeted the player.</summary>
-    private const int Priority = 3;
+    public const int Priority = 3;
 
     private readonly List<UnclaimedRewardsPayloadData> _waiting = [];
 

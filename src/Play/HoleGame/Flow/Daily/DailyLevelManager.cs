@@ -52,14 +52,13 @@ public abstract class DailyLevelManager : LevelManager
     private static DateTime SelectedDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
 
     [Inject]
-    public void Construct(IHoleGameController holeGameController, ILevelService levelService, ILevelProgressService levelProgress, INelvoMasterProgressService masters,
-        DailyLevelWinFlow winFlow, ILevelAttemptController attempts, ILogger logger) =>
-        (_holeGameController, _levelService, _levelProgress, _masters, WinFlow, _attempts, Logger) = (holeGameController, levelService, levelProgress, masters, winFlow, attempts, logger);
-
-    /// <summary>What the player sees before the level can be played.</summary>
-    [Inject]
-    public void Construct(LevelAnalyticsService levelAnalytics, IActionSequencerService actions, IInLevelTutorialFlowController? lessons = null) =>
-        (_levelAnalytics, _actions, _lessons) = (levelAnalytics, actions, lessons);
+    public void Construct(
+        IHoleGameController holeGameController, ILevelService levelService, ILevelProgressService levelProgress, INelvoMasterProgressService masters, DailyLevelWinFlow winFlow,
+        ILevelAttemptController attempts, LevelAnalyticsService levelAnalytics, IActionSequencerService actions, ILogger logger, IInLevelTutorialFlowController? lessons = null)
+    {
+        (_holeGameController, _levelService, _levelProgress, _masters, WinFlow) = (holeGameController, levelService, levelProgress, masters, winFlow);
+        (_attempts, _levelAnalytics, _actions, Logger, _lessons) = (attempts, levelAnalytics, actions, logger, lessons);
+    }
 
     public override void LevelInitialize(LevelEntranceDetails details)
     {
