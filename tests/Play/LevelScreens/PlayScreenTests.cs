@@ -102,6 +102,21 @@ public sealed class PlayScreenTests : IDisposable
         Assert.True(pointer.Transform.Position.X > 0.5f);
     }
 
+    /// <summary>In the longest level bushes and cars are far from the place where it begins.</summary>
+    [Fact]
+    public void WhoSeesNothingOfWhatIsMissingIsLedThere()
+    {
+        Play(progress: 28, "level_29");
+        var level = Level.CurrentLevelState!;
+        foreach (var item in level.Items.Values.Where(static item => item.Id is "strawberry" or "burger"))
+            item.Consumed = true;
+        level.Goals!["strawberry"].Value = level.Goals["burger"].Value = 0;
+        Host.Run(3);
+        Assert.Empty(Host.World.FindAll<HoleGameCompassItemView>());
+        Host.Run(5);
+        Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
+    }
+
     /// <summary>On the market of the sixteenth level. What lies below a cart must not press it and its load through each other.</summary>
     [Fact]
     public void CartsDriveToAndFroWithTheirLoad()

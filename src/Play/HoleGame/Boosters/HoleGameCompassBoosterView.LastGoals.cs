@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Goals;
 
 namespace Modules.HoleGame.Runtime.View;
 
@@ -20,7 +21,7 @@ public sealed partial class HoleGameCompassBoosterView
     private void PointToLast(IReadOnlyList<int> items)
     {
         Return(_lastItems);
-        foreach (var index in items)
+        foreach (var index in items.Count > LastGoals.Few ? Soonest(items) : items)
             Point(_lastItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index, _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
         _nextLook = 0;
     }

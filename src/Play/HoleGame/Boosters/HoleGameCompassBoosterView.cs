@@ -100,14 +100,17 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 
     private void InitializeCompassItems()
     {
-        var hole = _levelView!.PlayerView.PlayerPosition;
-        var open = _allGoalItems.Where(index => !_levelState!.Items[index].Consumed).ToList();
-        var soonest = open.Select(HoleFor).DefaultIfEmpty().Min();
-        var nearest = open.Where(index => HoleFor(index) == soonest)
-            .OrderBy(index => Vector3.DistanceSquared(_levelView.ItemsView.GetItemCenterByIndex(index), hole)).Take(_maxTargets);
-        foreach (var index in nearest)
-            Point(_boosterItems, new HoleGameCompassBoosterItemDataHandler(_levelView, index), index, _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
+        foreach (var index in Soonest(_allGoalItems.Where(index => !_levelState!.Items[index].Consumed)))
+            Point(_boosterItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index, _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
         AddUnopenedChestItemsToCompass();
+    }
+
+    /// <summary>The nearest of those that the hole can take first.</summary>
+    private IEnumerable<int> Soonest(IEnumerable<int> open)
+    {
+        var hole = _levelView!.PlayerView.PlayerPosition;
+        return (open.GroupBy(HoleFor).MinBy(static size => size.Key) ?? Enumerable.Empty<int>())
+            .OrderBy(index => Vector3.DistanceSquared(_levelView.ItemsView.GetItemCenterByIndex(index), hole)).Take(_maxTargets);
     }
 
     /// <summary>The level at which the hole takes it: now, or after growing.</summary>

@@ -10,20 +10,23 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.HoleGame.Goals;
 
-/// <summary>The last things that are asked for, by their index on the board; none, while there are more.</summary>
+/// <summary>The last things that are asked for, by their index on the board; while there are more, none, or all if the player has seen none for long.</summary>
 public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 
 /// <summary>The last few of a goal sparkle, and the very last of all are pointed to: nobody has to search for them.</summary>
-public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
+public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : GameView, IEachFrame
 {
-    private const int Few = 6;
-    private const float SecondsBetween = 0.35f, Smallest = 0.7f;
+    public const int Few = 6;
+    private const float SecondsBetween = 0.35f, Smallest = 0.7f, LongSearch = 5;
+
+    /// <summary>Above it the goals are counted, and hide the board.</summary>
+    private const float SeenHeight = 0.81f;
 
     private readonly Dictionary<string, int> _atFirst = [];
     private readonly HashSet<string> _last = [];
     private readonly List<int> _found = [], _pointedTo = [];
     private HoleGameLevelState? _level;
-    private float _wait;
+    private float _wait, _searched;
 
     public void EachFrame()
     {
@@ -35,9 +38,21 @@ public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
         _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
         _found.ForEach(Sparkle);
         if (!level.IsBonusLevel && goals.Values.Sum(static left => Math.Max(left.Value, 0)) > Few)
-            _found.Clear();
+            LookForMany(level, goals);
         PointTo(_found);
     }
+
+    private void LookForMany(HoleGameLevelState level, OrderedDictionary<string, BindableProperty<int>> goals)
+    {
+        _found.Clear();
+        _found.AddRange(Open(level).Where(item => goals.GetValueOrDefault(item.Id)?.Value > 0).Select(static item => item.Index));
+        _searched = _found.Exists(IsInSight) ? 0 : _searched + SecondsBetween;
+        if (_searched < LongSearch)
+            _found.Clear();
+    }
+
+    private bool IsInSight(int index) =>
+        items.GetSpawnedItem(index)?.IsTrulyVisible == true && camera.ToScreen(items.GetItemPosition(index)).Y < camera.Screen.Y * SeenHeight;
 
     private IEnumerable<HoleGameLevelItemState> LastOf(HoleGameLevelState level, OrderedDictionary<string, BindableProperty<int>> goals)
     {
@@ -77,7 +92,7 @@ public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
 
     private void End()
     {
-        _level = null;
+        (_level, _searched) = (null, 0);
         _atFirst.Clear();
         _pointedTo.Clear();
     }
