@@ -42,6 +42,19 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     }
 
     [Fact]
+    public void ANewStartBringsNoLivesToWhoHasRoomForMore()
+    {
+        using var events = new EventGame(level: 14);
+        var balance = events.Get<NelvoPassBalanceData>();
+        balance.SetPerks("season", ["increaseLivesRefillTo8"]);
+        balance.SetTtl("season", long.MaxValue);
+        events.Until(static () => LifeSystemData.MaxLifeCount == 8);
+        LifeSystemData.CurrentLifeCount = 2;
+        events.Restart();
+        Assert.Equal((2, 8), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
+    }
+
+    [Fact]
     public void WhoHasNotPaidGetsOnlyTheFreeRewardsInTheEnd()
     {
         using var events = new EventGame(level: 14, DayInSeason);
