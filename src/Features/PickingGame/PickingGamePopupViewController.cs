@@ -44,7 +44,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         Listen<MiniGameUpdateCurrencyOnViewSignal>(OnCurrencyUpdated, data.Id);
         SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(PopupName, data.ImpressionSource));
         // Whoever left while a prize was still to come gets it now.
-        foreach (var stage in data.Stages.Where(static stage => stage is { IsCompleted: true, IsClaimed: false }))
+        foreach (var stage in data.Stages.Where(static stage => stage.HasPrize))
             SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(data.Id, stage.Index);
     }
 

@@ -159,5 +159,5 @@ public sealed class PickingGameStrategy(
     private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(_eventId, Indicators());
 
     private PickingGameUpdateIndicatorsPayload Indicators() => new(
-        _isUnseen || CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage is { IsCompleted: true, IsClaimed: false }));
+        _isUnseen || CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage.HasPrize));
 }

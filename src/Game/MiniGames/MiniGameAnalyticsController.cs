@@ -120,7 +120,7 @@ public sealed class MiniGameAnalyticsController(
         map["liveops_event_name"] = $"{_data!.EventType}_{_data.EventSubType}";
         if (balanceData.GetState(EventId) is { } state)
             (map["mini_game_inventory"], map["current_points_in_mission"]) = (state.Currency, state.Points);
-        var unclaimed = _stagesController.GetStagesViewData().FindAll(static stage => stage is { IsCompleted: true, IsClaimed: false });
+        var unclaimed = _stagesController.GetStagesViewData().FindAll(static stage => stage.HasPrize);
         map["unclaimed_mission_count"] = unclaimed.Count;
         map["unclaimed_mission_items"] = string.Join('_', unclaimed.Select(static stage => stage.Index));
         map["current_mission_index"] = StageIndex + 1;

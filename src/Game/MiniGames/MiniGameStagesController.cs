@@ -11,7 +11,10 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>What the player sees of a stage.</summary>
-public record MiniGameStageViewData(string EventId, int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage);
+public record MiniGameStageViewData(string EventId, int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage)
+{
+    public bool HasPrize => IsCompleted && !IsClaimed;
+}
 
 /// <summary>The game gives points; so many finish a stage, and each stage pays once.</summary>
 public class MiniGameStagesController(IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewardsFlow, MiniGamesBalanceData balance)
@@ -26,7 +29,7 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
     protected MiniGameLiveOpDataModel State { get; private set; } = null!;
 
     private List<MiniGameStageConfig> Stages => Data!.Config!.GeneralSettings!.Stages;
-    private List<MiniGameStageViewData> Unclaimed => GetStagesViewData().FindAll(static stage => stage is { IsCompleted: true, IsClaimed: false });
+    private List<MiniGameStageViewData> Unclaimed => GetStagesViewData().FindAll(static stage => stage.HasPrize);
 
     public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state)
     {

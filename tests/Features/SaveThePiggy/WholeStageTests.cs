@@ -27,7 +27,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhoSavesAPiggyIsPaidAndFindsTheNextOneAfterARestart()
+    public void WhoSavesAPiggyFindsHisPrizeAndTheNextOneAfterARestart()
     {
         var coins = PlayerData.Coin;
         OpenStages();
@@ -39,11 +39,14 @@ public sealed class WholeStageTests : IDisposable
         _events.TapUntil(() => _events.Finger.Sees("Claim"), "Continue");
         // Killed right then, the game would owe the prize for ever.
         Assert.Equal(isLedOn, hasWon);
-        _events.TapUntil(() => PlayerData.Coin == coins + 50, "Claim");
-        _events.Game.Host.Run(1);
+        _events.TapUntil(() => !_events.Finger.Sees("Save the piggy!"), "close");
+        Assert.True(IsMarked());
         _events.Restart();
         OpenStages();
+        _events.TapUntil(() => PlayerData.Coin == coins + 50, "Claim");
+        _events.Game.Host.Run(1);
         Play(stage: 1, UselessLine);
+        Assert.False(IsMarked());
         _stage = null;
         _events.TapUntil(() => _stage != null, "Try again!");
         Assert.Equal(1, _stage!.StageData.StageIndex);
@@ -86,6 +89,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     private bool IsKept<T>(string what) => new Preferences(_events.Game.PathOf("preferences.json")).Get(typeof(T).Name).Contains(what, StringComparison.Ordinal);
+    private bool IsMarked() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IsDue;
     private void Note(SaveThePiggyStageState stage) => _stage = stage;
     private static List<Vector2> HintLine(SaveThePiggyStageState stage) => stage.StageData.HintLine!.Points!;
     private static List<Vector2> UselessLine(SaveThePiggyStageState stage) => [new(-1.5f, 6.5f), new(0, 6.5f)];

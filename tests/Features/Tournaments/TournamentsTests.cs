@@ -159,9 +159,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>Whoever loses keeps his place in a race, but not a streak.</summary>
     [Theory]
-    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "X5", "You will lose a life and what you have collected!")]
-    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "3/5", "You will lose a life!")]
-    public void WhoWantsToLeaveALevelHearsWhatAWinWouldBring_AndWhatHeReallyLoses(string name, string icon, string joined, string inReach, string loss)
+    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Keep winning", "X5", "You will lose a life and what you have collected!")]
+    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "After a win", "3/5", "You will lose a life!")]
+    public void WhoWantsToLeaveALevelHearsWhatAWinWouldBring_AndWhatHeReallyLoses(string name, string icon, string joined, string how, string inReach, string loss)
     {
         using var events = Begin(name);
         events.TapUntil(() => events.Finger.Sees(joined), icon, "Join");
@@ -169,7 +169,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels: 2);
         events.EnterLevel();
         events.TapUntil(() => events.Finger.Sees("Are you sure?"), "Home", "gear");
-        string[] told = ["After a win", inReach, loss];
+        string[] told = [how, inReach, loss];
         Assert.Equal(told, told.Intersect(events.Finger.Texts()));
     }
 

@@ -53,6 +53,16 @@ public sealed class BoosterLessonTests : IDisposable
     }
 
     [Fact]
+    public void WhoHasUsedABoosterAloneNeedsNoLesson()
+    {
+        Play();
+        _game.ReadLessons();
+        _game.Finger.Tap("magnet");
+        Assert.True(Get<TutorialsDataModel>().IsSeenFtue("Magnet"));
+        Assert.False(Get<TutorialsDataModel>().IsSeenFtue("Compass"));
+    }
+
+    [Fact]
     public void FreeHoursThatCameTooEarlyBeginWhenTheBoosterCanBeUsed()
     {
         var compass = Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Compass);

@@ -13,6 +13,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
@@ -41,14 +42,17 @@ public sealed class WinScreenTests
     }
 
     [Fact]
-    public void ATouchBringsTheWayOnSooner()
+    public void ATouchBringsTheWayOnSooner_AndTheNextStartsNoVideo()
     {
         using var screens = new ScreenHost();
-        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        var video = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars())
+            .SceneObject.GetInChildren<LevelWonRewardedAdsViewController>(includeInactive: true)!.SceneObject.Get<Button>()!;
         screens.Game.Part<TouchInput>().Press(new Vector2(225, 900));
         screens.Run(1.2f);
         Assert.True(screens.Shows("Continue"));
-        Assert.Equal(1, screens.Game.Clock.Scale);
+        Assert.Equal((1, false), (screens.Game.Clock.Scale, video.CanInteract));
+        screens.Run(1);
+        Assert.True(video.CanInteract);
     }
 
     [Theory]

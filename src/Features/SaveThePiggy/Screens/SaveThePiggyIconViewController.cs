@@ -9,7 +9,7 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
-/// <summary>The way to the piggies, from the moment on at which one needs help. It calls when there is something new to play.</summary>
+/// <summary>The way to the piggies, from the moment on at which one needs help. It calls when there is something new to play, or a prize.</summary>
 public sealed class SaveThePiggyIconViewController : MiniGameIcon
 {
     public const string Address = "STP_LobbyBadge";
@@ -37,7 +37,9 @@ public sealed class SaveThePiggyIconViewController : MiniGameIcon
 
     private void UpdateIndicators(SaveThePiggyUpdateIndicatorsPayload payload)
     {
-        if (IconData is EventIconData icon)
-            icon.BadgeIndicatorEnabled.Value = payload.ShowInfoIndicator;
+        if (IconData is not EventIconData icon)
+            return;
+        icon.IsDue = _dataProvider?.GetStagesViewData(_dataProvider.CurrentStageIndex).Exists(static stage => stage.HasPrize) == true;
+        icon.BadgeIndicatorEnabled.Value = icon.IsDue || payload.ShowInfoIndicator;
     }
 }

@@ -92,7 +92,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
             words.SetLocalization("PIGGY_UNLOCKS_AT", "Unlocks at level {0}", stage.UnlocksAt);
             return Group(260, 210, Icon("lock", 110).Top(0), words.Bottom(0));
         }
-        if (stage is { IsCompleted: true, IsClaimed: false })
+        if (stage.HasPrize)
             return Button("Claim", OnClaimClicked, width: 260, height: 130);
         if (stage.IsCompleted)
             return Group(200, 120, Icon("check", 100).At(0, 0));

@@ -24,8 +24,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime
         protected abstract void Show(TournamentAreYouSureContentItemData data);
 
         /// <summary>Nobody has this yet, and the tag says so.</summary>
-        protected static SceneObject InReach(SceneObject picture, LocalizedText amount) =>
-            Group(Size, Size + 60, picture.Top(0), amount.Bottom(0), Tag("After a win", Size, Green, 56).Top(-34).Whole);
+        protected static SceneObject InReach(SceneObject picture, LocalizedText amount, string how = "After a win") =>
+            Group(Size, Size + 60, picture.Top(0), amount.Bottom(0), Tag(how, Size, Green, 56).Top(-34).Whole);
     }
 
     /// <summary>The multiplier that a win would reach, for the one after it.</summary>
@@ -34,7 +34,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime
         private readonly LocalizedText _multiplierText;
 
         [Template("TournamentAreYouSureItem")]
-        public TournamentAreYouSureContentItemView() => InReach(Icon("trophy", Size), _multiplierText = Label("", Number.At(70), Size + 40)).With(this);
+        public TournamentAreYouSureContentItemView() => InReach(Icon("trophy", Size), _multiplierText = Label("", Number.At(70), Size + 40), "Keep winning").With(this);
 
         /// <summary>For the older screen: a picture, and what is lost.</summary>
         [Template("TournamentAreYouSure")]

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Localization;
@@ -11,6 +12,8 @@ public sealed class NewRoundBubble(IActionSequencerService actions)
 {
     /// <summary>When nothing else is left to tell, and the lobby can be touched.</summary>
     private const int Priority = 10_000;
+
+    private const float SecondsToRead = 4;
 
     /// <param name="kind">Of what runs in rounds.</param>
     /// <param name="round">The one that runs now.</param>
@@ -27,6 +30,16 @@ public sealed class NewRoundBubble(IActionSequencerService actions)
         if (before.Length == 0 || before == round)
             return;
         var words = LocalizationUtil.GetTranslation("Time was up: a new round has begun!");
-        actions.AddAction(SequenceKind.Lobby, new RunCallbackGameAction(Priority, new CreateTextBubbleDisplayerWithLocalizedTextCommand(words, place, default, (0, side)).Execute));
+        actions.AddAction(SequenceKind.Lobby, new Telling(new CreateTextBubbleDisplayerWithLocalizedTextCommand(words, place, default, (0, side)).Execute));
+    }
+
+    /// <summary>Two may begin at the same midnight: there is time to read each.</summary>
+    private sealed class Telling(Action tell) : GameAction(NewRoundBubble.Priority)
+    {
+        public override void Run() => RunToTheEnd(() =>
+        {
+            tell();
+            return Wait.Seconds(SecondsToRead);
+        });
     }
 }

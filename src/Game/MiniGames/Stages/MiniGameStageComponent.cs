@@ -49,7 +49,7 @@ public sealed class MiniGameStageComponent : Component, IRow<MiniGameStageViewDa
 
     private SceneObject StateOf(MiniGameStageViewData stage)
     {
-        if (stage is { IsCompleted: true, IsClaimed: false })
+        if (stage.HasPrize)
             return Button("Claim", OnClaimClicked, width: 250, height: 120).Right(24);
         return stage.IsCurrentStage && !stage.IsCompleted ? Icon("target", 96).Right(56) : Icon(stage.IsClaimed ? "check" : "lock", 96).Right(56);
     }

@@ -19,7 +19,6 @@ public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
     private const int Few = 6;
     private const float SecondsBetween = 0.35f, Smallest = 0.7f;
 
-    private readonly Dictionary<string, int> _atFirst = [];
     private readonly HashSet<string> _last = [];
     private readonly List<int> _found = [], _pointedTo = [];
     private HoleGameLevelState? _level;
@@ -44,9 +43,8 @@ public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
         _last.Clear();
         foreach (var (id, left) in goals)
         {
-            _atFirst.TryAdd(id, left.Value);
             // A goal of which there were only a few to begin with is no search.
-            if (left.Value is > 0 and <= Few && left.Value < _atFirst[id])
+            if (left.Value is > 0 and <= Few && level.Items.Values.Any(item => item.Consumed && item.Id == id))
                 _last.Add(id);
         }
         return _last.Count == 0 ? [] : Open(level).Where(item => _last.Contains(item.Id));
@@ -78,7 +76,6 @@ public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
     private void End()
     {
         _level = null;
-        _atFirst.Clear();
         _pointedTo.Clear();
     }
 

@@ -35,6 +35,8 @@ public sealed class BoosterTutorialController(
         EventManager.LevelInitializeEvent += OnLevelInitialized;
         moments.OnTutorialTriggerInvoked += StartTutorialFromTrigger;
         Listen<HoleGamePlayScreenActivateCompleted>(OnLevelStarted);
+        foreach (var type in Enum.GetValues<BoosterType>())
+            Listen<HoleGameBoosterActivationStateUpdateSignal>((HoleGameBoosterActivationStateUpdateData _) => OnUsed(type), type);
         return Task.CompletedTask;
     }
 
@@ -62,6 +64,13 @@ public sealed class BoosterTutorialController(
             moments.OnLevelStarted(_due);
         else if (!_wasTriggered && triggers.TryGetBoosterTutorialRuntimeData(out var type, out _))
             StartTutorialFromTrigger(type);
+    }
+
+    /// <summary>Whoever has found it alone needs no lesson.</summary>
+    private void OnUsed(BoosterType type)
+    {
+        if (IsTutorialActive($"{type}"))
+            SaveTutorialAsShown($"{type}");
     }
 
     private void StartTutorialFromTrigger(BoosterType type)

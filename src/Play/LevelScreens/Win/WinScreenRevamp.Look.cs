@@ -27,7 +27,7 @@ public sealed partial class WinScreenRevamp
     private readonly SceneObject _panel;
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
-    private readonly ScenarioBase _headerAppear, _bottomButtonsAppear, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
+    private readonly ScenarioBase _headerAppear, _bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
     private readonly ScenarioBase[] _starsScenarios;
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
@@ -87,7 +87,9 @@ public sealed partial class WinScreenRevamp
             [.. first, Call(ShowPrizes)], [.. first, .. second, Call(ShowPrizes)],
             [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third, Call(ShowPrizes)],
         ];
-        _bottomButtonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
+        var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
+        _bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
+        _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
     }

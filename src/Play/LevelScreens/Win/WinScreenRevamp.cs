@@ -28,6 +28,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     /// <summary>So many times as fast goes what the player has seen enough of.</summary>
     private const float Haste = 5;
 
+    /// <summary>Seconds in which a tap may still mean to hurry, and so starts no video.</summary>
+    private const float LastHurry = 0.7f;
+
     private WinScreenPopupData? _data;
     private ILogger? _logger;
     private IActionSequencerService? _actionSequencer;
@@ -81,6 +84,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         {
             _isPresenting = false;
             TakeTime();
+            _offerVideo.ExecuteSafe();
         }
         EnsureThereIsAWayOn();
     }
