@@ -1,5 +1,8 @@
 using System.Net;
+using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -109,6 +112,22 @@ public sealed class AccountTests : IAsyncLifetime
         async Task<JObject> LogIn() => (await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{}")).Body;
         async Task<HttpStatusCode> Delete(string with) =>
             (await _server.Ask(HttpMethod.Post, $"privacy-request/?ticket={with}", body: new JObject { ["player"] = player }.ToString())).Status;
+    }
+
+    /// <summary>The page promises it, and a new table would soon be forgotten.</summary>
+    [Fact]
+    public async Task NothingIsLeftOfADeletedPlayer()
+    {
+        var (player, _) = await _server.LogIn();
+        var database = _server.Get<Database>();
+        var tables = database.Read($"""
+            select m.name, group_concat(iif(c.name = 'player', '$', '0')) from sqlite_master m join pragma_table_info(m.name) c
+            where m.type = 'table' group by m.name having max(c.name = 'player')
+            """, static row => (Name: row.GetString(0), Values: row.GetString(1).Replace("$", "{0}")));
+        foreach (var (name, values) in tables)
+            Assert.Equal(1, database.Run(FormattableStringFactory.Create($"insert into {name} values ({values})", player)));
+        _server.Get<AccountBook>().Remove(player);
+        Assert.All(tables, table => Assert.Empty(database.Read(FormattableStringFactory.Create($"select 1 from {table.Name} where player = {{0}}", player), static _ => true)));
     }
 
     /// <summary>A site may have its own name lead to this machine, and its pages would then read the answers.</summary>

@@ -95,6 +95,24 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!);
     }
 
+    /// <summary>Else one of them would keep the others from the whole list.</summary>
+    [Fact]
+    public async Task AFriendWhoseStatesMakeNoSenseHasNoNameAndNoStars()
+    {
+        var (anna, eve) = (await _server.LogIn(), await _server.LogIn());
+        _server.Get<FriendBook>().Invite(anna.Player, eve.Player);
+        using var fromEve = await Online(eve.Token);
+        await fromEve.Send("requestsAggregator", "putStates", JObject.Parse("""
+            { "states": {
+                "level": { "version": 1, "level": 3, "totalScore": 99999999999 },
+                "userInfo": { "version": 1, "nickName": {}, "profilePicture": "none", "frameIndex": [], "shouldUseSocialAvatar": "perhaps", "avatarUrl": 7 }
+            } }
+            """), "put");
+        await fromEve.Receive();
+        var user = Assert.Single(_server.Get<FriendBook>().ListFor(anna.Player)["friends"]!)["data"]!["user"]!;
+        Assert.Equal(("", 0), ((string?)user["nickName"], (int)user["totalScore"]!));
+    }
+
     [Fact]
     public async Task EverybodyIsInvitedOnceAndFriendsRememberWhoHasGone()
     {

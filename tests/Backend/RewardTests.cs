@@ -1,4 +1,6 @@
 using System.Net;
+using Nelvora.Backend.Friends;
+using Nelvora.Backend.Rewards;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -27,10 +29,35 @@ public sealed class RewardTests : IAsyncLifetime
         Assert.Equal(content["id"], Assert.Single(second["rewards"]!)["id"]);
         Assert.True((long)second["timestamp"]! > (long)first["timestamp"]!);
 
-        async Task<JToken> Ask(string action, JObject payload)
+        Task<JToken> Ask(string action, JObject payload) => RewardTests.Ask(device, "reward-service", action, payload);
+    }
+
+    /// <summary>What it has made of them is refused, too.</summary>
+    [Fact]
+    public async Task WhatADeviceTakesWhileThePlayerIsOnAnotherStaysTheirs()
+    {
+        var (player, token) = await _server.LogIn(socialName: "Anna");
+        using var phone = new TestDevice(_server, token);
+        using var tablet = new TestDevice(_server, (await _server.LogIn(socialName: "Anna")).Token);
+        await phone.Connect();
+        await tablet.Connect();
+        await Ask(phone, "requestsAggregator", "getStates", []);
+        await Ask(tablet, "requestsAggregator", "getStates", []);
+        await Send(player, """{"type":"pack","name":"gold"}""");
+        _server.Get<GiftDesk>().SendToAll();
+        var reward = (await phone.Receive())["payload"]!["states"]!["rewardsV2"]!["rewards"]![0]!["id"]!;
+        var card = (await phone.Receive())["payload"]!["gifts"]![0]!["gift"]!["id"]!;
+        await tablet.Receive();
+        await tablet.Receive();
+
+        Assert.Equal((1, 1), await LeftAfterTakingAllOn(phone));
+        Assert.Equal((0, 0), await LeftAfterTakingAllOn(tablet));
+
+        async Task<(int Rewards, int Cards)> LeftAfterTakingAllOn(TestDevice device)
         {
-            await device.Send("reward-service", action, payload, Guid.NewGuid().ToString());
-            return (await device.Receive())["payload"]!;
+            await device.Send("gifts-service", "ack", new JObject { ["AppliedGifts"] = new JArray(new JObject { ["Id"] = card }) });
+            await Ask(device, "reward-service", "acknowledgeRewards", new JObject { ["ids"] = new JArray(reward) });
+            return (_server.Get<RewardDesk>().Tell(player)["states"]!["rewardsV2"]!["rewards"]!.Count(), _server.Get<GiftDesk>().WaitingFor(player)?["gifts"]!.Count() ?? 0);
         }
     }
 
@@ -45,6 +72,12 @@ public sealed class RewardTests : IAsyncLifetime
         var (player, _) = await _server.LogIn();
         Assert.Equal(HttpStatusCode.BadRequest, await Send(player, gift));
         Assert.Equal(HttpStatusCode.BadRequest, await Send("nobody", """{"type":"pack","name":"gold"}"""));
+    }
+
+    private static async Task<JToken> Ask(TestDevice device, string topic, string action, JObject payload)
+    {
+        await device.Send(topic, action, payload, Guid.NewGuid().ToString());
+        return (await device.Receive())["payload"]!;
     }
 
     private async Task<HttpStatusCode> Send(string player, string gift) =>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
@@ -85,22 +86,9 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     {
         friends.Leave(player);
         database.Run($"update devices set player = null where player = {player}");
-        database.Run($"delete from identities where player = {player}");
-        database.Run($"delete from states where player = {player}");
-        database.Run($"delete from holders where player = {player}");
-        database.Run($"delete from events where player = {player}");
-        database.Run($"delete from ages where player = {player}");
-        database.Run($"delete from deletions where player = {player}");
-        database.Run($"delete from rewards where player = {player}");
-        database.Run($"delete from gifts where player = {player}");
-        database.Run($"delete from invite_links where player = {player}");
-        database.Run($"delete from invite_news where player = {player}");
-        database.Run($"delete from puzzles where player = {player}");
-        database.Run($"delete from rounds where player = {player}");
-        database.Run($"delete from streaks where player = {player}");
-        database.Run($"delete from tracks where player = {player}");
-        database.Run($"delete from answers where player = {player}");
-        database.Run($"delete from sessions where player = {player}");
+        // Whatever knows something of players has a column of this name.
+        foreach (var table in database.Read($"select name from sqlite_master m where type = 'table' and exists (select 1 from pragma_table_info(m.name) where name = 'player')", static row => row.GetString(0)))
+            database.Run(FormattableStringFactory.Create($"delete from {table} where player = {{0}}", player));
         database.Run($"delete from players where id = {player}");
         return player;
     });

@@ -90,10 +90,11 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
 internal sealed class GiftService : Topic
 {
     private readonly GiftDesk _desk;
+    private readonly StateShelf _states;
 
-    public GiftService(GiftDesk desk, SocketLines lines, ErrorBook errors)
+    public GiftService(GiftDesk desk, StateShelf states, SocketLines lines, ErrorBook errors)
     {
-        _desk = desk;
+        (_desk, _states) = (desk, states);
         lines.Opened += line =>
         {
             try
@@ -120,6 +121,8 @@ internal sealed class GiftService : Topic
                     call.Push(GiftDesk.Channel, gifts);
                 break;
             case "send": _desk.Send(call.Player, call.Payload); break;
+            // Nothing is kept of a device whose player has gone on elsewhere: there the gifts are still to be had.
+            case "ack" when _states.IsElsewhere(call.Player, call.Device): break;
             case "ack":
                 foreach (var gift in call.Payload["AppliedGifts"] as JArray ?? [])
                     _desk.Forget(call.Player, $"{gift["Id"]}");

@@ -32,12 +32,15 @@ internal sealed class LeaderboardDesk(StateShelf states, BackendOptions options,
         return new() { ["Name"] = name, ["Users"] = new JArray(users) };
     }
 
-    /// <summary>As his devices have told it.</summary>
+    /// <summary>As his devices have told it. What makes no sense counts as nothing: others read it, too.</summary>
     public JObject Own(string player)
     {
         var (level, info) = (states.Find(player, "level"), states.Find(player, "userInfo"));
-        var picture = (bool?)info?["shouldUseSocialAvatar"] == true ? (string?)info["avatarUrl"] : null;
-        return Row(HashOf(player), (string?)info?["nickName"] ?? "", (int?)level?["totalScore"] ?? 0, (int?)info?["profilePicture"] ?? 0, (int?)info?["frameIndex"] ?? 0, picture ?? "");
+        var picture = info?["shouldUseSocialAvatar"] is JValue { Value: true } ? Text(info, "avatarUrl") : "";
+        return Row(HashOf(player), Text(info, "nickName"), Number(level, "totalScore"), Number(info, "profilePicture"), Number(info, "frameIndex"), picture);
+
+        static string Text(JObject? state, string name) => state?[name] is JValue text ? (string?)text ?? "" : "";
+        static int Number(JObject? state, string name) => state?[name] is JValue { Value: long and >= int.MinValue and <= int.MaxValue and var number } ? (int)number : 0;
     }
 
     private static JObject Row(string id, string name, int stars, int icon, int frame, string picture) => new()

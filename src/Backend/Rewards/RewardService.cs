@@ -1,10 +1,11 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Rewards;
 
-internal sealed class RewardService(RewardDesk desk) : Topic
+internal sealed class RewardService(RewardDesk desk, StateShelf states) : Topic
 {
     public override string Name => RewardDesk.Topic;
 
@@ -14,6 +15,10 @@ internal sealed class RewardService(RewardDesk desk) : Topic
         {
             case "getRewards":
                 call.Reply(desk.Tell(call.Player));
+                break;
+            // Nothing is kept of a device whose player has gone on elsewhere: there the rewards are still to be had.
+            case "acknowledgeRewards" when states.IsElsewhere(call.Player, call.Device):
+                call.Reply(new JObject { ["success"] = false });
                 break;
             case "acknowledgeRewards":
                 desk.Take(call.Player, (call.Payload["ids"] as JArray ?? throw Refusal.Malformed("\"ids\" must name rewards.")).Select(static id => $"{id}"));

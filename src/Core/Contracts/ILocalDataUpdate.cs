@@ -9,6 +9,7 @@ public enum LocalDataPlace
     ContentChests,
     Community,
     StoreSales,
+    WeeklyPass,
 
     /// <summary>All others are done, but for the last.</summary>
     GoldenTilesOfThisStart,

@@ -10,7 +10,7 @@ namespace Data.DataBaseNS;
 public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSystemData>, RemoteDataParser, IStatReporter
 {
     public static int CurrentLifeCount { get => Model.CurrentLifeCount; set => Set(ref Model.CurrentLifeCount, value); }
-    [Configured] public static int MaxLifeCount { get => Model.MaxLifeCount; set => Set(ref Model.MaxLifeCount, value); }
+    public static int MaxLifeCount { get => Model.MaxLifeCount; set => Set(ref Model.MaxLifeCount, value); }
     [Configured] public static int LifeRefillDurationInSeconds { get => Model.LifeRefillDurationInSeconds; set => Set(ref Model.LifeRefillDurationInSeconds, value); }
     [Configured] public static bool IsLife { get => Model.IsLife; set => Set(ref Model.IsLife, value); }
     public static int LimitlessLifeDuration { get => Model.limitlessLifeDuration; set => Set(ref Model.limitlessLifeDuration, value); }
@@ -20,6 +20,10 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     public static DateTime LimitlessLifeStartTime => Model.limitlessLifeStartTime;
 
     private static LifeSystemModel Model => Instance.model;
+
+    /// <summary>Leaves who has more room as he is: room that he is given once more would come filled.</summary>
+    [Configured("MaxLifeCount")]
+    public static void TakeMaxLifeCount(int count) => MaxLifeCount = Math.Max(MaxLifeCount, count);
 
     public static bool IsLivesFull() => CurrentLifeCount == MaxLifeCount;
     public static bool IsLiveEmpty() => CurrentLifeCount == 0;

@@ -8,7 +8,7 @@ public sealed class DeliveredPurchasesModel : DataModel
     public List<string> transactionIds = [];
 }
 
-[LoadedAtStart(103)]
+[LoadedAtStart(104)]
 public sealed class DeliveredPurchases : BaseData<DeliveredPurchasesModel, DeliveredPurchases>
 {
     /// <summary>Far more than a store ever has open.</summary>

@@ -54,16 +54,13 @@ public sealed class ReturningActions(
         // Who comes from a daily level is back at its calendar, not in the lobby.
         if (level.gameState == GameState.DAILYQUEST)
             yield break;
-        if (!_hasGreeted)
-        {
-            // The session has begun in a level.
-            foreach (var greeting in AtStart(priority))
-                yield return greeting;
-        }
-        else if (DailyLoginGameAction.IsDue)
-        {
-            yield return new DailyLoginGameAction(priority);
-        }
+        // The session may have begun in a level.
+        IAction[] presents = !_hasGreeted ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue ? [new DailyLoginGameAction(priority)] : [];
+        foreach (var present in presents)
+            yield return present;
+        // What the level has brought has flown by then, and would take nothing along.
+        if (presents.Length > 0)
+            yield return new CollectAnimationGameAction(priority);
         if (level is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon } && review.IsDue)
             yield return Show(() => IfNotTooMuch(review.Ask), priority);
         else if (community.ShouldShowAtLobbyReturn())

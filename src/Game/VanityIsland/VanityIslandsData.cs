@@ -87,11 +87,12 @@ public sealed class VanityIslandDataWrapper(string eventId, long expirationTime)
     private static Dictionary<string, VanityIslandDataModel> Islands => VanityIslandsData.Instance.model.Islands;
     private VanityIslandDataModel Record => Islands.TryGetValue(eventId, out var known) ? known : Islands[eventId] = new() { ExpirationTime = expirationTime };
 
+    /// <summary>They lie where they are kept longest: after a clock that went wrong, this may be an island of long ago.</summary>
     public void SetTokens(long amount)
     {
         foreach (var island in Islands.Values)
             island.Tokens = 0;
-        Record.Tokens = amount;
+        Islands.Values.Append(Record).MaxBy(static island => island.ExpirationTime)!.Tokens = amount;
         VanityIslandsData.SaveData();
     }
 

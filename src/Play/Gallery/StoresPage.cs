@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -53,7 +54,7 @@ internal sealed class StoresPage : Component
 
     private void Show()
     {
-        _coins.SetNonLocalizedText($"{PlayerData.Coin:N0}");
+        _coins.SetNonLocalizedText(PlayerData.Coin.ToLocalizedIntFormatNumber("N0"));
         _levels.SetNonLocalizedText($"{PlayerData.Progress}");
         _sessions.SetNonLocalizedText($"Sessions: {PlayerData.SessionCount}");
         _before.SetNonLocalizedText(PlayerData.LastSession == DateTime.MinValue ? "the first one" : $"the one before: {PlayerData.LastSession:d MMMM, HH:mm:ss}");

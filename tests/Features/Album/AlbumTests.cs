@@ -221,8 +221,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Get<CardsActiveEvent>().IsActive);
         var key = events.Get<CardsActiveEvent>().ActiveEvent!.EventKey;
         events.Until(() => events.Get<ICardsTutorialService>().IsFtueShown(key) || GoOn(events));
-        // It ends in a set.
-        events.Until(() => events.Finger.TryTap("close"));
     }
 
     private static void GoThroughTheLessonsAndHome(EventGame events)

@@ -1,5 +1,6 @@
 using Core.BoardNS;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop.Environment;
@@ -23,6 +24,19 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("+18"));
         events.Until(() => events.Finger.Sees("8/15"));
         Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    /// <summary>The first step has nothing else.</summary>
+    [Fact]
+    public void SetsOfRewardsArePaidWhereTheyAreAllowed()
+    {
+        using var events = new EventGame();
+        var coins = PlayerData.Coin;
+        events.Until(() => events.Finger.Sees("0/10"));
+        events.Get<IConfigDefaultsService>().Init(new() { ["new_lobby"] = true }, []);
+        Return(events, tiles: 10);
+        events.Until(() => events.Finger.Sees("0/15"));
+        Assert.Equal(coins, PlayerData.Coin);
     }
 
     [Theory]

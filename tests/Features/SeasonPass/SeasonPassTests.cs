@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
+using Nelvora.Core.Signals;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Purchases.Platform;
 using Quillfen.Nelvora.NelvoPassV2.Data;
@@ -39,6 +40,35 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Until(() => events.Finger.TryTap("Claim"));
         events.Game.Host.Run(0.2f);
         Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
+    }
+
+    [Fact]
+    public void ANewStartBringsNoLivesToWhoHasRoomForMore()
+    {
+        using var events = new EventGame(level: 14);
+        var balance = events.Get<NelvoPassBalanceData>();
+        balance.SetPerks("season", ["increaseLivesRefillTo8"]);
+        balance.SetTtl("season", long.MaxValue);
+        events.Until(static () => LifeSystemData.MaxLifeCount == 8);
+        LifeSystemData.CurrentLifeCount = 2;
+        events.Restart();
+        Assert.Equal((2, 8), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
+    }
+
+    [Fact]
+    public void TheLessonStaysAwayFromWhoHasClosedThePass()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        var isClosed = false;
+        var signals = new Listeners();
+        signals.Listen<ShowNelvoPassFtueSignal>((NelvoPassFtueData _) =>
+        {
+            events.Game.Host.World.FindAll<NelvoPassMainPopupView>()[0].SceneObject.Destroy();
+            isClosed = true;
+        });
+        events.TapUntil(() => isClosed, "Let's go!");
+        events.Game.Host.Run(5);
+        Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
     }
 
     [Fact]

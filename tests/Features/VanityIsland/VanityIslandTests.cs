@@ -2,6 +2,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 
 namespace Nelvora.Features.Tests.VanityIsland;
@@ -42,6 +43,19 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.Equal((5, 2), (kept.Islands[island.EventId!].Tokens, island.ItemsBuiltAmount));
         Buy("bakery");
         Assert.Equal(2, island.ItemsBuiltAmount);
+    }
+
+    [Fact]
+    public void TokensOutliveAnIslandThatOnlyAWrongClockHasBrought()
+    {
+        using var host = new GameHost();
+        var islands = VanityIslandsData.Instance;
+        islands.GetOrCreate("of now", 2000, out var island);
+        island.SetTokens(160);
+        islands.GetOrCreate("of long ago", 1000, out var wrong);
+        wrong.SetTokens(wrong.Tokens + 30);
+        islands.ClearExpiredData(1500);
+        Assert.Equal(190, island.Tokens);
     }
 
     [Fact]

@@ -75,6 +75,20 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         Assert.Empty(told.Except(events.Game.Told));
     }
 
+    [Fact]
+    public void WhoHasThePremiumPassKeepsItsLivesAtTheNextStart()
+    {
+        using var events = new EventGame(level: 20);
+        events.Configure("NelvoPassConfigData.enabled", true);
+        events.Configure("PremiumPassConfigDataModel.ìsPremiumPassEnable", true);
+        events.Restart();
+        events.Until(() => Pass(events).IsActive || Restarted(events));
+        events.TapUntil(() => Pass(events).Week.isJoined, "Let's go!", nameof(NelvoPassLobbyButton));
+        Pass(events).Deliver(PremiumPass.Config.premiumInAppModel.id!);
+        events.Restart();
+        Assert.Equal((10, 1200), (LifeSystemData.MaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
+    }
+
     private static NelvoPassController Pass(EventGame events) => events.Get<NelvoPassController>();
 
     /// <summary>A new configuration may come too late for this start.</summary>

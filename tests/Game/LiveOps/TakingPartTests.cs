@@ -43,6 +43,7 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
     [InlineData("""{"EventId":"a","IsActive":true,"Data":{"eventId":"told"}}""", "told")]
     [InlineData("""{"EventId":"a","IsActive":false,"Data":{}}""", "unable_to_activate")]
     [InlineData("""{"EventId":"a","IsActive":true,"Data":[]}""", "deserialization_failed")]
+    [InlineData("""{"EventId":"a","IsActive":true}""", "deserialization_failed")]
     [InlineData("""{"EventId":"b","IsActive":true,"Data":{}}""", "timeout")]
     public void AnAnswerCountsForItsEventAndWhileItIsWaitedFor(string answer, string outcome)
     {

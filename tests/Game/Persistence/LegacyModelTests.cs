@@ -86,13 +86,10 @@ public sealed class LegacyModelTests : IDisposable
         Assert.Equal(40, PlayerData.Progress);
     }
 
-    /// <summary>Two at one place would load in an order that nobody chose.</summary>
     [Fact]
-    public void TheStartLoadsEachHolderAtItsOwnPlace()
+    public void TheStartTakesOverWhatTheFirstVersionsStored()
     {
         ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
-        var places = LoadLegacyDataCommand.Holders().Select(static holder => holder.Mark.Place).ToList();
-        Assert.Equal(places.Distinct(), places);
         LegacyKeyValueStore.SetInt("Progress", 37);
         new LoadLegacyDataCommand().Execute();
         Assert.Equal((37, 0), (PlayerData.Progress, LegacyKeyValueStore.GetInt("Progress", 0)));

@@ -58,6 +58,7 @@ public sealed class BoosterLessonTests : IDisposable
         Play();
         _game.ReadLessons();
         _game.Finger.Tap("magnet");
+        _game.Host.Run(1);
         Assert.True(Get<TutorialsDataModel>().IsSeenFtue("Magnet"));
         Assert.False(Get<TutorialsDataModel>().IsSeenFtue("Compass"));
     }

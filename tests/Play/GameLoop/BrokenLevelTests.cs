@@ -74,6 +74,8 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Host.Run(3);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         _game.Until(() => _game.Finger.Sees("Daily gift") || (Array.Exists(["OK", "Continue"], _game.Finger.TryTap) && false));
+        Assert.NotEqual(0, PlayerData.Instance.model.coinQueue);
+        _game.Until(() => (_game.Finger.TryTap("Claim") && false) || PlayerData.Instance.model.coinQueue == 0);
     }
 
     [Theory]

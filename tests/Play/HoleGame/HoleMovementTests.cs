@@ -131,6 +131,25 @@ public sealed class HoleMovementTests : IDisposable
         Assert.Equal(2, _hole.HitCollidersAmount);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AHoleSlidesOutOfANarrowHeadlandWhoseWallsHavePieces(bool isShoreBuiltFirst)
+    {
+        (Vector3, Vector3)[] walls =
+        [
+            (new Vector3(-3.2f, 0, 0), new Vector3(0.6f, 8, 5.8f)), (new Vector3(3.2f, 0, 0), new Vector3(0.6f, 8, 5.8f)),
+            (new Vector3(-5.8f, 0, -2.6f), new Vector3(5.8f, 8, 0.6f)), (new Vector3(-11.6f, 0, -2.6f), new Vector3(5.8f, 8, 0.6f)),
+        ];
+        foreach (var (place, size) in isShoreBuiltFirst ? walls.Reverse() : walls)
+            Wall(place, size);
+        _hole.SetSpeed(14);
+        _hole.ContentRoot!.LocalScale = new Vector3(3, 1, 3);
+        Drag(new Vector2(-1, -0.3f));
+        _host.Run(2);
+        Assert.True(Place.X < -8, $"{Place}");
+    }
+
     [Fact]
     public void AGrownHoleIsPushedOutOfTheWall()
     {

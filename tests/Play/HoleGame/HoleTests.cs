@@ -113,6 +113,24 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
+    public void WhatTheMagnetDrawsInPushesNoBombIntoTheHole()
+    {
+        _show.SceneObject.Destroy();
+        _host.Run(0.1f);
+        var show = new HoleShow(22);
+        _host.World.Add(new SceneObject("bombs").With(show));
+        _host.Run(0.3f);
+        var bomb = show.State.Items.Values.Last(item => item.Id == "BombBall");
+        show.State.PlayerLevel.Value = 5;
+        show.Hole.PlayerTouchMovement.ContentRoot!.Position = bomb.SpawnPosition with { Y = 0, Z = bomb.SpawnPosition.Z - show.Hole.HoleRadius - 2 };
+        show.Hole.SetPlayerPosition(Vector3.Zero);
+        show.State.MagnetBoosterActive.Value = true;
+        _host.Run(3);
+        Assert.False(bomb.Consumed);
+        Assert.True(show.State.Items.Values.Count(item => item.Consumed) >= 8);
+    }
+
+    [Fact]
     public void WhatTheMagnetLetsGoStaysWhereItIs()
     {
         _host.Run(2);

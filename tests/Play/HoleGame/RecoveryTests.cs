@@ -9,7 +9,9 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Goals;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
@@ -148,6 +150,22 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal(1, _recovery.GetRecoverySnapshotData().LoseReason);
         SignalBus.Get<AreYouSureReviveSignal>().Invoke();
         Assert.Null(_recovery.GetRecoverySnapshotData().LoseReason);
+    }
+
+    [Fact]
+    public void TheLastThingsOfABrokenOffLevelArePointedToAtOnce()
+    {
+        IReadOnlyList<int> last = [];
+        var signals = new Listeners();
+        signals.Listen<LastGoalsChangedSignal>((IReadOnlyList<int> items) => { last = [.. items]; });
+        _stage.Host.World.Add(new SceneObject("last goals").With(new LastGoals(_stage.Items)));
+        Begin(_stage.State, NewLayout(), apples: 2);
+        _stage.State.Items[0].Consumed = true;
+        _stage.State.Goals = new() { ["apple"] = new() { Value = 1 } };
+        SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_stage.State);
+        _stage.Host.Run(0.5f);
+        signals.End();
+        Assert.Equal([1], last);
     }
 
     private sealed class Cover : ILevelRaycastDetectorController

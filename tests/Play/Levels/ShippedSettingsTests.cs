@@ -25,6 +25,14 @@ public sealed class ShippedSettingsTests
         Assert.Empty(stakes.Except(known));
     }
 
+    [Fact]
+    public void AHardLevelPaysWhatIsPromisedBeforeIt()
+    {
+        var paid = Read("configuration/game.json").SelectToken("holeGameplayGameSettings.LevelEarnings.Main")!;
+        var promised = Read("configuration/sections/levels.json")["LevelDifficultyConfigDataModel"]!;
+        Assert.Equal(((int)promised["hardCoinGift"]!, (int)promised["superHardCoinGift"]!), ((int)paid["HardLevelCoins"]!, (int)paid["SuperHardLevelCoins"]!));
+    }
+
     /// <summary>Whatever has an amount is a prize, but for the things on a board. One that can't be read or given is lost to the player.</summary>
     [Fact]
     public void EveryPrizeCanBeGiven()

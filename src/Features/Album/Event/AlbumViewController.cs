@@ -27,7 +27,8 @@ public sealed class AlbumViewController(
     IConfigDefaultsService configDefaults, ICardsTutorialService tutorials, IUIContainerService uiContainer, CardViewPool cardViewPool, Container container)
     : IPostClaimRewardHandler
 {
-    private static readonly string[] TutorialSteps = [CardsLiveOpConst.TutorialStep1, CardsLiveOpConst.TutorialStep2, CardsLiveOpConst.TutorialStep3];
+    private static readonly string[] TutorialSteps =
+        [CardsLiveOpConst.TutorialStep1, CardsLiveOpConst.TutorialStep2, CardsLiveOpConst.TutorialStep3, CardsLiveOpConst.TutorialStep5];
 
     private readonly Listeners _signals = new(), _starts = new();
     private readonly List<AlbumMilestoneCompletionFlowTask> _completions = [];

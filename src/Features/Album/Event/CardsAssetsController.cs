@@ -47,7 +47,7 @@ public sealed class CardsAssetsController(IAssetManager assetManager, IRemoteBun
         ("Generic",
         [
             CardsLiveOpConst.SetPopupAsset, CardsLiveOpConst.SetsColorsAsset, CardsLiveOpConst.CardPopupAsset, CardsLiveOpConst.UnlockPopup, CardsLiveOpConst.SeasonalPack,
-            CardsLiveOpConst.CompletionPopupAsset, CardsLiveOpConst.TutorialStep1, CardsLiveOpConst.TutorialStep2, CardsLiveOpConst.TutorialStep3,
+            CardsLiveOpConst.CompletionPopupAsset, CardsLiveOpConst.TutorialStep1, CardsLiveOpConst.TutorialStep2, CardsLiveOpConst.TutorialStep3, CardsLiveOpConst.TutorialStep5,
         ]),
         ("Popups", [CardsLiveOpConst.AlbumCompleteThemeImage, CardsLiveOpConst.EndEventPopup, CardsLiveOpConst.ReCompletePopup, CardsLiveOpConst.StartPopup]),
         ("Trading", [CardsLiveOpConst.SendPopup, CardsLiveOpConst.ConfirmPopup, CardsLiveOpConst.Received]),

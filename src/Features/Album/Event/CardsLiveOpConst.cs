@@ -9,7 +9,7 @@ internal static class CardsLiveOpConst
     public const string AlbumAsset = "album", SetsColorsAsset = "setcolor", SeasonalPack = "season_started_pack", AlbumCompleteThemeImage = "theme";
     public const string UnlockPopup = "unlock", SetPopupAsset = "set", CardPopupAsset = "card", CompletionPopupAsset = "complete", EndEventPopup = "end";
     public const string ReCompletePopup = "recompletion", StartPopup = "start", SendPopup = "send", ConfirmPopup = "confirm", Received = "receive";
-    public const string TutorialStep1 = "cards_ftue_step1", TutorialStep2 = "cards_ftue_step2", TutorialStep3 = "cards_ftue_step3";
+    public const string TutorialStep1 = "cards_ftue_step1", TutorialStep2 = "cards_ftue_step2", TutorialStep3 = "cards_ftue_step3", TutorialStep4 = "cards_ftue_step4", TutorialStep5 = "cards_ftue_step5";
 
     public const string TradingGiftType = "card", TradingGiftSource = "cards", MassCompSource = "mass_comp";
 

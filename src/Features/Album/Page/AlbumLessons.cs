@@ -14,7 +14,12 @@ public static class AlbumLessons
     public static SceneObject OpenSet() => new Lesson(Tapped(CardsLiveOpConst.TutorialStep2, "Nine cards make a set. Tap it!", "cards"));
 
     [Template("AlbumLesson3")]
-    public static SceneObject SetRewards() => new Lesson(Tapped(CardsLiveOpConst.TutorialStep3, "Find all nine, and this is yours!", "gift") with { IsTapped = false });
+    public static SceneObject SetRewards() => new Lesson(
+        Told(CardsLiveOpConst.TutorialStep3, "Find all nine, and this is yours!", "gift"), Tapped(CardsLiveOpConst.TutorialStep4, "And now back to the album", "close"));
+
+    [Template("AlbumLesson5")]
+    public static SceneObject GrandPrize() => new Lesson(Told(CardsLiveOpConst.TutorialStep5, "Fill all the sets to win the grand prize!", "chest"));
 
     private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id };
+    private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false };
 }

@@ -54,6 +54,7 @@ public sealed partial class AlbumScreenView
                 IconButton("info", _info.Show, Blue, 112).Corner(Vector2.One, 40, 64)),
             _info)
             .Fill().With(this);
+        prize.Add(new TutorialObject(CardsLiveOpConst.TutorialStep5));
         _albumCompletedScenario = [Hide(prize), Show(done), Pop(done)];
     }
 

@@ -52,6 +52,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
             .With(this);
         panel.Get<Image>()!.RaycastTarget = true;
         _rewards.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep3));
+        close.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep4, close));
         _inProgressScenario = [Hide(done), Show(open)];
         _completeScenario = [Hide(open), Show(done)];
         _sentScenario = [Show(sent), Pop(sent), Wait(0.9f), Fade(sent, 0), Hide(sent)];

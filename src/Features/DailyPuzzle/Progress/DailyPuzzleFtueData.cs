@@ -14,7 +14,7 @@ public sealed class DailyPuzzleFtueDataModel : DataModel
 }
 
 /// <summary>From which level on there is a daily puzzle, and whether the player knows it.</summary>
-[LoadedAtStart(90)]
+[LoadedAtStart(103)]
 public sealed class DailyPuzzleFtueData : BaseData<DailyPuzzleFtueDataModel, DailyPuzzleFtueData>, IDailyPuzzleFtueDataProvider, IStatReporter, IConfigurationHolder
 {
     public bool HasFtueBeenShown => model.DailyPuzzleFTUEShown;

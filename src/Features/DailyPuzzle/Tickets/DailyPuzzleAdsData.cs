@@ -11,7 +11,7 @@ public sealed class DailyPuzzleAdsModel : DataModel
 }
 
 /// <summary>How many videos may still shorten the wait for a ticket today.</summary>
-[LoadedAtStart(91)]
+[LoadedAtStart(6)]
 public sealed class DailyPuzzleAdsData : BaseData<DailyPuzzleAdsModel, DailyPuzzleAdsData>
 {
     public void UpdateAmountOfAvailableAds(int amountOfAvailableAds)

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.Streaks;
@@ -16,18 +17,19 @@ public sealed record GoldenTileFilling(int From, int To, int Target, GenericRewa
 }
 
 /// <summary>Counts what levels have brought, and pays each step that it fills.</summary>
-public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileReporter reporter)
+public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileReporter reporter, IConfigDefaultsService toggles)
 {
-    private static InventoryUpdatePayload Reason => InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false);
+    /// <summary>Where it is allowed, a set of rewards goes before the gifts.</summary>
+    private GenericRewardsData? SetOfStep =>
+        toggles.GetToggle("allow_use_generic_rewards_in_gae") && quest.GetCurrentGoldenTileQuestStepGenericRewardsData() is { Rewards.Count: > 0 } set ? set : null;
 
-    /// <summary>A set of rewards goes before the gifts.</summary>
     public GenericRewardsData RewardsOfStep()
     {
-        if (quest.GetCurrentGoldenTileQuestStepGenericRewardsData() is { Rewards.Count: > 0 } set)
+        if (SetOfStep is { } set)
             return set;
         var step = quest.GetCurrentGoldenTileQuestStepGiftData();
         List<IGenericRewardData> gifts = [.. RewardsUtil.CreateGenericRewardsListFromGiftsList(step.giftDataList)];
-        return new(step.chestType == ChestType.None ? gifts : [new GenericRewardChestData("chest", $"{step.chestType}", gifts)]);
+        return new(step.chestType == ChestType.None || gifts.Count == 0 ? gifts : [new GenericRewardChestData("chest", $"{step.chestType}", gifts)]);
     }
 
     /// <summary>All of it at once: whatever ends the game while it is shown, the player has it.</summary>
@@ -45,7 +47,10 @@ public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewards
     /// <summary>Without opening a chest.</summary>
     public Task ShowShortly(List<GoldenTileFilling> fillings) => rewards.ClaimQueuedRewardsImmediately([.. fillings.Where(static filling => filling.IsFull).SelectMany(static filling => filling.Rewards.Rewards)]);
 
-    public Task Show(GoldenTileFilling filling) => rewards.PlayRewardsClaim(filling.Rewards.Rewards, Reason, claimChestSilently: false);
+    public Task Show(GoldenTileFilling filling) => rewards.PlayRewardsClaim(filling.Rewards.Rewards, Reason(isOfLevel: false), claimChestSilently: false);
+
+    /// <param name="isOfLevel">Reports tell of the won level, too.</param>
+    private static InventoryUpdatePayload Reason(bool isOfLevel) => InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isOfLevel);
 
     private GoldenTileFilling CountStep()
     {
@@ -56,7 +61,7 @@ public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewards
         reporter.BarOnLobby(quest);
         if (!filling.IsFull)
             return filling;
-        rewards.QueueRewards(filling.Rewards.Rewards, Reason, clientRewardId: null);
+        rewards.QueueRewards(filling.Rewards.Rewards, Reason(isOfLevel: SetOfStep == null), clientRewardId: null);
         quest.CompleteCurrentGoldenTileQuestStep();
         return filling;
     }

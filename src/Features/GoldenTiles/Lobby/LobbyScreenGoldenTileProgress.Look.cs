@@ -75,6 +75,8 @@ public sealed partial class LobbyScreenGoldenTileProgress
 
     private void ShowFilling(GoldenTileFilling filling)
     {
+        // The last step may still be filling it.
+        _bar.Activate();
         _bar.SetRatio(filling.From, filling.Target);
         _prize.SetRewards(filling.Rewards, _quest is { } quest
             ? new TooltipAnalyticData(GoldenTileReporter.Type, quest.GenerateEventId(), quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest") : default);

@@ -27,7 +27,7 @@ public sealed class PromotionsLiveOpDataModel : DataModel
     public Dictionary<string, PromotionLiveOpModelData>? PromotionsData = [];
 }
 
-[LoadedAtStart(121)]
+[LoadedAtStart(97)]
 public sealed class PromotionsLiveOpData : BaseData<PromotionsLiveOpDataModel, PromotionsLiveOpData>;
 
 public interface IPromotionLiveOpModelDataProvider

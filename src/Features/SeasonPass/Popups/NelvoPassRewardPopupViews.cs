@@ -2,6 +2,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -50,7 +51,7 @@ public sealed class NelvoPassVaultPopupView : NelvoPassPopupView<NelvoPassVaultP
     public void Initialize(NelvoPassVaultPopupViewData data)
     {
         Take(data);
-        _coinText.SetNonLocalizedText($"{data.Coins:N0}");
+        _coinText.SetNonLocalizedText(data.Coins.ToLocalizedIntFormatNumber("N0"));
     }
 }
 

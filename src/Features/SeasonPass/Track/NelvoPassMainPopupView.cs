@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Lobby.Tutorials;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -20,7 +21,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private readonly NelvoPassMissionProgressViewController _track;
     private NelvoPassMainPopupViewData _data = null!;
-    private bool _isTeaching;
+    private bool _isTeaching, _isLessonComing;
 
     /// <summary>What the popup showed of a mission.</summary>
     private sealed record ProgressData(int MissionIndex, int Progress);
@@ -140,6 +141,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         ShowAtOnce(Now);
         _isTeaching = false;
         Listen<LobbyTutorialDisplayedSignal>(OnLessonShown);
+        _isLessonComing = true;
         SignalBus.Get<ShowNelvoPassFtueSignal>().Invoke(new(_data.Id, Pass.EventType, Pass.EventSubType, _data.Source, _data.FtueAsset));
         // It may not come at all.
         await Wait.Seconds(LongestWaitForLesson, Token);
@@ -147,7 +149,15 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             (_guard.Active, _list.DragEnabled) = (false, true);
     }
 
-    private void OnLessonShown(string _) => _guard.Active = false;
+    private void OnLessonShown(string _) => _isLessonComing = _guard.Active = false;
+
+    /// <summary>A lesson that is still on its way has nothing to explain any more.</summary>
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (_isLessonComing)
+            SignalBus.Get<AbortTutorialSignal>().Invoke(Pass.EventSubType);
+    }
 
     // What the player fetches.
 

@@ -16,7 +16,7 @@ public sealed class InAppRewardedModel
     public bool isActive;
 }
 
-[LoadedAtStart(40), Configured("InAppWithRewardedConfigData")]
+[LoadedAtStart(41), Configured("InAppWithRewardedConfigData")]
 public sealed class InAppWithRewardedConfigData : ConfigurationData<InAppWithRewardedConfigDataModel, InAppWithRewardedConfigData>
 {
     public static bool IsInAppWithRewarded(string productId) => Find(productId) is { isActive: true };
@@ -31,7 +31,7 @@ public sealed class InAppWithRewardedDataModel : DataModel
     public Dictionary<string, int> InAppWithRewardedWatchCountDictionary = [];
 }
 
-[LoadedAtStart(41)]
+[LoadedAtStart(40)]
 public sealed class InAppWithRewardedData : BaseData<InAppWithRewardedDataModel, InAppWithRewardedData>, RemoteDataParser
 {
     private static Dictionary<string, int> Counts => Instance.model.InAppWithRewardedWatchCountDictionary;

@@ -19,6 +19,9 @@ namespace Nelvora.Features.Store.Opening;
 public sealed class StoreDoor(
     INewStoreService store, StoreReporter reporter, PromotionPopupOrderController order, IActionSequencerService actions, IConfigDefaultsService toggles) : GameService
 {
+    /// <summary>A finished level has no banner any more.</summary>
+    private static readonly string[] WinScreens = ["WinScreen", "NelvoMasterWinScreen"];
+
     private readonly HashSet<string> _open = [];
 
     private string ScreenName => store.IsDynamicStoreEnable() ? DynamicStorePopUp.ScreenName : store.IsNewStoreEnable() ? NewStorePopUp.ScreenName : StorePopUp.ScreenName;
@@ -78,7 +81,7 @@ public sealed class StoreDoor(
     {
         if (_open.Remove(screen))
             order.DecreaseActiveStoreCount();
-        if (GameStateManager.Instance is { } game && game.IsInLevel())
+        if (GameStateManager.Instance is { } game && game.IsInLevel() && Screens is { } screens && !WinScreens.Any(screens.IsScreenActive))
             AdsManager.Instance?.ShowBanner(game.GetGameState());
         onClosed();
     }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.Gift.Scripts;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -19,7 +18,7 @@ public static class StoreTiles
     private const float MarkWidth = 290, MarkHeight = 68;
 
     private const int MostRewards = 4;
-    private static readonly TextStyle OldAmount = RibbonWords.At(40).On(Pink) with { Top = Color.Hex("FFDCE6"), Bottom = Color.Hex("FFC2D4") };
+    private static readonly TextStyle OldAmount = SmallWords.At(40);
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
@@ -48,7 +47,7 @@ public static class StoreTiles
             Label(AmountOf(offer), RibbonWords.At(64), 230).At(108, 78),
             Rewards(offer, rewardSize, 6, isOnCards: false).At(rewardPlace, -20),
             Button(offer.Price, buy, Blue, 400, 104).At(0, -142));
-        AddOldAmount(tile, offer, 0.85f, new Vector2(-126, 106));
+        AddOldAmount(tile, offer, 1.1f, new Vector2(-126, 102));
         return WithMark(tile, offer, MediumHeight);
     }
 
@@ -59,7 +58,7 @@ public static class StoreTiles
             Coins(offer, 146).At(0, 74),
             Label(AmountOf(offer), RibbonWords.At(58), width - 60).At(0, -20),
             Button(offer.Price, buy, Blue, 268, 84).At(0, -104));
-        AddOldAmount(tile, offer, 0.75f, new Vector2(96, 114));
+        AddOldAmount(tile, offer, 1, new Vector2(90, 112));
         return WithMark(tile, offer, SmallHeight);
     }
 
@@ -74,7 +73,7 @@ public static class StoreTiles
         if (offer.SaleParam.CoinAmount > 0)
             tile.Add(Label(AmountOf(offer), RibbonWords.At(72), 420).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
         tile.Add(Rewards(offer, 64, 10, isOnCards: false).At(-60, -70));
-        AddOldAmount(tile, offer, 0.9f, new Vector2(-386, 96));
+        AddOldAmount(tile, offer, 1.2f, new Vector2(-386, 92));
         return WithMark(tile, offer, WideHeight);
     }
 
@@ -111,7 +110,7 @@ public static class StoreTiles
         if (offer.SaleParam is not { InSale: true, OldCoinAmount: > 0 and var old })
             return;
         var words = Label(old.ToLocalizedIntFormatNumber("N0"), OldAmount.At(OldAmount.Size * scale), 200 * scale);
-        tile.Add(Group(0, 0, words.At(0, 0), Strike(130 * scale).At(0, 0)).At(place.X, place.Y));
+        tile.Add(Group(0, 0, words.At(0, 0), Strike(120 * scale).At(0, 0)).At(place.X, place.Y));
     }
 
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height)

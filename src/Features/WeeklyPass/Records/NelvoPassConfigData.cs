@@ -44,5 +44,5 @@ public sealed class NelvoPassAnimationDurations
     public float separatorDuration = 1, scrollMoveDuration = 1, stepProgressDuration = 1, mainStepDuration = 1;
 }
 
-[LoadedAtStart(110), Configured("NelvoPassConfigData")]
+[LoadedAtStart(44), Configured("NelvoPassConfigData")]
 public sealed class NelvoPassConfigData : ConfigurationData<NelvoPassConfigDataModel, NelvoPassConfigData>;

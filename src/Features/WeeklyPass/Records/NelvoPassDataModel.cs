@@ -16,7 +16,7 @@ public sealed class NelvoPassDataModel : DataModel
     [RemoteDataIgnore] public string? nelvoPassEventId;
 }
 
-[LoadedAtStart(111)]
+[LoadedAtStart(45)]
 public sealed class NelvoPassData : BaseData<NelvoPassDataModel, NelvoPassData>, RemoteDataParser;
 
 /// <summary>Each pass that is paid for brings a ticket, and enough of them a pass.</summary>

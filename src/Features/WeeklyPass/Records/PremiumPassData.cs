@@ -30,7 +30,7 @@ public sealed class PremiumPassStep
     public RewardInfo rewardInfo = new();
 }
 
-[LoadedAtStart(112), Configured("PremiumPassConfigDataModel")]
+[LoadedAtStart(57), Configured("PremiumPassConfigDataModel")]
 public sealed class PremiumPassConfigData : ConfigurationData<PremiumPassConfigDataModel, PremiumPassConfigData>;
 
 /// <summary>What the player has of it this week.</summary>
@@ -47,5 +47,5 @@ public sealed class PremiumPassUserHistory
     public bool isStepCompleted, isShowed, isUnlocked, isClaimed;
 }
 
-[LoadedAtStart(113)]
+[LoadedAtStart(58)]
 public sealed class PremiumPassData : BaseData<PremiumPassDataModel, PremiumPassData>, RemoteDataParser;

@@ -3,6 +3,7 @@ using Modules.LiveEvent.Scripts;
 using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Features.WeeklyPass.Reports;
@@ -28,7 +29,7 @@ public enum NelvoPassState
 
 /// <summary>The weekly pass: won levels bring cups, cups fill steps and then a bank. The device's clock says when a week ends.</summary>
 public sealed partial class NelvoPassController(IEventStage stage, PremiumPass premium, IPlayerCredentialsService? credentials = null, IPerksService? perks = null)
-    : GameService, IWeeklyPass
+    : GameService, IWeeklyPass, ILocalDataUpdate
 {
     private const int NotificationId = 3000;
 
@@ -50,6 +51,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     /// <summary>After the clock was turned back nothing is kept, so nothing may be paid either.</summary>
     private static bool CanSave => Data.lastUpdateDate <= Now.AddSeconds(1);
 
+    public LocalDataPlace Place => LocalDataPlace.WeeklyPass;
     public bool IsActive => Config.enabled && PlayerData.Progress >= Config.firstLevelToShow && CanSave;
     public bool IsPurchasedAndLive => IsActive && Week.isPurchased && Week.IsLive(Now);
     public int LifeCount => !IsPurchasedAndLive ? 0 : premium.IsPurchased ? premium.LifeCount : LifeCountOfBuyers;
@@ -72,9 +74,14 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     {
         Follow();
         UpdateRunner.SecondsUpdate += Follow;
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The configuration has just set lives as they are for everybody.</summary>
+    public void UpdateLocalData()
+    {
         if (IsPurchasedAndLive)
             GiveLives();
-        return Task.CompletedTask;
     }
 
     public override Task DeinitializeAsync()

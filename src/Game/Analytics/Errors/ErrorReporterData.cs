@@ -6,5 +6,5 @@ public sealed class ErrorReporterDataModel : DataModel
 }
 
 /// <summary>Whether errors are told to the game's makers.</summary>
-[Configured("ErrorReporterDataModel")]
+[LoadedAtStart(74), Configured("ErrorReporterDataModel")]
 public sealed class ErrorReporterData : ConfigurationData<ErrorReporterDataModel, ErrorReporterData>;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Nelvora.Engine.Hosting;
@@ -17,7 +18,9 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
     private readonly IUserInfo _userInfo;
     private readonly ITimeProvider _time;
     private readonly OfflineAnalyticsBuckets _buckets;
-    private readonly Queue<IAnalyticsEvent> _pendingEventsQueue = [];
+
+    /// <summary>Reports may come from any thread.</summary>
+    private readonly ConcurrentQueue<IAnalyticsEvent> _pendingEventsQueue = [];
     private readonly SemaphoreSlim _storageSemaphore = new(1);
     private OfflineEventFilter _filter = null!;
 

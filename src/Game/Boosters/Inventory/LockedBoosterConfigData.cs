@@ -7,7 +7,7 @@ public sealed class LockedBoosterConfigDataModel : DataModel
     public int shuffleOpen = 5, superUndoOpen = 10, undoOpen = 15;
 }
 
-[Configured("LockedBoosterConfigDataModel")]
+[LoadedAtStart(30), Configured("LockedBoosterConfigDataModel")]
 public sealed class LockedBoosterConfigData : ConfigurationData<LockedBoosterConfigDataModel, LockedBoosterConfigData>
 {
     public static bool IsShuffleOpen() => IsOpen(Instance.model.shuffleOpen);

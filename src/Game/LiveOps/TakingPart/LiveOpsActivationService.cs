@@ -80,7 +80,7 @@ public sealed class LiveOpsActivationService(
             await patience.CancelAsync();
         }
         if (_responses.Remove(id, out var response))
-            return response is { IsActive: true, Data: { } data } ? Read<T>(data) : Failure<T>("unable to activate", "unable_to_activate");
+            return response.IsActive ? Read<T>(response.Data) : Failure<T>("unable to activate", "unable_to_activate");
         AskAnew("update_liveops_on_activation_fail");
         return Failure<T>("timeout", "timeout");
     }
@@ -118,9 +118,9 @@ public sealed class LiveOpsActivationService(
 
     private static WebsocketRequestResult<T> Failure<T>(string error, string shortError) => new(false, default, error, shortError);
 
-    private WebsocketRequestResult<T> Read<T>(JToken data)
+    private WebsocketRequestResult<T> Read<T>(JToken? data)
     {
-        var text = data.ToString(Formatting.Indented);
+        var text = (data ?? JValue.CreateNull()).ToString(Formatting.Indented);
         return json.Deserialize<T>(text) is { } value
             ? new WebsocketRequestResult<T>(true, value, null, null)
             : Failure<T>("Failed to deserialize json, Json " + text, "deserialization_failed");

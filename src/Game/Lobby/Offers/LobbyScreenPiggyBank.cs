@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
@@ -33,7 +34,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     public void Initialize(bool isActive, bool isFull, int currentAmount)
     {
         (SceneObject.Active, fullSign.Active) = (isActive, isFull);
-        _coins.SetNonLocalizedText($"<sprite=coin> {currentAmount:N0}");
+        _coins.SetNonLocalizedText($"<sprite=coin> {currentAmount.ToLocalizedIntFormatNumber("N0")}");
     }
 
     protected override void OnStart()

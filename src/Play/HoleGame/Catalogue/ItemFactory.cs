@@ -14,6 +14,9 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
     public const float DeckHeight = 0.78f;
     private const float ThumbnailSize = 110;
 
+    /// <summary>So much heavier is a bomb: what the magnet draws would push it into the hole.</summary>
+    private const float Unmoved = 100;
+
     public HoleGameRemoteItemData Create(ItemDefinition definition)
     {
         var look = ItemShapes.Find(definition.Shape ?? definition.Id);
@@ -31,7 +34,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
             LoadedMesh = shape,
             LoadedMaterials = [new BoardMaterial(shape, [.. tints.Select(tint => new Paint(tint))])],
             Colliders = [definition.Carrier ? DeckOf(board.BoundsOf(shape)) : BodyOf(definition.Body, look)],
-            Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(board.BoundsOf(shape).Size * definition.Scale) },
+            Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(board.BoundsOf(shape).Size * definition.Scale) * (definition is { Bomb: true, Grenade: false } ? Unmoved : 1) },
             Bounds = new Bounds(board.BoundsOf(shape).Center * definition.Scale, board.BoundsOf(shape).Size * definition.Scale),
         })
         {

@@ -35,7 +35,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
     public HoleGameSideGoalsHolderView(SceneObject flyingItemsContainer)
     {
         _flyingItemsContainer = flyingItemsContainer;
-        _goalItemsContainer = Column(8).With(this);
+        _goalItemsContainer = Column(0).With(this);
     }
 
     [Inject]

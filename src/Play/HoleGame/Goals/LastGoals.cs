@@ -22,7 +22,6 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
     /// <summary>Above it the goals are counted, and hide the board.</summary>
     private const float SeenHeight = 0.81f;
 
-    private readonly Dictionary<string, int> _atFirst = [];
     private readonly HashSet<string> _last = [];
     private readonly List<int> _found = [], _pointedTo = [];
     private HoleGameLevelState? _level;
@@ -59,9 +58,8 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         _last.Clear();
         foreach (var (id, left) in goals)
         {
-            _atFirst.TryAdd(id, left.Value);
             // A goal of which there were only a few to begin with is no search.
-            if (left.Value is > 0 and <= Few && left.Value < _atFirst[id])
+            if (left.Value is > 0 and <= Few && level.Items.Values.Any(item => item.Consumed && item.Id == id))
                 _last.Add(id);
         }
         return _last.Count == 0 ? [] : Open(level).Where(item => _last.Contains(item.Id));
@@ -93,7 +91,6 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
     private void End()
     {
         (_level, _searched) = (null, 0);
-        _atFirst.Clear();
         _pointedTo.Clear();
     }
 

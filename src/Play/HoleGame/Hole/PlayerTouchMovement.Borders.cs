@@ -16,6 +16,7 @@ public sealed partial class PlayerTouchMovement
     public float PlayerRadius => playerCollider.Radius * playerCollider.Holder.Scale.X;
 
     private readonly Collider[] _found = new Collider[10];
+    private readonly float[] _distances = new float[10];
 
     /// <summary>The borders that stood in the way of the last move are the first so many of the results.</summary>
     public int HitCollidersAmount { get; set; }
@@ -78,10 +79,16 @@ public sealed partial class PlayerTouchMovement
         return goal;
     }
 
-    /// <summary>The way out of one border may leave another behind: the most that were touched together count.</summary>
+    /// <summary>
+    /// The nearest first: a wall has many pieces, and a hole that met the corner of the next one before the wall itself would stick there.
+    /// The way out of one border may leave another behind: the most that were touched together count.
+    /// </summary>
     private int FindBorders(Vector3 place, float radius)
     {
         var count = GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, radius, _found, borderLayer);
+        for (var i = 0; i < count; i++)
+            _distances[i] = Vector3.DistanceSquared(_found[i].ClosestPoint(place), place);
+        _distances.AsSpan(0, count).Sort(_found.AsSpan(0, count));
         if (count > HitCollidersAmount)
         {
             HitCollidersAmount = count;

@@ -41,7 +41,7 @@ public sealed partial class HoleGamePlayScreen
             _timeAddedText.Top(40, 250).Off(),
             new HoleGameGoalHolderView(flights).Top(160),
             Sides(
-                new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 18, 116),
+                new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 18, 108),
                 _trackersHolder.Corner(Vector2.One, 12, 156),
                 Column(12, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400)),
             sky,

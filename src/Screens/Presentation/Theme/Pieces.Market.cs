@@ -46,8 +46,10 @@ public static partial class Pieces
     /// <summary>Lies over an amount that counts no more.</summary>
     public static SceneObject Strike(float width)
     {
-        var line = Group(width, 10).Turn(6);
-        line.Add(new Image { Sprite = Drawn($"strike {width}", new Vector2(width, 10), 4, canvas => DrawStrike(canvas, width)) });
+        // What it lies over stays readable.
+        var size = new Vector2(width, width / 20);
+        var line = Group(size.X, size.Y).Turn(8);
+        line.Add(new Image { Sprite = Drawn($"strike {width}", size, 4, canvas => DrawStrike(canvas, size)) });
         return line;
     }
 
@@ -76,10 +78,10 @@ public static partial class Pieces
         return frame;
     }
 
-    private static void DrawStrike(SKCanvas canvas, float width)
+    private static void DrawStrike(SKCanvas canvas, Vector2 size)
     {
-        canvas.Round(0, 0, width, 10, 5, Paints.Plain(Red.Rim));
-        canvas.Round(2, 2, width - 2, 8, 3, Paints.Plain(Color.Hex("FF5A64")));
+        canvas.Round(0, 0, size.X, size.Y, size.Y / 2, Paints.Plain(Red.Rim));
+        canvas.Round(2, 2, size.X - 2, size.Y - 2, size.Y / 2 - 2, Paints.Plain(Color.Hex("FF5A64")));
     }
 
     private static void DrawAwning(SKCanvas canvas, Vector2 size)

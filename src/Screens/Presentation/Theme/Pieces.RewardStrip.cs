@@ -50,7 +50,7 @@ public sealed class RewardStrip : Component
         {
             var slot = SlotFor(prizes[i], i - reached).At((i - (prizes.Length - 1) / 2f) * pitch, 0);
             if (prizes[i].IsRecord)
-                slot.Add(Pieces.Icon("crown", 54).Top(-34));
+                slot.Add(Pieces.Icon("crown", 50).At(-40, -40));
             _slots.Add(slot);
             if (i == reached)
                 Next = slot;

@@ -10,19 +10,21 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows.Cards;
 
-/// <summary>Leads into the album, to a set and its prize. Meanwhile no other page can be opened.</summary>
+/// <summary>Leads into the album, to a set and its prize, and back. Meanwhile no other page can be opened.</summary>
 public sealed class CardsTutorialFlowController(
     IActionSequencerService actionSequencerService, TutorialFlowController<CardsTutorialFlowService> tutorialFlowController, IMenuNavigationService menuNavigationService,
     ICardsTutorialService? cardsTutorialService = null) : TutorialFlowControllerBase(actionSequencerService)
 {
     private const SequenceKind CardsTutorialSequenceKind = SequenceKind.Lobby | SequenceKind.Album;
-    private const string Step1 = "cards_ftue_step1", Step2 = "cards_ftue_step2", Step3 = "cards_ftue_step3";
+    private const string Step1 = "cards_ftue_step1", Step2 = "cards_ftue_step2", Step3 = "cards_ftue_step3", Step4 = "cards_ftue_step4", Step5 = "cards_ftue_step5";
 
     private static readonly Dictionary<string, CardsTutorialStepCompletePayload> _tutorialStepCompletePayloadMap = new()
     {
         [Step1] = new(3, "open_album"),
         [Step2] = new(4, "open_set"),
         [Step3] = new(5, "set_rewards_explanation"),
+        [Step4] = new(6, "close_set_page"),
+        [Step5] = new(7, "grand_reward_explanation"),
     };
 
     private Dictionary<string, IAsset> _tutorialAssets = [];
@@ -69,9 +71,13 @@ public sealed class CardsTutorialFlowController(
                 break;
             case Step2:
                 AddTutorialAction(CardsTutorialSequenceKind, new WaitForSignalAction(_priority, SignalBus.Get<SetFocusedSignal>()));
-                AddStep(Step3, Step3);
+                // One canvas shows both steps.
+                AddStep(Step3, Step4);
                 break;
-            case Step3:
+            case Step4:
+                AddStep(Step5, Step5);
+                break;
+            case Step5:
                 cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
                 Finish();
                 break;
