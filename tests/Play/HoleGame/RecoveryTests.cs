@@ -9,6 +9,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Goals;
@@ -158,7 +159,7 @@ public sealed class RecoveryTests : IDisposable
         IReadOnlyList<int> last = [];
         var signals = new Listeners();
         signals.Listen<LastGoalsChangedSignal>((IReadOnlyList<int> items) => { last = [.. items]; });
-        _stage.Host.World.Add(new SceneObject("last goals").With(new LastGoals(_stage.Items)));
+        _stage.Host.World.Add(new SceneObject("last goals").With(new LastGoals(_stage.Items, new BoardCamera())));
         Begin(_stage.State, NewLayout(), apples: 2);
         _stage.State.Items[0].Consumed = true;
         _stage.State.Goals = new() { ["apple"] = new() { Value = 1 } };
