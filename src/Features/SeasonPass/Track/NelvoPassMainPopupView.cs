@@ -21,7 +21,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private readonly NelvoPassMissionProgressViewController _track;
     private NelvoPassMainPopupViewData _data = null!;
-    private bool _isTeaching, _isLessonComing;
+    private bool _isTeaching;
 
     /// <summary>What the popup showed of a mission.</summary>
     private sealed record ProgressData(int MissionIndex, int Progress);
@@ -141,7 +141,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         ShowAtOnce(Now);
         _isTeaching = false;
         Listen<LobbyTutorialDisplayedSignal>(OnLessonShown);
-        _isLessonComing = true;
+        // From then on the lesson explains nothing, even if it is still on its way.
+        AtEnd(() => SignalBus.Get<AbortTutorialSignal>().Invoke(Pass.EventSubType));
         SignalBus.Get<ShowNelvoPassFtueSignal>().Invoke(new(_data.Id, Pass.EventType, Pass.EventSubType, _data.Source, _data.FtueAsset));
         // It may not come at all.
         await Wait.Seconds(LongestWaitForLesson, Token);
@@ -149,15 +150,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             (_guard.Active, _list.DragEnabled) = (false, true);
     }
 
-    private void OnLessonShown(string _) => _isLessonComing = _guard.Active = false;
-
-    /// <summary>A lesson that is still on its way has nothing to explain any more.</summary>
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        if (_isLessonComing)
-            SignalBus.Get<AbortTutorialSignal>().Invoke(Pass.EventSubType);
-    }
+    private void OnLessonShown(string _) => _guard.Active = false;
 
     // What the player fetches.
 
