@@ -126,9 +126,16 @@ public sealed class MiniGameLiveOpController(
         IsEventEnded = true;
         _triggers?.Deinitialize();
         _reports?.Deinitialize();
-        return _end ??= _game == null ? Task.CompletedTask : Task.WhenAll(
-            _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards(),
-            !IsCompletedAllStages && _game.LastWords is { } words ? ended.Tell(words) : Task.CompletedTask);
+        return _end ??= PayWhatIsLeft();
+    }
+
+    private Task PayWhatIsLeft()
+    {
+        if (_game == null)
+            return Task.CompletedTask;
+        if (!IsCompletedAllStages && _game.LastWords is { } words)
+            ended.Tell(words).Forget();
+        return _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards();
     }
 
     /// <summary>As long as the player looks at it, an event doesn't end. When the game starts anew its popup is gone unclosed.</summary>
