@@ -42,10 +42,10 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     public void WhoCantPayFindsTheStore()
     {
         using var events = new EventGame(level: 40);
-        PlayerData.Coin = 899;
+        PlayerData.Coin = 19;
         SignalBus.Get<MagnetButtonSignal>().Invoke();
-        events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), "900 " + Coin);
-        Assert.Equal(899, PlayerData.Coin);
+        events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), "20 " + Coin);
+        Assert.Equal(19, PlayerData.Coin);
         events.Game.AssertTold("out_of_coins");
     }
 
@@ -53,15 +53,15 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     public void APreBoosterBoughtBeforeALevelIsChosenForIt()
     {
         using var events = new EventGame(level: 40);
-        PlayerData.Coin = 5000;
+        PlayerData.Coin = 100;
         PreBoosterKind? chosen = null;
         var listeners = new Listeners();
         listeners.Listen<PreboosterSelectedSignal>((PreBoosterKind kind, bool _) => { chosen = kind; });
         events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
         events.TapUntil(() => events.Finger.Sees("You begin with a larger hole."), "Lightning", "Play");
-        events.TapUntil(() => chosen == PreBoosterKind.Lightning, "900 " + Coin);
+        events.TapUntil(() => chosen == PreBoosterKind.Lightning, "20 " + Coin);
         listeners.End();
-        Assert.Equal(4100, PlayerData.Coin);
+        Assert.Equal(80, PlayerData.Coin);
     }
 
     [Theory]

@@ -39,7 +39,7 @@ public sealed partial class PreboosterView
                 _additionalParamText = Label("", SmallInk, Width - 36, lines: 2).Bottom(14),
                 Group(0, 0,
                     amount = Group(0, 0, _amountText = Badge("", 74)),
-                    more = Icon("plus", 78).SceneObject,
+                    more = Card(Green, 74, 74, Icon("plus", 46).At(0, 3)),
                     check = Icon("check", 78).SceneObject,
                     padlock = Icon("lock", 84).SceneObject,
                     free = Tag("Free!", 144).At(-22, 0).Whole,
