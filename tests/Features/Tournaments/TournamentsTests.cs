@@ -52,7 +52,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
         Rest(events);
-        events.TapUntil(() => events.Finger.Sees("0/5") && events.Finger.Sees("23h 59m"), "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "OK");
+        events.TapUntil(() => events.Finger.Sees("0/5") && events.Finger.Sees("23h 59m"), "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "Not now", "OK");
     }
 
     [Fact]
