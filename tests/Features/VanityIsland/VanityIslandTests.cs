@@ -3,7 +3,9 @@ using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Quillfen.Nelvora.VanityIsland.Runtime;
+using Raylib_cs;
 
 namespace Nelvora.Features.Tests.VanityIsland;
 
@@ -80,6 +82,12 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Until(() => events.Finger.Sees("1/9"));
         events.TapUntil(() => events.Finger.Sees("Play"), "Tap to go on", "close");
         events.Until(() => events.Finger.Sees(Badge));
+
+        events.TapUntil(() => events.Finger.Sees("1,000"), Badge);
+        events.Game.Host.Run(1);
+        events.Game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
+        events.Game.Host.Run(1);
+        Assert.False(events.Finger.Sees("1,000"), "the great chest's bubble stays behind without the list it belongs to");
     }
 
     [Fact]

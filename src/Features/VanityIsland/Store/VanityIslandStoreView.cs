@@ -121,6 +121,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     public override void Close()
     {
         _timerView.UnBindTimer();
+        SignalBus.Get<CloseTooltipSignal>().Invoke();
         SignalBus.Get<VanityIslandLockUIToggleSignal>().Invoke(_islandViewLockRef, true);
         base.Close();
     }
