@@ -76,7 +76,9 @@ public static partial class Pieces
     public static Button Pressable(SceneObject part, string name, Action click)
     {
         part.Name = name;
-        var button = Touchable(part).Add(new Button());
+        // One that fills its place would draw back from a finger at its edge, and the tap would be lost.
+        var rect = Placing.RectOf(part);
+        var button = Touchable(part).Add(new Button { GivesWay = rect.AnchorMin == rect.AnchorMax });
         button.Clicked += click;
         return button;
     }
