@@ -67,9 +67,11 @@ internal sealed class LineBreaker(string text, float[] advances)
         var (widest, width) = (0f, 0f);
         for (var i = 0; i < text.Length; i++)
         {
-            width = text[i] is ' ' or '\n' ? 0 : width + advances[i];
+            var isEnd = text[i] == '\n' || MayBreakAfter(i);
+            if (!isEnd || text[i] is not (' ' or '\n'))
+                width += advances[i];
             widest = MathF.Max(widest, width);
-            if (MayBreakAfter(i))
+            if (isEnd)
                 width = 0;
         }
         return widest;
@@ -79,7 +81,10 @@ internal sealed class LineBreaker(string text, float[] advances)
 
     private bool MayBreakAfter(int index)
     {
-        if (text[index] is ' ' or '-')
+        // No line begins with a dash, nor with an exclamation mark: French has a space before it.
+        if (text[index] == ' ')
+            return index + 1 >= text.Length || !IsClosing(text[index + 1]);
+        if (text[index] == '-')
             return true;
         if (index + 1 >= text.Length || char.IsHighSurrogate(text[index]))
             return false;
@@ -98,7 +103,7 @@ internal sealed class LineBreaker(string text, float[] advances)
 
     /// <summary>Stands before the word that it makes polite.</summary>
     private static bool IsPolite(char character) => character is '\u304A' or '\u3054';
-    private static bool IsClosing(char character) => ",.!?:;)]}%\u3001\u3002\uFF0C\uFF0E\uFF01\uFF1F\uFF1A\uFF1B\uFF09\u300D\u300F\u3011\u30FC".Contains(character);
+    private static bool IsClosing(char character) => ",.!?:;)]}%\u00BB\u2013\u2014\u3001\u3002\uFF0C\uFF0E\uFF01\uFF1F\uFF1A\uFF1B\uFF09\u300D\u300F\u3011\u30FC".Contains(character);
     private static bool IsOpening(char character) => "([{\uFF08\u300C\u300E\u3010".Contains(character);
 
     /// <summary>Spaces at the end take no room.</summary>

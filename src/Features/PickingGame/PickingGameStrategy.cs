@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -30,6 +31,9 @@ public sealed class PickingGameStrategy(
 
     /// <summary>What was found on it so far.</summary>
     private List<string> _revealedItemsIds = [];
+
+    public EndedEvent? LastWords => _stageIndex == 0 && BrokenTiles.Count == 0 ? null
+        : new("hammer", "Treasure dig", "It is over. A new one has begun, and your hammers came along!");
 
     private PickingGameStageData? Stage => _configData.Stages?.ElementAtOrDefault(_stageIndex);
     private List<PickingGameRevealedTileData> BrokenTiles => _stateData.BrokenTiles ??= [];

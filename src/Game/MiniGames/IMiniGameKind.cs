@@ -1,4 +1,5 @@
 using Nelvora.Engine.Containers;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
@@ -44,6 +45,9 @@ public interface IMiniGameStrategy
 
     /// <summary>The event is over: pays all that is left.</summary>
     Task ClaimUnclaimedRewards() => Task.CompletedTask;
+
+    /// <summary>For who has begun something in it and finds the next one empty.</summary>
+    EndedEvent? LastWords => null;
 
     /// <summary>Adds what only the game knows to a report of the event.</summary>
     void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) { }

@@ -19,7 +19,7 @@ public sealed record MiniGamePopupViewData(
 
 /// <summary>Runs the game of one event: its currency, its stages, when it shows itself, and the game.</summary>
 public sealed class MiniGameLiveOpController(
-    Container container, IMiniGameKind[] kinds, MiniGamesBalanceData balance, IEventStage stage, IPopupService popups, ILogger logger)
+    Container container, IMiniGameKind[] kinds, MiniGamesBalanceData balance, IEventStage stage, IPopupService popups, EndedEvents ended, ILogger logger)
 {
     public const string Tag = "mini_game";
 
@@ -126,7 +126,16 @@ public sealed class MiniGameLiveOpController(
         IsEventEnded = true;
         _triggers?.Deinitialize();
         _reports?.Deinitialize();
-        return _end ??= _game == null ? Task.CompletedTask : _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards();
+        return _end ??= PayWhatIsLeft();
+    }
+
+    private Task PayWhatIsLeft()
+    {
+        if (_game == null)
+            return Task.CompletedTask;
+        if (!IsCompletedAllStages && _game.LastWords is { } words)
+            ended.Tell(words).Forget();
+        return _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards();
     }
 
     /// <summary>As long as the player looks at it, an event doesn't end. When the game starts anew its popup is gone unclosed.</summary>

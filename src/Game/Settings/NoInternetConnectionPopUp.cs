@@ -15,7 +15,7 @@ public sealed class NoInternetConnectionPopUpScreenArguments(Action? onRetryButt
     : ScreenArguments
 {
     public NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown)
-        : this(onRetryButtonDown, "There is no internet connection!") { }
+        : this(onRetryButtonDown, LocalizationUtil.GetTranslation("Please check your internet connection and try again.", true)) { }
 
     public NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown, string description)
         : this(onRetryButtonDown, description, NoInternetErrorType.Error, LocalizationUtil.GetTranslation("TRY_AGAIN", true)) { }

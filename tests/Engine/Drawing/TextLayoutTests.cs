@@ -50,6 +50,8 @@ public class TextLayoutTests
 
     [Theory]
     [InlineData("Shake it off and play on!", "Shake it off |and play on!")]
+    [InlineData("Gagne un prix !", "Gagne |un prix !")]
+    [InlineData("Посмотри видео — и это твоё.", "Посмотри видео — |и это твоё.")]
     [InlineData("もう一度お試しください。つぎのレベルには最新バージョンが必要です。", "もう一度お試しください。|つぎのレベルには|最新バージョンが必要です。")]
     public void CentredLinesAreAlikeAndKeepTheirPhrasesWhole(string text, string lines)
     {

@@ -65,6 +65,8 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.LetPass(TimeSpan.FromDays(10));
         events.Game.OpenLobby();
         events.TapUntil(() => PlayerData.Coin == coins + 50, "Continue");
+        events.Until(() => events.Finger.Sees("It is over. A new one has begun, and your hammers came along!"));
+        events.Finger.Tap("OK");
         Open(events);
         events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("29"));
     }

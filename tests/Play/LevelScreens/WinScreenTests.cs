@@ -56,18 +56,17 @@ public sealed class WinScreenTests
     }
 
     [Theory]
-    [InlineData(0, "12,500")]
-    [InlineData(1, "12.500")]
-    public void NumbersFollowTheChosenLanguage(int language, string expected)
+    [InlineData("en", "12,500")]
+    [InlineData("de", "12.500")]
+    public void NumbersFollowTheShownLanguage(string language, string expected)
     {
         using var screens = new ScreenHost();
-        LocalizationUtil.CurrentLocalizationId = language;
+        LocalizationUtil.ChangeLanguageCode(language);
         var text = Label("", Words, 300);
         var holder = Screen(text.At(0, 0));
         screens.Game.World.Add(holder);
         new CurrencyController(text, holder).Initialize(12500);
         Assert.True(screens.Shows(expected));
-        LocalizationUtil.CurrentLocalizationId = 0;
     }
 
     /// <summary>In the lobby there is nothing to see yet after the very first level.</summary>

@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -34,6 +35,7 @@ public sealed class MergeChainGameStrategy(
 
     public bool ShouldClaimStageRewards => false;
     public int CurrencyAmount => energy.CurrencyAmount;
+    public EndedEvent? LastWords => Garden.IsNew ? null : new("gardenDaisy", "Bloom Garden", "It has faded. A new one is here, and your energy came along!");
 
     private MergeGarden Garden => _garden!;
 

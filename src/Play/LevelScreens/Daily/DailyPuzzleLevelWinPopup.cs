@@ -1,5 +1,3 @@
-using System.Globalization;
-using DefaultNamespace;
 using Nelvora.Core;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -53,9 +51,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
 
     public void Initialize(DailyQuestV2Model data)
     {
-        _day.SetNonLocalizedText(LocalizationUtil.GetTranslation("MONTH_DAY_COMPLETED", true)
-            .Replace("{[MONTH]}", LocalizationUtil.GetTranslation(data.Month.GetMonthLocalizationKey(), true))
-            .Replace("{[DAY]}", data.Day.ToString(CultureInfo.InvariantCulture)));
+        _day.SetNonLocalizedText(LocalizationUtil.GetLocalizedDay("MONTH_DAY_COMPLETED", data.Day, data.Month));
         _rewards.SetRewards(data.Rewards, new TooltipAnalyticData(isValid: false));
         MusicManager.Instance?.StopGameMusic();
     }

@@ -1,8 +1,6 @@
-using System.Globalization;
 using Core.QuestNS;
 using Data;
 using Data.DataBaseNS;
-using DefaultNamespace;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -74,9 +72,7 @@ public sealed class DailyQuestWinScreen : Screen
         base.Activate(screenArguments);
         var (day, coins) = screenArguments is DailyQuestScreenArguments won ? (won.dailyQuestModel, won.Coins) : (new DailyQuestModel(), 0);
         (_coins, _isLeaving) = (coins, false);
-        dateCompletedText.SetNonLocalizedText(LocalizationUtil.GetTranslation("MONTH_DAY_COMPLETED", true)
-            .Replace("{[MONTH]}", LocalizationUtil.GetTranslation(day.month.GetMonthLocalizationKey(), true))
-            .Replace("{[DAY]}", day.day.ToString(CultureInfo.InvariantCulture)));
+        dateCompletedText.SetNonLocalizedText(LocalizationUtil.GetLocalizedDay("MONTH_DAY_COMPLETED", day.day, day.month));
         winScreenCurrencyContainer.Initialize(0);
         rewardedClaimButton.Deactivate();
         MusicManager.Instance?.StopGameMusic();

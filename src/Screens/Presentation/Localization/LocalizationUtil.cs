@@ -117,10 +117,16 @@ public static partial class LocalizationUtil
     public static string GetLocalizedNelvoMasterLevelText(int number) => Numbered("ROUND_PROGRESS", "{[ROUND]}", number);
 
     /// <summary>As each language says it: 24 December, 24. Dezember, 12月24日.</summary>
-    public static string GetLocalizedDay(DateTime day) => GetTranslation("DAY_OF_MONTH", true)
-        .Replace("{[MONTH]}", GetTranslation(day.GetMonthLocalizationKey(), true)).Replace("{[DAY]}", day.Day.ToString(CultureInfo.InvariantCulture));
+    public static string GetLocalizedDay(DateTime day) => GetLocalizedDay("DAY_OF_MONTH", day.Day, day.Month);
+
+    public static string GetLocalizedDay(string key, int day, int month) => GetTranslation(key, true)
+        .Replace("{[MONTH]}", BesideDay(GetTranslation(month.GetMonthLocalizationKey(), true))).Replace("{[DAY]}", day.ToString(CultureInfo.InvariantCulture));
 
     internal static string? CodeOf(SystemLanguage language) => gameSupportedLanguageToLanguageCodes.GetValueOrDefault(language);
+
+    /// <summary>Russian alone changes a month there: июль, but 12 июля.</summary>
+    private static string BesideDay(string month) => LocalizationManager.CurrentLanguageCode != "ru" ? month
+        : month[^1] is 'ь' or 'й' ? $"{month[..^1]}я" : $"{month}а";
 
     private static string Numbered(string key, string placeholder, int number) =>
         LocalizationManager.ApplyRTLfix(GetTranslation(key).Replace(placeholder, number.ToString(CultureInfo.InvariantCulture)));

@@ -13,14 +13,14 @@ public static class NumberFormattingLocalization
     public static string ToLocalizedFloatFormatNumber(this float number, string format) => number.ToString(format, Current());
 
     /// <summary>English for a code that nobody knows.</summary>
-    public static NumberFormatInfo FormatOf(string languageCode) => languageCode switch
+    private static NumberFormatInfo FormatOf(string languageCode) => languageCode switch
     {
         "de" or "it" or "es" or "nl" or "pt" => Continental,
         "fr" or "ru" => Spaced,
         _ => English,
     };
 
-    private static NumberFormatInfo Current() => FormatOf(LocalizationUtil.GetCurrentLocalizationCode);
+    private static NumberFormatInfo Current() => FormatOf(LocalizationManager.CurrentLanguageCode);
 
     private static NumberFormatInfo Separated(string group, string point) => new()
     {

@@ -21,7 +21,7 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "de", "DE", "Spielen", "en", "1,234")]       // texts follow the device, numbers only a choice
+    [InlineData(0, "de", "DE", "Spielen", "en", "1.234")]       // what is shown follows the device, the code only a choice
     [InlineData(0, "pl", "PL", "Play", "en", "1,234")]
     [InlineData(0, "zh", "TW", "開始", "en", "1,234")]
     [InlineData(3, "de", "DE", "Jugar", "es", "1.234")]
@@ -33,6 +33,16 @@ public sealed class LocalizationTests : IDisposable
         LocalizationUtil.UpdateLocalizationWithId();
         Assert.Equal((play, code, number),
             (LocalizationUtil.GetTranslation("PLAY"), LocalizationUtil.GetCurrentLocalizationCode, 1234.ToLocalizedIntFormatNumber("N0")));
+    }
+
+    [Theory]
+    [InlineData("de", 12, 7, "12. Juli")]
+    [InlineData("ru", 12, 7, "12 июля")]
+    [InlineData("ru", 8, 3, "8 марта")]
+    public void ADayIsNamedAsTheLanguageSaysIt(string language, int day, int month, string name)
+    {
+        LocalizationUtil.ChangeLanguageCode(language);
+        Assert.Equal(name, LocalizationUtil.GetLocalizedDay(new DateTime(2026, month, day)));
     }
 
     [Theory]
