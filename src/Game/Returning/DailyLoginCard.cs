@@ -12,9 +12,9 @@ namespace Nelvora.Game.Returning;
 /// <summary>One day: closed, open, or taken.</summary>
 public sealed class DailyLoginCard : Component
 {
-    private const float Width = 270, Height = 300;
+    private const float Height = 300;
 
-    private readonly RewardsHolderView _gifts = new(Width - 20) { PictureSize = 110 };
+    private readonly RewardsHolderView _gifts;
     private readonly SceneObject _today, _cover, _checkMark;
     private readonly ScenarioBase _reveal, _flight;
 
@@ -24,13 +24,18 @@ public sealed class DailyLoginCard : Component
     public DailyLoginCard(int day)
     {
         _day = day;
-        var title = Label("", Ink, Width - 20);
+        // The week's last day is what one comes back for.
+        var isGrand = day == DailyLoginGameAction.DaysOfTheWeek;
+        var (look, width) = isGrand ? (Sky, 858f) : (Cream, 270f);
+        _gifts = new(width - 20) { PictureSize = isGrand ? 150 : 110 };
+        _cover = isGrand ? Group(width, 200, Twinkles(620, 150).At(0, 0), Icon("chest", 230).At(0, 0)).At(0, -24) : Icon("gift", 170).At(0, -20).SceneObject;
+        var title = Label("", Ink, width - 20);
         title.SetLocalization("login_day", "Day {0}", day);
-        Card(Cream, Width, Height,
-            _today = Card(Gold, Width, Height).At(0, 0).Off(),
+        Card(look, width, Height,
+            _today = Card(Gold, width, Height).At(0, 0).Off(),
             title.Top(16),
             _gifts.At(0, -10),
-            _cover = Icon("gift", 170).At(0, -20).SceneObject,
+            _cover,
             _checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
         _reveal = [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
         _flight = [Move(_gifts.SceneObject, y: Height), Fade(_gifts.SceneObject, 0)];

@@ -15,7 +15,8 @@ public static class GiftPictures
     {
         GiftType.LimitlessLife or GiftType.MultiplierBy2 => Short(gift.amount),
         GiftType.LimitedBooster or GiftType.NewLimitedPrebooster => Short(gift.amount * 60),
-        GiftType.Coin => $"x{gift.amount.ToLocalizedIntFormatNumber("N0")}",
+        // "x20" beside a coin would be taken for a multiplier.
+        GiftType.Coin => gift.amount.ToLocalizedIntFormatNumber("N0"),
         _ => $"x{gift.amount}",
     };
 

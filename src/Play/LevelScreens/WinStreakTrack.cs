@@ -29,8 +29,6 @@ public static class WinStreakTrack
     private static Prize PrizeAt(IWinStreakService streak, int count) => streak.GetRewardAtStreak(count) switch
     {
         { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest)),
-        // "x20" beside a coin would be taken for a multiplier.
-        { giftData: [{ giftType: GiftType.Coin } coins, ..] } => new("coin", $"{coins.amount}"),
         { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
         _ => new("", $"{count}"),
     };

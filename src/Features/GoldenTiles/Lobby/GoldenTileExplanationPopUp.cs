@@ -26,15 +26,15 @@ public sealed class GoldenTileExplanationPopUp : PopUp
     public GoldenTileExplanationPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Golden tiles", 1200, OnCloseButtonDown,
+            PopUpContainer = Popup("Golden tiles", 1340, OnCloseButtonDown,
                 Header(Sky, 330, Twinkles(700, 160), Icon("token", 210).At(0, -30)),
-                Line("hand", "GOLDEN_TILES_FIND", "Golden tiles lie on the boards. Swallow them, and win!").Top(370),
-                Line("gift", "GOLDEN_TILES_EARN", "They fill the bar in the lobby. Each full bar pays a prize.").Top(590),
+                Line("hand", "GOLDEN_TILES_FIND", "Golden tiles lie on the boards. Swallow them, and win!").Top(380),
+                Line("gift", "GOLDEN_TILES_EARN", "They fill the bar in the lobby. Each full bar pays a prize.").Top(380 + ExplanationHeight),
                 _playButton.Bottom(64)))
             .With(this);
 
     [Sample("goldenTiles")]
-    public static SceneObject Explanation() => SampleOpening.Open(new GoldenTileExplanationPopUp(), new ScreenArguments());
+    public static SceneObject Tiles() => SampleOpening.Open(new GoldenTileExplanationPopUp(), new ScreenArguments());
 
     [Inject]
     public void Inject(IGoldenTileService quest, GoldenTileReporter reporter) => (_quest, _reporter) = (quest, reporter);
@@ -63,8 +63,8 @@ public sealed class GoldenTileExplanationPopUp : PopUp
 
     private static SceneObject Line(string icon, string key, string text)
     {
-        var words = Label("", Ink, 640, align: -1, lines: 3);
+        var words = ExplainingWords();
         words.SetLocalization(key, text);
-        return Group(840, 190, Icon(icon, 150).Left(10), words.Right(10));
+        return Explanation(Icon(icon, 170).SceneObject, words);
     }
 }

@@ -15,7 +15,7 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed partial class NelvoMasterLeaderBoardScreen
 {
     private static readonly string[] SampleNames = ["Mimi", "Otto", "Pia", "Theo", "Bruno", "Luna", "Emil"];
-    private const float PanelTop = 504, PanelHeight = 1600, ListHeight = PanelHeight - LeaderBoardPodium.Height - 40;
+    private const float PanelTop = 366, PanelHeight = 1738, ListHeight = PanelHeight - LeaderBoardPodium.Height - 40;
 
     private readonly NelvoMasterLeaderBoardToggleGroupView _tabs;
     private readonly LeaderBoardPodium _podium = new();
@@ -32,8 +32,8 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         _ownRow = new(_list);
         Screen(
             Glass(),
-            Ribbon("League", 640, Orange, 130).Top(212), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(218, 440),
-            (_tabs = new(OnToggleChange)).Top(356),
+            Ribbon("League", 640, Orange, 130).Top(74), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(80, 440),
+            (_tabs = new(OnToggleChange)).Top(218),
             Panel(PopupWidth, PanelHeight,
                 table = Group(PopupWidth, PanelHeight, _podium, _list.Top(LeaderBoardPodium.Height + 14), _ownRow.Top(LeaderBoardPodium.Height + 14), _friends.Bottom(30)),
                 nothing = Group(800, 700, Icon("cloudOff", 300).Top(0), Label("NO_LEADERBOARD_YET", LargeInk, 780, lines: 3).Top(350)).At(0, 0)).Top(PanelTop))

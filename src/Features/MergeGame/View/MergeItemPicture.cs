@@ -41,7 +41,7 @@ internal sealed class MergeItemPicture
     public static string PrizeOf(BoardItemData? item)
     {
         var prize = item?.ResourceCapability is { Enabled: true, Rewards: { } rewards } ? RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(rewards).FirstOrDefault() : null;
-        return prize == null ? "" : prize.giftType == GiftType.Coin ? $"{prize.amount}" : GiftPictures.AmountOf(prize);
+        return prize == null ? "" : GiftPictures.AmountOf(prize);
     }
 
     public SceneObject Part { get; }

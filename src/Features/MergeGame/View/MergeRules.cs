@@ -15,8 +15,8 @@ internal sealed class MergeRules : Component
         _closed = closed;
         Group(0, 0, Shade(), Popup("Bloom Garden", 1130, Leave,
             Explain("lightning", "MERGE_ENERGY", "Levels bring energy. What is left comes along to the next garden, for up to 4 weeks.").Top(150),
-            Explain("gardenDaisy", "MERGE_ITEM", "Merge two to make something better.").Top(450),
-            Explain("gift", "MERGE_WISHES", "Make what the animals wish for: it brings prizes!").Top(750))).Fill().With(this);
+            Explain("gardenDaisy", "MERGE_ITEM", "Merge two to make something better.").Top(150 + ExplanationHeight),
+            Explain("gift", "MERGE_WISHES", "Make what the animals wish for: it brings prizes!").Top(150 + 2 * ExplanationHeight))).Fill().With(this);
     }
 
     [Sample("mergeRules")]
@@ -30,8 +30,8 @@ internal sealed class MergeRules : Component
 
     private static SceneObject Explain(string picture, string key, string words)
     {
-        var text = Label("", LargeInk, 540, align: -1, lines: 3);
+        var text = ExplainingWords();
         text.SetLocalization(key, words);
-        return Card(Cream, 850, 270, Icon(picture, 190).Left(40), text.Left(270));
+        return Explanation(Icon(picture, 170).SceneObject, text);
     }
 }

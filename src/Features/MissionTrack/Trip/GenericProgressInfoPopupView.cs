@@ -17,22 +17,22 @@ public sealed class GenericProgressInfoPopupView : PopupViewBase, IPopupDataInit
     [Template("BalloonTripInfo")]
     public GenericProgressInfoPopupView()
     {
-        BalloonDuck whole = new(126), hurt = new(126);
+        BalloonDuck whole = new(104), hurt = new(104);
         hurt.Keep(2);
         SceneObject shade, panel;
         Screen(
             shade = Shade(),
-            panel = Popup("Balloon Trip", 1500, OnClickCloseButton,
-                Line(whole.SceneObject, "Win levels to fly higher. Presents wait on the clouds!").Top(110),
-                Line(hurt.SceneObject, "Lose a level, and a balloon pops.").Top(460),
-                Line(Group(260, 130, TripArt.Cloud(260).At(0, -44), Icon("duck", 120).SceneObject.At(0, 40)), "Without balloons you fall back to the last cloud. New ones wait there.").Top(810),
-                Button("OK", OnClickCloseButton, Green, 480, 170).Bottom(64)))
+            panel = Popup("Balloon Trip", 1240, OnClickCloseButton,
+                Explanation(whole.SceneObject, ExplainingWords("Win levels to fly higher. Presents wait on the clouds!")).Top(130),
+                Explanation(hurt.SceneObject, ExplainingWords("Lose a level, and a balloon pops.")).Top(130 + ExplanationHeight),
+                Explanation(Group(210, 130, TripArt.Cloud(210).At(0, -44), Icon("duck", 110).SceneObject.At(0, 30)), ExplainingWords("Without balloons you fall back to the last cloud. New ones wait there.")).Top(130 + 2 * ExplanationHeight),
+                Button("OK", OnClickCloseButton, Green, 460, 150).Bottom(64)))
             .With(this);
         (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);
     }
 
     [Sample("balloonTripInfo")]
-    public static GenericProgressLiveOpViewData Explanation() => new("sample", 0);
+    public static GenericProgressLiveOpViewData Trip() => new("sample", 0);
 
     public void Initialize(GenericProgressLiveOpViewData data)
     {
@@ -45,8 +45,6 @@ public sealed class GenericProgressInfoPopupView : PopupViewBase, IPopupDataInit
         base.Close();
         SignalBus.Get<GenericProgressPopupCloseSignal>().Invoke(new(_data.Id, _data.ImpressionSource, SceneObject.Name));
     }
-
-    private static SceneObject Line(SceneObject picture, string text) => Card(Sky, 880, 320, Group(270, 270, picture.At(0, 0)).Left(20), Label(text, Ink, 540, lines: 4).Right(36));
 
     private void OnClickCloseButton()
     {

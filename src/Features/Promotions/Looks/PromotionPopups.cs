@@ -217,9 +217,9 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
         Screen(
             shade = Pressable(Shade().SceneObject, "anywhere", OnTapToContinueClicked).SceneObject,
             panel = Popup("How it works", 1180, OnTapToContinueClicked,
-                Line("gift", "Take the first offer: it may be free.").Top(130),
-                Line("key", "Each one opens what comes after it.").Top(450),
-                Line("clock", "Be quick: all of it is gone when the time is up.").Top(770),
+                Explanation("gift", "Take the first offer: it may be free.").Top(150),
+                Explanation("key", "Each one opens what comes after it.").Top(150 + ExplanationHeight),
+                Explanation("clock", "Be quick: all of it is gone when the time is up.").Top(150 + 2 * ExplanationHeight),
                 Label("Tap to go on", SmallInk, 800).Bottom(40)))
             .With(this);
         // Also on what he has just read.
@@ -227,9 +227,6 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
         _showScenario = [Meanwhile(Fade(shade, 0.85f, from: 0)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
-
-    private static SceneObject Line(string picture, string words) =>
-        Card(Cream, 890, 290, Icon(picture, 190).SceneObject.At(-310, 0), Label(words, LargeInk, 560, align: -1, lines: 3).At(120, 0));
 }
 
 /// <summary>The way back to a promotion.</summary>

@@ -32,7 +32,7 @@ public sealed partial class NelvoPassMainPopupView
     [Template("NelvoPassMainPopup")]
     public NelvoPassMainPopupView()
     {
-        SceneObject goldenHead;
+        SceneObject goldenHead, cove;
         _list = new(NewRow, static item => item.IsVault ? NelvoPassVaultEntryView.Height : NelvoPassMissionEntryView.Height)
         {
             TemplateOf = static item => (item.IsVault, item.IsFirst),
@@ -44,7 +44,7 @@ public sealed partial class NelvoPassMainPopupView
         track.Child(0).Add(_list);
         _tipWords = Pieces.Tooltip("", 460);
         Screen(
-            Ground(), Panorama("passCove", SceneHeight),
+            Ground(), cove = Panorama("passCove", SceneHeight),
             Sheet(PanelTop, 0),
             Column(Blue, -1), Column(Orange, 1),
             Between(track, ListTop, LowerHeight - 30),
@@ -62,6 +62,8 @@ public sealed partial class NelvoPassMainPopupView
             _tip = _tipWords.Whole.At(0, 0).Off(),
             _infoPanel = InfoPanel().Off())
             .With(this);
+        // Or the ribbon hides the treasure's guard.
+        Placing.RectOf(cove).AnchoredPosition = new Vector2(0, 74);
         _activate.SceneObject.Add(_price.Corner(Vector2.One, 24, -34));
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep2));
         goldenHead.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep3));

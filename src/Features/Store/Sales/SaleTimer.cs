@@ -21,7 +21,7 @@ public sealed class SaleTimer : Component, IEachFrame
         (_secondsLeft, _onOver) = (secondsLeft, onOver);
         var plate = Group(480, 62, Row(14, Icon("timer", 40).SceneObject, _words.SceneObject).At(0, 0));
         plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 26), Mode = ImageMode.Sliced });
-        Group(StoreTiles.Width, 78, plate.At(0, 8)).With(this);
+        Group(StoreTiles.Width, 106, plate.Top(0)).With(this);
     }
 
     public void EachFrame()

@@ -60,7 +60,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
             Row(24, rows[0], rows[1], rows[2]).Top(290),
             Label("Win again and again, and each win counts more. A lost level begins anew.", Ink, 860, lines: 2).Top(540),
             bar.Top(680),
-            Row(20, Icon("trophy", 170), Label("Be among the first when the time is up, and win a prize!", LargeInk, 640, align: -1, lines: 3)).Top(880));
+            Explanation("trophy", "Be among the first when the time is up, and win a prize!").Top(860));
         return info;
     }
 
@@ -68,10 +68,10 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     public static TournamentInfoComponent OfRace()
     {
         var info = new TournamentInfoComponent(null);
-        info.Build("How it works", 1120,
-            Row(24, Icon("flag", 170), Label("Five players start together.", LargeInk, 620, align: -1, lines: 2)).Top(120),
-            Row(24, Icon("star", 170), Label("Each level that you win brings you one step further.", LargeInk, 620, align: -1, lines: 3)).Top(360),
-            Row(24, Icon("trophy", 170), Label("The first at the goal wins the prize, all others try again.", LargeInk, 620, align: -1, lines: 3)).Top(600));
+        info.Build("How it works", 1260,
+            Explanation("flag", "Five players start together.").Top(130),
+            Explanation("star", "Each level that you win brings you one step further.").Top(130 + ExplanationHeight),
+            Explanation("trophy", "The first at the goal wins the prize, all others try again.").Top(130 + 2 * ExplanationHeight));
         return info;
     }
 

@@ -13,11 +13,11 @@ public sealed class CrocInfoView : TournamentInfoComponent
     private readonly LocalizedText competitorsAmountText, stepsAmountText, prizeDescriptionText;
 
     [Template("QuestInfo")]
-    public CrocInfoView() : base(null) => Build("How it works", 1230,
+    public CrocInfoView() : base(null) => Build("How it works", 1410,
         grandPrizeView.Top(110),
-        Row(24, Icon("team", 170), competitorsAmountText = Label("{0} players start at the foot of the stalk.", LargeInk, 640, align: -1, lines: 2)).Top(290),
-        Row(24, Icon("stalk", 170), stepsAmountText = Label("Win {0} levels in a row to reach the top. Lose one, and you fall!", LargeInk, 640, align: -1, lines: 3)).Top(510),
-        Row(24, Icon("coinPile", 170), prizeDescriptionText = Label("All who get there share {0} coins.", LargeInk, 640, align: -1, lines: 2)).Top(750));
+        Explanation(Icon("team", 170).SceneObject, competitorsAmountText = ExplainingWords("{0} players start at the foot of the stalk.")).Top(280),
+        Explanation(Icon("stalk", 170).SceneObject, stepsAmountText = ExplainingWords("Win {0} levels in a row to reach the top. Lose one, and you fall!")).Top(280 + ExplanationHeight),
+        Explanation(Icon("coinPile", 170).SceneObject, prizeDescriptionText = ExplainingWords("All who get there share {0} coins.")).Top(280 + 2 * ExplanationHeight));
 
     public override void ShowInfo(string source)
     {

@@ -2,6 +2,7 @@ using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
@@ -19,11 +20,12 @@ namespace Nelvora.Features.WinStreaks.Screens;
 /// <summary>The win moves the streak on, and shows what that has paid.</summary>
 public sealed class WinScreenWinStreak : WinScreenWidget
 {
-    private const float Size = 0.74f;
+    private const float Size = 0.82f;
 
     private readonly RewardStrip _strip = RewardStrip(1050);
     private readonly RewardsHolderView _prize = new() { PictureSize = 150 };
     private readonly LocalizedText _record = Tag("", 330, Orange, 56);
+    private readonly SceneObject _prizePlace;
     private readonly ScenarioBase _showPrize;
     private WinStreakService? _streak;
     private IPopupService? _popups;
@@ -33,9 +35,9 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     public WinScreenWinStreak()
     {
         _strip.SceneObject.Transform.LocalScale = new(Size);
-        var prize = Glass(260, 200, _prize.At(0, 0)).Off();
-        Group(880, 142, _strip.At(0, -22), Tag("Win streak", 250, Pink, 56).Top(-2, -262).Whole, _record.Top(-2, 222).Whole, prize.At(0, 40)).With(this);
-        _showPrize = [Show(prize), Pop(prize), Wait(0.9f), Fade(prize, 0), Hide(prize)];
+        _prizePlace = Glass(220, 210, _prize.At(0, 0)).Off();
+        Group(880, 190, _strip.At(0, -24), Tag("Win streak", 250, Pink, 56).Top(0, -280).Whole, _record.Top(0, 240).Whole, _prizePlace).With(this);
+        _showPrize = [Show(_prizePlace), Pop(_prizePlace), Wait(0.9f), Fade(_prizePlace, 0), Hide(_prizePlace)];
     }
 
     [Inject]
@@ -56,6 +58,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
 
     public override async Task Present()
     {
+        if (_strip.Next is { } won)
+            _prizePlace.At(Placing.RectOf(won).AnchoredPosition.X * Size, -24);
         _strip.Show(_streak!, _wins);
         ScenarioBase step = [Haptic(), Pulse(_strip.SceneObject, Size * 1.06f)];
         await step.ExecuteCommandsSafe();

@@ -150,7 +150,7 @@ public sealed class HamburgerMenuPopup : PopUp
         Close();
     }
 
-    private static SceneObject Entry(string icon, string text, SceneObject end, Action click) => QuietRow(icon, Label(text, LargeInk, 440, align: -1), end, click);
+    private static SceneObject Entry(string icon, string text, SceneObject end, Action click) => QuietRow(icon, Label(text, LargeInk, 520, align: -1), end, click);
 
     private async Task OpenPartner()
     {

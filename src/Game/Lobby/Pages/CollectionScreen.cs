@@ -21,7 +21,7 @@ public sealed class CollectionScreen : Screen
 {
     private const float ScrollOffset = 0.5f;
 
-    private readonly ContentBlockList contentBlockList = new(1010, 1746);
+    private readonly ContentBlockList contentBlockList = new(1010, 1894);
     private IContentBlockCollection? _contentBlockService;
     private ContentBlocksDataModel? _contentBlocksDataModel;
 
@@ -29,8 +29,8 @@ public sealed class CollectionScreen : Screen
     public CollectionScreen() =>
         Screen(
             Glass(),
-            Ribbon("Collection", 760, Orange, 130).Top(250),
-            contentBlockList.SceneObject.Top(394))
+            Ribbon("Collection", 760, Orange, 130).Top(74),
+            contentBlockList.SceneObject.Top(246))
             .With(this);
 
     [Inject]

@@ -2,17 +2,13 @@ using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Common;
 using UI;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Rewards.Views;
 
-public sealed class CoinClaimableObjectController() : ClaimableObjectController("coinPile")
-{
-    protected override string TextOf(GiftData gift) => gift.amount.ToLocalizedIntFormatNumber("N0");
-}
+public sealed class CoinClaimableObjectController() : ClaimableObjectController("coinPile");
 
 public sealed class LotusClaimableObjectController() : ClaimableObjectController("lotus")
 {

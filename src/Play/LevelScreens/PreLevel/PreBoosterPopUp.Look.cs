@@ -53,12 +53,12 @@ public sealed partial class PreBoosterPopUp
                 violet = Header(Violet, HeaderHeight), gold = Header(Orange, HeaderHeight), crimson = Header(Pink, HeaderHeight), red = Header(Red, HeaderHeight),
                 _goals.Top(0),
                 Group(900, HeaderHeight,
-                    _timeText = Counter("timer", "", 210).Corner(System.Numerics.Vector2.Zero, 50, 36),
+                    _timeText = Counter("timer", "", 210).Corner(System.Numerics.Vector2.Zero, 50, 48),
                     hard = Tag("Hard", 200, Red, 86).Top(72, -350).Whole, superHard = Tag("Super hard", 320, Violet, 86).Top(72, -290).Whole,
                     doubled = Group(330, 160, new RewardMultiplierInfoButton().Top(0), new DynamicX2RewardContainer().Top(90)).Top(72, 350),
                     calendar = Icon("calendar", 150).Top(90, 300).SceneObject,
                     tokens = Card(Dark, 290, 80,
-                        tokenWords = Label("", Words, 112).Left(18), tokenNumber = Label("", Number, 80).Left(130), new RewardsHolderView { PictureSize = 60, _hideText = true }.Right(14)).Corner(System.Numerics.Vector2.UnitX, 50, 36)).Top(0),
+                        tokenWords = Label("", Words, 112).Left(18), tokenNumber = Label("", Number, 80).Left(130), new RewardsHolderView { PictureSize = 60, _hideText = true }.Right(14)).Corner(System.Numerics.Vector2.UnitX, 50, 48)).Top(0),
                 label.Whole, doubledLabel.Whole,
                 _preboostersController.SceneObject.Top(HeaderHeight + 76),
                 _superBoosterBanner.Whole.Bottom(300).Off(),
@@ -95,7 +95,7 @@ public sealed partial class PreBoosterPopUp
         var whole = Group(620, 96,
             hard = Card(Red, 620, 96, Label("Hard level reward", Words.On(Red), 380, align: -1).Left(36)),
             superHard = Card(Violet, 620, 96, Label("Super hard level reward", Words.On(Violet), 380, align: -1).Left(36)),
-            Icon("coin", 70).Right(130), reward.Right(-8)).Top(HeaderHeight - 40);
+            Icon("coin", 70).Right(130), reward.Right(-8)).Top(HeaderHeight - 32);
         if (isDoubled)
             whole.Add(Tag("x2", 120, Orange, 80).Right(-80).Whole);
         return (whole, new LevelDifficultyLabelView(whole, hard, superHard, reward));

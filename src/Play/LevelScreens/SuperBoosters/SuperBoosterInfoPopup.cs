@@ -26,11 +26,11 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
         SceneObject popup, first, second, third;
         Screen(
             Pressable(Shade().SceneObject, "background", OnTapToContinue).SceneObject,
-            popup = Popup("Super booster", 1180, OnTapToContinue,
-                first = Step("trophy", unlockLevelText = Words()).Top(110),
-                second = Step("flame", Words("Your hole is faster in every level")).Top(370),
-                third = Step("heartBroken", Words("Lose a level, and it has to be won again")).Top(630),
-                Button("OK", OnTapToContinue, Green, 560, 180).Bottom(70)))
+            popup = Popup("Super booster", 1240, OnTapToContinue,
+                first = Explanation(Icon("trophy", 170).SceneObject, unlockLevelText = ExplainingWords()).Top(130),
+                second = Explanation("flame", "Your hole is faster in every level").Top(130 + ExplanationHeight),
+                third = Explanation("heartBroken", "Lose a level, and it has to be won again").Top(130 + 2 * ExplanationHeight),
+                Button("OK", OnTapToContinue, Green, 460, 150).Bottom(64)))
             .With(this);
         (_showScenario, _hideScenario) = ([Pop(popup), Pop(first, 0.2f), Pop(second, 0.2f), Pop(third, 0.2f)], [Fade(popup, 0, 0.15f)]);
     }
@@ -51,7 +51,4 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
         SignalBus.Get<FeatureInfoPopupClosedSignal>().Invoke(SuperboosterService.SuperChameleon);
         Close();
     }
-
-    private static LocalizedText Words(string words = "") => Label(words, Ink, 560, align: -1, lines: 2);
-    private static SceneObject Step(string icon, LocalizedText words) => Card(Cream, 850, 230, Icon(icon, 170).Left(40), words.Left(250));
 }

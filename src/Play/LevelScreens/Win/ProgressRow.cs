@@ -11,8 +11,6 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>One thing that a win brings nearer: from a small picture to what waits at the end.</summary>
 internal sealed class ProgressRow
 {
-    internal const float Height = 142;
-
     private const float BarWidth = 560;
 
     public ProgressRow(SceneObject thing, string title, SceneObject goal)
@@ -25,7 +23,7 @@ internal sealed class ProgressRow
         bar.Add(filling);
         bar.Add(number);
         Bar = bar.Add(new ProgressBarComponents { barComponents = [filling, number] });
-        Whole = Card(Cream, 880, Height, thing.Left(26), Title = Label(title, SmallInk, BarWidth).Top(12), bar.Bottom(18), goal.Right(26));
+        Whole = Card(Cream, 880, 142, thing.Left(26), Title = Label(title, SmallInk, BarWidth).Top(12), bar.Bottom(18), goal.Right(26));
     }
 
     public SceneObject Whole { get; }

@@ -117,10 +117,10 @@ public sealed partial class WinScreenRevamp
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
         foreach (var prize in prizes)
             Placing.RectOf(prize).SizeDelta = new Vector2((RowWidth - PrizeGap * (Math.Max(prizes.Length, 2) - 1)) / Math.Max(prizes.Length, 2), PrizeHeight);
-        var rows = (_chestRow.Active ? 1 : 0) + (_featureRow.Active ? 1 : 0) + _widgets.Count(static widget => widget.SceneObject.Active);
+        var rows = _widgets.Select(static widget => widget.SceneObject).Append(_chestRow).Append(_featureRow).Where(static row => row.Active);
         foreach (var prize in prizes)
             Placing.RectOf(prize).MotionAlpha = 0;
-        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, RowsPlace + rows * (ProgressRow.Height + RowGap) + 26);
+        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, RowsPlace + rows.Sum(static row => Placing.RectOf(row).Size.Y + RowGap) + 26);
     }
 
     /// <summary>Falls into its place from near the eye, so that all below it gives way. Together the stars ring a chord.</summary>

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -8,6 +9,9 @@ public static partial class Pieces
     public const float ExplanationHeight = 290;
 
     /// <summary>A picture, and beside it in a sentence what it has to do with the rest.</summary>
-    public static SceneObject Explanation(string picture, string words) =>
-        Group(880, 260, Card(Sky, 230, 230, Icon(picture, 170).At(0, 0)).Left(10), Label(words, LargeInk, 580, align: -1, lines: 3).Right(10));
+    public static SceneObject Explanation(string picture, string words) => Explanation(Icon(picture, 170).SceneObject, ExplainingWords(words));
+
+    public static SceneObject Explanation(SceneObject picture, LocalizedText words) => Group(880, 260, Card(Sky, 230, 230, picture.At(0, 0)).Left(10), words.Right(10));
+
+    public static LocalizedText ExplainingWords(string words = "") => Label(words, LargeInk, 580, align: -1, lines: 4);
 }
