@@ -29,7 +29,7 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     public static bool IsLiveEmpty() => CurrentLifeCount == 0;
     public static bool CanUseLives() => CurrentLifeCount != 0 || IsInLimitlessLife();
 
-    /// <summary>What a started level costs.</summary>
+    /// <summary>What a lost level costs, or one that was given up.</summary>
     public static void LooseLife()
     {
         if (IsInLimitlessLife())

@@ -8,6 +8,7 @@ public sealed class GenericFloatProgressBar : ProgressBarComponent
     public override void SetProgress(float progress, float start, float target)
     {
         ThrowIfCancellationRequested();
+        progressTweener.Stop();
         progressTweener.SetProgress(ShareOf(progress, start, target));
     }
 

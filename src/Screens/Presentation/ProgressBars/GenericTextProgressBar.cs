@@ -12,6 +12,7 @@ public sealed class GenericTextProgressBar : ProgressBarComponent
     public override void SetProgress(float progress, float start, float target)
     {
         ThrowIfCancellationRequested();
+        progressTweener.Stop();
         progressTweener.SetProgress(progress, value => Count(value, start, target));
     }
 

@@ -63,6 +63,21 @@ public sealed class ProgressBarTests : IDisposable
     }
 
     [Fact]
+    public void ABarThatIsSetWhileItMovesStaysThere()
+    {
+        var (text, shown) = (Place(new GenericTextProgressBar()), new ShownText());
+        text.progressTweener.text = shown;
+        foreach (var bar in new ProgressBarComponent[] { Bar(), text })
+        {
+            _ = bar.ShowProgressAsync(0, 9, 0, 10);
+            _host.Run(0.3f);
+            bar.SetProgress(2, 0, 10);
+        }
+        _host.Run(1);
+        Assert.Equal((0.2f, "2/10"), (_shown.Alpha, shown.Value));
+    }
+
+    [Fact]
     public void ABarThatIsGoneCancelsItsMove()
     {
         var (bar, after) = (Bar(), new CountedScenario());
