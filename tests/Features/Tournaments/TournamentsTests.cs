@@ -20,7 +20,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void WhoWinsARaceIsPaidOnceAndRunsTheNextRound()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
         Rest(events);
         events.WinLevel();
         Win(events, levels: 2);
@@ -30,7 +30,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         Win(events, levels: 1);
         PaidOnce(events, "RaceIcon", 150, "Claim");
-        events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join");
+        events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "Not now");
     }
 
     [Fact]
@@ -260,7 +260,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     private static void PaidOnce(EventGame events, string icon, int least, string claim)
     {
         var coins = PlayerData.Coin;
-        events.TapUntil(() => PlayerData.Coin >= coins + least, claim, "Tap to collect", icon, "New here? Tap to see how it works!", "OK", "Tap to go on");
+        events.TapUntil(() => PlayerData.Coin >= coins + least, claim, "Tap to collect", icon, "New here? Tap to see how it works!", "OK", "Tap to go on", "Not now");
         coins = PlayerData.Coin;
         events.Restart();
         Rest(events);
