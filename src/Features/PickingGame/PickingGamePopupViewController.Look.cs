@@ -53,9 +53,9 @@ public sealed partial class PickingGamePopupViewController
             flights,
             _stages,
             info = Group(0, 0, Shade(), Popup("Treasure dig", height: 1130, OnInfoCloseClicked,
-                Explain("hammer", "Levels bring hammers. What is left comes along to the next dig, for up to 4 weeks.").Top(150),
-                Explain("gem", TapTheWall).Top(450),
-                Explain("gift", "Find them all: each wall has its prize!").Top(750))).Fill().Off())
+                Explanation("hammer", "Levels bring hammers. What is left comes along to the next dig, for up to 4 weeks.").Top(150),
+                Explanation("gem", TapTheWall).Top(150 + ExplanationHeight),
+                Explanation("gift", "Find them all: each wall has its prize!").Top(150 + 2 * ExplanationHeight))).Fill().Off())
             .With(this);
         _showScenario = [Meanwhile(ComeFrom(strip, y: -600)), Meanwhile(ComeFrom(counter, y: -600)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -79,8 +79,6 @@ public sealed partial class PickingGamePopupViewController
         return new MiniGamePopupViewData(
             "sample", 2, 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) }, false, true, "");
     }
-
-    private static SceneObject Explain(string picture, string words) => Card(Cream, 850, 270, Icon(picture, 190).Left(40), Label(words, LargeInk, 540, align: -1, lines: 3).Left(270));
 
     private void ShowStage()
     {

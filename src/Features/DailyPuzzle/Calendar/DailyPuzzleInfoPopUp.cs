@@ -21,10 +21,10 @@ public sealed class DailyPuzzleInfoPopUp : GameView
         SceneObject shade, panel;
         Group(0, 0,
             shade = Pressable(Shade().SceneObject, "shade", Hide).SceneObject,
-            panel = Popup("How it works", 1180, Hide,
+            panel = Popup("How it works", 1240, Hide,
                 dailyPuzzleContainer = Explained("Every day there is a new puzzle."),
                 vorlandaContainer = Explained("Every day there is something new to find."),
-                Button("OK", Hide, Green, 520, 160).Bottom(64)).At(0, 60)).Fill().Off().With(this);
+                Button("OK", Hide, Green, 460, 150).Bottom(64)).At(0, 60)).Fill().Off().With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
     }
 
@@ -43,9 +43,7 @@ public sealed class DailyPuzzleInfoPopUp : GameView
     protected override void OnDisable() => SignalBus.Get<DailyPuzzleInfoPopUpClickSignal>().Invoke();
 
     private static SceneObject Explained(string first) => Column(30,
-        Line("calendar", first), Line("ticket", "Losing a level costs a ticket. Tickets refill over time."), Line("chest", "Each day you win brings the month's chests closer.")).Top(130);
-
-    private static SceneObject Line(string picture, string text) => Card(Cream, 880, 230, Icon(picture, 170).Left(30), Label(text, LargeInk.At(50), 620, align: -1, lines: 3).Right(30));
+        Explanation("calendar", first), Explanation("ticket", "Losing a level costs a ticket. Tickets refill over time."), Explanation("chest", "Each day you win brings the month's chests closer.")).Top(130);
 
     private void Hide() => SceneObject.Active = false;
 }

@@ -28,8 +28,8 @@ public sealed class GoldenTileExplanationPopUp : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Golden tiles", 1340, OnCloseButtonDown,
                 Header(Sky, 330, Twinkles(700, 160), Icon("token", 210).At(0, -30)),
-                Line("hand", "GOLDEN_TILES_FIND", "Golden tiles lie on the boards. Swallow them, and win!").Top(380),
-                Line("gift", "GOLDEN_TILES_EARN", "They fill the bar in the lobby. Each full bar pays a prize.").Top(380 + ExplanationHeight),
+                Explanation("hand", "GOLDEN_TILES_FIND", "Golden tiles lie on the boards. Swallow them, and win!").Top(380),
+                Explanation("gift", "GOLDEN_TILES_EARN", "They fill the bar in the lobby. Each full bar pays a prize.").Top(380 + ExplanationHeight),
                 _playButton.Bottom(64)))
             .With(this);
 
@@ -59,12 +59,5 @@ public sealed class GoldenTileExplanationPopUp : PopUp
     {
         if (_quest != null)
             _reporter?.Seen(what, _quest.CreateGaeEventStat(action, GoldenTileReporter.Theme), Page);
-    }
-
-    private static SceneObject Line(string icon, string key, string text)
-    {
-        var words = ExplainingWords();
-        words.SetLocalization(key, text);
-        return Explanation(Icon(icon, 170).SceneObject, words);
     }
 }

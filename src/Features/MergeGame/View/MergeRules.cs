@@ -14,9 +14,9 @@ internal sealed class MergeRules : Component
     {
         _closed = closed;
         Group(0, 0, Shade(), Popup("Bloom Garden", 1130, Leave,
-            Explain("lightning", "MERGE_ENERGY", "Levels bring energy. What is left comes along to the next garden, for up to 4 weeks.").Top(150),
-            Explain("gardenDaisy", "MERGE_ITEM", "Merge two to make something better.").Top(150 + ExplanationHeight),
-            Explain("gift", "MERGE_WISHES", "Make what the animals wish for: it brings prizes!").Top(150 + 2 * ExplanationHeight))).Fill().With(this);
+            Explanation("lightning", "MERGE_ENERGY", "Levels bring energy. What is left comes along to the next garden, for up to 4 weeks.").Top(150),
+            Explanation("gardenDaisy", "MERGE_ITEM", "Merge two to make something better.").Top(150 + ExplanationHeight),
+            Explanation("gift", "MERGE_WISHES", "Make what the animals wish for: it brings prizes!").Top(150 + 2 * ExplanationHeight))).Fill().With(this);
     }
 
     [Sample("mergeRules")]
@@ -26,12 +26,5 @@ internal sealed class MergeRules : Component
     {
         _closed();
         SceneObject.Destroy();
-    }
-
-    private static SceneObject Explain(string picture, string key, string words)
-    {
-        var text = ExplainingWords();
-        text.SetLocalization(key, words);
-        return Explanation(Icon(picture, 170).SceneObject, text);
     }
 }

@@ -50,9 +50,9 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             IconButton("info", ShowInfoPopup, Blue, 120).Bottom(130, 400),
             _message = _messageText.Bottom(300).Whole.Off(),
             info = Group(0, 0, Shade(), Popup("Save the piggy!", 1130, CloseInfoPopup,
-                Explain("pencil", "Draw one line: it becomes a shelter!").Top(150),
-                Explain("bee", "Hold out until the bees give up!").Top(450),
-                Explain("star", "The shorter the line, the more stars!").Top(750))).Fill().Off())
+                Explanation("pencil", "Draw one line: it becomes a shelter!").Top(150),
+                Explanation("bee", "Hold out until the bees give up!").Top(150 + ExplanationHeight),
+                Explanation("star", "The shorter the line, the more stars!").Top(150 + 2 * ExplanationHeight))).Fill().Off())
             .With(this);
         _flight = CollectablesView.Over(SceneObject);
         _showScenario = [Pop(panel)];
@@ -97,8 +97,6 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         if (_eventId.Length > 0)
             SignalBus.Get<SaveThePiggyUpdateIndicatorsSignal>().Invoke(_eventId, new SaveThePiggyUpdateIndicatorsPayload(ShowInfoIndicator: false, IsImmediate: true));
     }
-
-    private static SceneObject Explain(string picture, string words) => Card(Cream, 850, 270, Icon(picture, 190).Left(40), Label(words, LargeInk, 540, align: -1, lines: 3).Left(270));
 
     private void ShowCoins(bool isShown)
     {

@@ -11,6 +11,13 @@ public static partial class Pieces
     /// <summary>A picture, and beside it in a sentence what it has to do with the rest.</summary>
     public static SceneObject Explanation(string picture, string words) => Explanation(Icon(picture, 170).SceneObject, ExplainingWords(words));
 
+    public static SceneObject Explanation(string picture, string key, string words)
+    {
+        var text = ExplainingWords();
+        text.SetLocalization(key, words);
+        return Explanation(Icon(picture, 170).SceneObject, text);
+    }
+
     public static SceneObject Explanation(SceneObject picture, LocalizedText words) => Group(880, 260, Card(Sky, 230, 230, picture.At(0, 0)).Left(10), words.Right(10));
 
     public static LocalizedText ExplainingWords(string words = "") => Label(words, LargeInk, 580, align: -1, lines: 4);
