@@ -67,7 +67,7 @@ public sealed class GenericRewardsJsonConverter : JsonConverter
         var json = token as JObject ?? throw new InvalidOperationException("can't deserialize token into reward config");
         var (type, name) = ((string?)json["type"], (string?)json["name"]);
         if (type == Pack)
-            return new GenericRewardPackData(type, name, (int?)json["amount"] ?? throw new InvalidOperationException("A pack has no \"amount\"."));
+            return new GenericRewardPackData(type, name ?? throw new InvalidOperationException("A pack has no \"name\"."), (int?)json["amount"] ?? throw new InvalidOperationException("A pack has no \"amount\"."));
         if (json.TryGetValue("giftItems", out var items))
             return new GenericRewardChestData(type, name, ReadAll(items)) { Amount = (int?)json["amount"] ?? 0 };
         if (json.ContainsKey("giftType"))

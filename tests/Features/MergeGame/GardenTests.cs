@@ -140,6 +140,25 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
+    public void WhoHasLookedIsCalledAgainOnlyByNewEnergy()
+    {
+        using var events = new EventGame(level: 12);
+        Open(events);
+        events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 300);
+        Plant(events);
+        Close(events);
+        events.Restart();
+        events.Until(() => events.Finger.Sees(MergeChainIcon.Address));
+        Assert.False(Icon().IsDue);
+        events.Get<IDynamicCurrencyService>().AddDynamicCurrency("hammers", 5, false, InventoryUpdateReason.MiniGame);
+        Assert.False(Icon().IsDue);
+        events.Get<IDynamicCurrencyService>().AddDynamicCurrency("garden_energy", 5, false, InventoryUpdateReason.MiniGame);
+        Assert.True(Icon().IsDue);
+
+        MergeChainIcon Icon() => events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0];
+    }
+
+    [Fact]
     public void WhatALevelHasBroughtArrivesOnce()
     {
         using var events = new EventGame(level: 12);

@@ -15,7 +15,8 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>What the popup plays with.</summary>
 /// <param name="ClaimOrder">Takes the prize of a wish that has come true.</param>
 /// <param name="EnergyWorthPlaying">With so much the icon calls the player.</param>
-public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder, int EnergyWorthPlaying = 0);
+/// <param name="EnergyName">In the purse.</param>
+public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder, int EnergyWorthPlaying = 0, string? EnergyName = null);
 
 /// <summary>Keeps the garden of an event, and pays what grows in it. What costs or pays something is kept together with it, in one write.</summary>
 public sealed class MergeChainGameStrategy(
@@ -73,7 +74,7 @@ public sealed class MergeChainGameStrategy(
 
     public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) => _reports?.AddMergeGameAnalytics(miniGameData, eventName);
 
-    public object GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder, _energyWorthPlaying);
+    public object GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder, _energyWorthPlaying, data.Config?.GeneralSettings?.DynamicCurrencyName);
 
     public async Task ClaimUnclaimedRewards()
     {

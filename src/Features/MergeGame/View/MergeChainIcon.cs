@@ -39,8 +39,9 @@ public sealed class MergeChainIcon : MiniGameIcon
         Listen<MiniGamePopupShownSignal>(OnPopupShown, data.Id);
         Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.Id);
         Listen<MiniGameCurrencyCollectedSignal>((int _) => OnEnergy(), data.Id);
-        Listen<DynamicCurrencyInventoryUpdatedSignal>((ISignal _) => OnEnergy());
-        (_isNew, CanPlay) = (game.Garden.IsNew, HasEnergy);
+        Listen<DynamicCurrencyInventoryUpdatedSignal>(OnCurrency);
+        if (_isNew = game.Garden.IsNew)
+            CanPlay = HasEnergy;
     }
 
     private bool CanPlay
@@ -57,6 +58,12 @@ public sealed class MergeChainIcon : MiniGameIcon
     {
         _isPopupOpen = closed.PageName != MergeChainMainPopupView.Page;
         _isNew = CanPlay = false;
+    }
+
+    private void OnCurrency(DynamicInventoryUpdatedPayload gained)
+    {
+        if (gained.CurrencyName == _mergeChainGameViewData!.EnergyName)
+            OnEnergy();
     }
 
     private void OnEnergy() => CanPlay = !_isPopupOpen && HasEnergy;

@@ -80,7 +80,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     public void Initialize(MiniGamePopupViewData data)
     {
         _data = data;
-        (_garden, _claim, _) = (MergeChainGameViewData)data.Game!;
+        (_garden, _claim, _, _) = (MergeChainGameViewData)data.Game!;
         _timer.BindTimer(data.TimeLeft);
         _info = new MergeInfo(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
         _wishes = _panel.Add(new MergeWishes(_garden, OnWishTapped).Top(132));
