@@ -69,6 +69,9 @@ public sealed class EventGame : IDisposable
     /// <summary>The game finds the backend again by itself.</summary>
     public void CutLines() => _backend.CutLines();
 
+    /// <summary>The player goes on on another device. What he does here from now on is gone with the next start.</summary>
+    public void GoOnElsewhere() => _backend.HandToAnotherDevice(Get<IUserInfo>().UserId);
+
     /// <summary>For game, device and backend.</summary>
     public void LetPass(TimeSpan time)
     {

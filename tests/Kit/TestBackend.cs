@@ -1,5 +1,6 @@
 using System.Net.Http.Json;
 using Nelvora.Backend;
+using Nelvora.Backend.Storage;
 
 namespace Nelvora.Tests;
 
@@ -20,6 +21,9 @@ public sealed class TestBackend : IDisposable
     public Uri Address => _server.Address;
 
     public void CutLines() => _server.CutLines();
+
+    /// <summary>As when another device has fetched all that the player has.</summary>
+    public void HandToAnotherDevice(string player) => _server.Get<StateShelf>().HandTo(player, "another");
 
     /// <summary>As the buttons of its page do.</summary>
     public void Post(string page, object body) => Apart(async () =>

@@ -42,8 +42,6 @@ internal sealed partial class EventDesk
 
     private JArray PartnershipsOf(string player) => new(PromotionsFor(player).Where(static promotion => (string?)promotion["type"] == PartnerDesk.Kind));
 
-    public void EndPromotion(string player, string id) => Note(player, id, Over);
-
     private JArray Promotions(string player) => new(PromotionsFor(player).Concat(_boosterPromotions.Value));
 
     private IEnumerable<JObject> PromotionsFor(string player)

@@ -1,4 +1,3 @@
-using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Topics;
 
 namespace Nelvora.Backend.Events;
@@ -22,10 +21,5 @@ internal sealed class PromotionEnds(EventDesk desk) : Topic
 {
     public override string Name => "promotions";
 
-    public override void Receive(Call call)
-    {
-        if (call.Action != "endPromotion" || (string?)call.Payload["promotionId"] is not { } promotion)
-            throw Refusal.Malformed("there is no such action.");
-        desk.EndPromotion(call.Player, promotion);
-    }
+    public override void Receive(Call call) => desk.Receive(call);
 }

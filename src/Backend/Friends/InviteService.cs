@@ -1,11 +1,12 @@
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
+using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Friends;
 
-internal sealed class InviteService(InviteDesk desk, EventDesk events) : Topic
+internal sealed class InviteService(InviteDesk desk, EventDesk events, StateShelf states) : Topic
 {
     public override string Name => InviteDesk.Topic;
 
@@ -13,6 +14,8 @@ internal sealed class InviteService(InviteDesk desk, EventDesk events) : Topic
     {
         switch (call.Action)
         {
+            // Nothing is kept of a device whose player has gone on elsewhere: there he is still to be told, and paid.
+            case "acknowledge" when states.IsElsewhere(call.Player, call.Device): break;
             case "acknowledge": desk.Acknowledge(call.Player, call.Payload); break;
             // A link that leads nowhere is answered as well, or the device would bring it again and again.
             case "linkInvitee":

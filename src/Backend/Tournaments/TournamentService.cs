@@ -1,11 +1,12 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tournaments;
 
 /// <summary>Devices ask without waiting for an answer: it is the board, as it is told whenever it changes.</summary>
-internal sealed class TournamentService(TournamentDesk desk) : Topic
+internal sealed class TournamentService(TournamentDesk desk, StateShelf states) : Topic
 {
     public override string Name => "tournament-service";
 
@@ -20,6 +21,8 @@ internal sealed class TournamentService(TournamentDesk desk) : Topic
         call.Push(TournamentDesk.PushTopic, call.Action switch
         {
             "enroll" => desk.Enroll(call.Player, call.EventId),
+            // Nothing is kept of a device whose player has gone on elsewhere: there the prize is still to be had.
+            "claim" when states.IsElsewhere(call.Player, call.Device) => desk.StateOf(call.Player, call.EventId),
             "claim" => desk.Claim(call.Player, call.EventId),
             _ => throw Refusal.Malformed("there is no such action."),
         });

@@ -105,6 +105,25 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Theory]
+    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", 150, "Claim")]
+    [InlineData("beanstalk", "QuestIcon", "These climb with you!", 100, "Tap to take it")]
+    public void APrizeThatIsTakenWhereThePlayerIsNoMoreWaitsForHim(string name, string icon, string joined, int least, string claim)
+    {
+        using var events = Begin(name, isNew: name != "beanstalk");
+        events.TapUntil(() => events.Finger.Sees(joined), icon, "Join", "Play");
+        Rest(events);
+        Win(events, levels: 7);
+        events.TapUntil(() => events.Finger.Sees(claim), icon, "New here? Tap to see how it works!", "OK", "Tap to go on", "Not now");
+        var coins = PlayerData.Coin;
+        events.GoOnElsewhere();
+        events.TapUntil(() => events.Finger.Sees("Welcome back!"), claim);
+        Assert.InRange(PlayerData.Coin, coins + least, int.MaxValue);
+        events.Restart();
+        Assert.Equal(coins, PlayerData.Coin);
+        PaidOnce(events, icon, least, claim);
+    }
+
+    [Theory]
     [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Your place: ")]
     [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Your place: ")]
     [InlineData("beanstalk", "QuestIcon", "These climb with you!", "You climbed 1 of 7 leaves")]

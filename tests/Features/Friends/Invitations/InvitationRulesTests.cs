@@ -26,7 +26,7 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
 
     public InvitationRulesTests()
     {
-        _device = new InviteFriendsLocalModel(Log);
+        _device = new InviteFriendsLocalModel(Log, new ClaimableClientRewardsService(new ClaimableClientRewardsData(), this));
         _device.Load("invitations");
         _signals.Listen<ClaimImmediateRewardsSignal>((List<IGenericRewardData> rewards, InventoryUpdatePayload _) => _paid.AddRange(rewards.Select(static reward => reward.Amount)));
     }

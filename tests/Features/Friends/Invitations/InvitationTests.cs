@@ -71,6 +71,25 @@ public sealed class InvitationTests
         Assert.Equal(coins + FirstPrize + 300, PlayerData.Coin);
     }
 
+    [Fact]
+    public void WhatIsPaidWhereThePlayerIsNoMoreWaitsForHim()
+    {
+        using var events = new EventGame(level: 17);
+        MeetInvitations(events);
+        var coins = PlayerData.Coin;
+        events.GoOnElsewhere();
+        events.Befriend("join");
+        events.Until(() => PlayerData.Coin == coins + FirstPrize);
+        events.Until(() => events.Finger.Sees("Welcome back!"));
+        for (var i = 0; i < 2; i++)
+        {
+            events.Restart();
+            events.TapUntil(() => PlayerData.Coin == coins + FirstPrize, "close");
+            events.Game.Host.Run(2);
+            Assert.Equal(coins + FirstPrize, PlayerData.Coin);
+        }
+    }
+
     /// <summary>The missions come later, friends may be there already.</summary>
     [Fact]
     public void ABeginnerToo_FindsALinkBesideTheTableOfFriends()

@@ -182,6 +182,8 @@ public sealed class InviteFriendsController(
         var data = _inviteFriendsCommonData = new InviteFriendsCommonData(_inviteFriendsDataByEventType);
         if (data.InviteFriendsMergedInfo.GoalLevel is { } level)
             goalLevel.SetGoalLevel(level);
+        if (localModels.Load(data.PermanentEventId) is { IsValid: false } lost)
+            lost.ClearData(data.PermanentEventId);
         OnAnyStateDataChanged();
         SignalBus.Get<InviteFriendsCommonDataUpdatedSignal>().Invoke(data);
         if (_isTemporaryCacheDataCleared)

@@ -1,5 +1,6 @@
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.InviteFriends;
 
@@ -9,11 +10,23 @@ public sealed class InviteFriendsLocalModelData : LiveOpModelData
     public List<string>? ClaimedFacebookConnections;
     public List<string>? ClaimedPendingInvitees;
     public bool IsChallengeRewardsClaimed;
+    public string? Receipt;
 }
 
 /// <summary>What the player was told of and paid for on this device, whether the backend has heard of it or not.</summary>
-public sealed class InviteFriendsLocalModel(ILogger logger) : LiveOpModel<InviteFriendsLocalModelData>(logger)
+public sealed class InviteFriendsLocalModel(ILogger logger, IClaimableClientRewardsService claimed) : LiveOpModel<InviteFriendsLocalModelData>(logger)
 {
+    /// <summary>Whether the player still has what was paid last: another device's state, which comes in place of this one's, doesn't know the receipt.</summary>
+    public bool IsValid => Data.Receipt is not { } receipt || claimed.IsRewardAlreadyClaimed(receipt);
+
+    /// <summary>To be kept together with what is paid.</summary>
+    public void AddReceipt()
+    {
+        Data.Receipt = $"{Guid.NewGuid()}";
+        Save();
+        claimed.AddClaimedReward(Data.Receipt, long.MaxValue, InviteFriendsConst.PermanentInviteFriendsEventType);
+    }
+
     public void SetCurrentPoints(int points)
     {
         Data.CurrentPoints = points;

@@ -42,6 +42,7 @@ public sealed class InviteFriendsRewardClaimService(
             var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.InviteFriendsWelcomeChallengeCompleted, isWithCachedDefaults: false);
             foreach (var gift in RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards))
                 giftManager.QueueGiftData(gift, payload, null, addToCollectibles: true);
+            local.AddReceipt();
         }
         catch
         {

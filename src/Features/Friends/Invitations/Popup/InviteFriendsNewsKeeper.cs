@@ -21,7 +21,7 @@ public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLo
             {
                 known.SetCurrentPoints(data.Points + data.PendingPoints);
                 known.AddPendingInviteeConnection(data.PendingInvitees);
-                Give([.. data.CompletedMissions.SelectMany(static mission => mission.AllRewards)], InventoryUpdateReason.InviteFriendsFriendsJoined);
+                Give(known, [.. data.CompletedMissions.SelectMany(static mission => mission.AllRewards)], InventoryUpdateReason.InviteFriendsFriendsJoined);
             });
             acknowledge.SendProgressAcknowledge();
         }
@@ -30,15 +30,16 @@ public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLo
             BaseData.SaveTogether(() =>
             {
                 known.AddFacebookFriendConnection(data.FbConnections);
-                Give(data.FacebookRewards?.Rewards ?? [], InventoryUpdateReason.InviteFriendsFacebookFriendConnected);
+                Give(known, data.FacebookRewards?.Rewards ?? [], InventoryUpdateReason.InviteFriendsFacebookFriendConnected);
             });
             acknowledge.SendFacebookAcknowledge();
         }
         known.TriggerStateRefresh();
     }
 
-    private static void Give(List<IGenericRewardData> rewards, InventoryUpdateReason reason)
+    private static void Give(InviteFriendsLocalModel known, List<IGenericRewardData> rewards, InventoryUpdateReason reason)
     {
+        known.AddReceipt();
         if (rewards.Count > 0)
             SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(rewards, InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false));
     }
