@@ -58,7 +58,14 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         var listeners = new Listeners();
         listeners.Listen<PreboosterSelectedSignal>((PreBoosterKind kind, bool _) => { chosen = kind; });
         events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
-        events.TapUntil(() => events.Finger.Sees("You begin with a larger hole."), "Lightning", "Play");
+        // However often he has looked before, what he asks for comes at once.
+        for (var look = 0; look < 2; look++)
+        {
+            events.TapUntil(() => events.Finger.Sees("Lightning"), "Play");
+            events.TapUntil(() => !events.Finger.Sees("Lightning"), "close");
+        }
+        events.TapUntil(() => events.Finger.Sees("Lightning"), "Play");
+        events.TapUntil(() => events.Finger.Sees("You begin with a larger hole."), "Lightning");
         events.TapUntil(() => chosen == PreBoosterKind.Lightning, "20 " + Coin);
         listeners.End();
         Assert.Equal(80, PlayerData.Coin);
