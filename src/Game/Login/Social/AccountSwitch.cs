@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop.Restart;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Network;
