@@ -64,7 +64,7 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
     public HoleGameLevelLayout Layout { get; }
     public string? Unshowable { get; set; }
     public HoleGameLevelState? CurrentLevelState => State;
-    public HoleGameLevelView? LevelView { get; }
+    public HoleGameLevelView? LevelView { get; set; }
     public HoleGameLevelLayout? CurrentLevelLayout => Layout;
     public HoleGameCachedAnalyticsData? CurrentAnalyticsData => null;
 

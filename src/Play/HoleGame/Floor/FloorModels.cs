@@ -118,16 +118,16 @@ public static class FloorModels
         return view;
     }
 
-    /// <summary>Walls beyond the open sides, with their z along the side. Platforms name each after the opposite one.</summary>
+    /// <summary>Walls beyond the open sides, with their z across the side. Platforms name each after the opposite one.</summary>
     private static List<HoleGameSurfaceBordersView> Borders(Kind type, int layer, int turned = 0) =>
     [
         .. from side in PieceShapes.OpenSides(type)
            select new HoleGameSurfaceBordersView((Direction)(((int)side.Name + turned) % 360),
            [
-               new Collider(new ColliderShape.Box(new Vector3(0.6f, 8, Cell)), new Vector3(side.Way.X, 0, side.Way.Y) * (Half + 0.3f))
+               new Collider(new ColliderShape.Box(new Vector3(Cell, 8, 0.6f)), new Vector3(side.Way.X, 0, side.Way.Y) * (Half + 0.3f))
                {
                    Layer = layer,
-                   Rotation = side.Way.X == 0 ? Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2) : Quaternion.Identity,
+                   Rotation = side.Way.X == 0 ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2),
                },
            ]),
     ];

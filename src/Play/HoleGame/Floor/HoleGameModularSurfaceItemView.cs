@@ -60,7 +60,7 @@ public class HoleGameModularSurfaceItemView : Component
     public HoleGameSurfaceBordersView? GetBorderView(Direction direction) =>
         CollidersBorders.Find(border => (int)border.Direction == ((int)direction + Angle) % 360);
 
-    /// <summary>Closes a side only in part, or opens it.</summary>
+    /// <summary>Makes a side's wall thinner, or opens it.</summary>
     public void SetBorderScale(Direction direction, float ratio)
     {
         if (GetBorderView(direction) is not { } border)

@@ -9,7 +9,7 @@ namespace Modules.HoleGame.Runtime.ModularSurface.View
 
 namespace Nelvora.Game.HoleGame.Floor
 {
-    /// <summary>The walls along one side of a piece; z runs along the side.</summary>
+    /// <summary>The walls along one side of a piece; z is how thick they are.</summary>
     public sealed record HoleGameSurfaceBordersView(Direction Direction, List<Collider> borders)
     {
         public void SetActive(bool value)

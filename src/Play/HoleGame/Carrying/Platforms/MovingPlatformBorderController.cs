@@ -6,7 +6,6 @@ using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.MovingPlatform.Data;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
-using Line = Modules.HoleGame.Runtime.MovingPlatform.Data.MovingPlatformConnectionsData.Line;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -32,8 +31,9 @@ public sealed class MovingPlatformBorderController : IMovingPlatformBorderContro
     {
         if (group.PreviousPathIndex != group.CurrentPathIndex && group.PreviousPathIndex != group.NextPathIndex)
             Update(group, group.PreviousPathIndex);
-        Update(group, group.CurrentPathIndex);
         Update(group, group.NextPathIndex);
+        // Where it stands comes last: a side that passes along a shore has another neighbour at each point.
+        Update(group, group.CurrentPathIndex);
     }
 
     private static void Update(MovingPlatformGroupData group, int pathIndex)
@@ -42,32 +42,31 @@ public sealed class MovingPlatformBorderController : IMovingPlatformBorderContro
             return;
         foreach (var connection in connections)
         {
-            var ratio = OpenShare(connection);
+            var ratio = ClosedShare(connection);
             connection.ItemView?.SetBorderScale(connection.Direction, ratio);
             connection.NeighborView?.SetBorderScale(connection.Direction, ratio);
         }
     }
 
-    /// <summary>0 where they touch, 1 from one cell's width on.</summary>
-    private static float OpenShare(MovingPlatformConnectionsData connection)
+    /// <summary>0 where both sides lie on each other, 1 from one cell's width on. Sides that meet only in part would let the hole out beside them.</summary>
+    private static float ClosedShare(MovingPlatformConnectionsData connection)
     {
         if (!connection.ItemView.Alive() || !connection.NeighborView.Alive())
             return 1;
-        var gap = SideOf(connection.NeighborView, connection.Direction, 1).DistanceTo(SideOf(connection.ItemView, connection.Direction, -1));
+        var gap = Vector3.Distance(MiddleOf(connection.NeighborView, connection.Direction, 1), MiddleOf(connection.ItemView, connection.Direction, -1));
         return Math.Clamp(gap / ModularSurfaceConst.UnitSize, 0, 1);
     }
 
-    /// <summary>The platform's pieces name each side after the opposite one.</summary>
-    private static Line SideOf(HoleGameModularSurfaceItemView piece, Direction direction, float sign)
+    /// <summary>Of one side. The platform's pieces name each after the opposite one.</summary>
+    private static Vector3 MiddleOf(HoleGameModularSurfaceItemView piece, Direction direction, float sign)
     {
-        var reach = ModularSurfaceConst.HalfUnitSize * sign;
-        var (from, to) = (Direction)(((int)direction + piece.Angle) % 360) switch
+        var way = (Direction)(((int)direction + piece.Angle) % 360) switch
         {
-            Direction.North => (new Vector3(-1, 0, 1), new Vector3(1, 0, 1)),
-            Direction.East => (new Vector3(-1, 0, -1), new Vector3(-1, 0, 1)),
-            Direction.South => (new Vector3(-1, 0, -1), new Vector3(1, 0, -1)),
-            Direction.West => (new Vector3(1, 0, -1), new Vector3(1, 0, 1)),
+            Direction.North => Vector3.UnitZ,
+            Direction.East => -Vector3.UnitX,
+            Direction.South => -Vector3.UnitZ,
+            Direction.West => Vector3.UnitX,
         };
-        return new Line(piece.Transform.ToWorld(from * reach), piece.Transform.ToWorld(to * reach));
+        return piece.Transform.ToWorld(way * (ModularSurfaceConst.HalfUnitSize * sign));
     }
 }

@@ -8,33 +8,7 @@ using Nelvora.Game.HoleGame.Floor;
 namespace Modules.HoleGame.Runtime.MovingPlatform.Data
 {
     /// <summary>A piece of a platform beside a piece of floor; the border between them opens where they touch.</summary>
-    public sealed record MovingPlatformConnectionsData(Direction Direction, HoleGameModularSurfaceItemView? ItemView, HoleGameModularSurfaceItemView? NeighborView)
-    {
-        /// <summary>One side of a piece.</summary>
-        public readonly record struct Line(Vector3 Point1, Vector3 Point2)
-        {
-            /// <summary>Seen from above.</summary>
-            public float DistanceTo(Line other) => Crosses(other)
-                ? 0
-                : MathF.Min(MathF.Min(DistanceTo(other.Point1), DistanceTo(other.Point2)), MathF.Min(other.DistanceTo(Point1), other.DistanceTo(Point2)));
-
-            private static Vector2 Flat(Vector3 way) => new(way.X, way.Z);
-
-            private float DistanceTo(Vector3 point)
-            {
-                var (way, offset) = (Flat(Point2 - Point1), Flat(point - Point1));
-                return Vector2.Distance(offset, way == Vector2.Zero ? way : way * Math.Clamp(Vector2.Dot(offset, way) / way.LengthSquared(), 0, 1));
-            }
-
-            private bool Crosses(Line other) => SideOf(other.Point1) * SideOf(other.Point2) < 0 && other.SideOf(Point1) * other.SideOf(Point2) < 0;
-
-            private float SideOf(Vector3 point)
-            {
-                var (way, offset) = (Point2 - Point1, point - Point1);
-                return way.X * offset.Z - way.Z * offset.X;
-            }
-        }
-    }
+    public sealed record MovingPlatformConnectionsData(Direction Direction, HoleGameModularSurfaceItemView? ItemView, HoleGameModularSurfaceItemView? NeighborView);
 }
 
 namespace Modules.HoleGame.Runtime.Data

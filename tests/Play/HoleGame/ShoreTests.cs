@@ -1,0 +1,94 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Hole;
+using Nelvora.Game.HoleGame.Levels;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public sealed class ShoreTests
+{
+    /// <summary>However it is pushed, at every stop of a ferry and on its way.</summary>
+    [Fact]
+    public void AHoleOnAFerryIsNeverOverWater()
+    {
+        foreach (var number in Enumerable.Range(1, LevelPlans.All.Count))
+        {
+            var file = Path.Combine(AppContext.BaseDirectory, "content", "levels", LevelBook.FileOf(number));
+            var floor = JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file))!.ModularSurfaceData!;
+            if (!floor.SurfacesBlockers!.Exists(group => group.Type == ModularSurfaceType.MovingPlatform))
+                continue;
+            using var crossing = new Crossing(floor);
+            for (var angle = 0; angle < 360; angle += 45)
+                Assert.True(crossing.Push(angle) == null, $"level {number}: there is nothing below a hole that is pushed towards {angle}°");
+        }
+    }
+
+    /// <summary>A level's floor and ferries, and a hole that is pushed.</summary>
+    private sealed class Crossing : ITickable, IDisposable
+    {
+        private readonly CarryingStage _level = new();
+        private readonly HoleGamePlayerView _hole;
+        private readonly HoleGameSurfaceBlockerController _ground;
+        private readonly HoleGameMovingPlatformController _ferries;
+        private Vector3 _step;
+        private Vector3? _lost;
+
+        public Crossing(ModularSurfaceData floor)
+        {
+            var (stage, settings) = (_level.LevelView!, _level.Settings);
+            _hole = new HoleGamePlayerView(_level.Items, stage.Camera);
+            _hole.Inject(settings, null, null, _level.Configuration, null, null);
+            _hole.UpdateLevel(0, animate: false, ignoreZoom: true);
+            _level.Host.World.Add(_hole.SceneObject);
+            _level.Hole.Collider.Enabled = false;
+            _level.LevelView = new HoleGameLevelView { ItemsView = _level.Items, PlayerView = _hole, SurfaceView = stage.SurfaceView, Camera = stage.Camera };
+            _level.Layout.ModularSurfaceData = floor;
+            _ground = new HoleGameSurfaceBlockerController(_level.Clock, null!, null!, null!, null!, null!);
+            _ground.StartLevel(_level, _level.Layout, _level.State);
+            _ferries = new HoleGameMovingPlatformController(_ground, _level.Clock, settings, _level.Logger);
+            _ferries.StartLevel(_level, _level.Layout, _level.State);
+            _level.Floor.SetSurface(null, 0, floor, Vector3.Zero);
+            _ferries.LinkViews(_level.Floor);
+        }
+
+        private IEnumerable<Vector3> Pieces => _ferries.PlatformGroups.Values.SelectMany(ferry => ferry.Views).Select(piece => piece.Transform.Position);
+
+        /// <summary>From each ferry; tells where the hole was lost.</summary>
+        public Vector3? Push(int angle)
+        {
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+            _step = new Vector3(cos, 0, sin) * _hole.PlayerTouchMovement.Speed / 60;
+            foreach (var ferry in _ferries.PlatformGroups.Values)
+            {
+                _hole.PlayerTouchMovement.ContentRoot!.Position = ferry.ParentObject!.Transform.Position;
+                _level.Run(4, this);
+            }
+            return _lost;
+        }
+
+        public void Tick()
+        {
+            _hole.SetPlayerPosition(_step);
+            _ferries.Tick();
+            var place = _hole.PlayerPosition;
+            if (!_level.Floor.IsValidPosition(place) && !Pieces.Any(piece => IsOn(piece, place)))
+                _lost ??= place;
+        }
+
+        public void Dispose()
+        {
+            _ferries.DeinitializeLevel();
+            _ground.DeinitializeLevel();
+            _level.Dispose();
+        }
+
+        /// <summary>Shores open a moment before the ferry touches them.</summary>
+        private static bool IsOn(Vector3 piece, Vector3 place) => MathF.Max(MathF.Abs(piece.X - place.X), MathF.Abs(piece.Z - place.Z)) < CarryingStage.Cell / 2 + 0.1f;
+    }
+}
