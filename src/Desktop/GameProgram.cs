@@ -215,7 +215,7 @@ internal static class GameProgram
         if (options.GalleryEntry == LevelEditor.Entry)
         {
             ReflectionUtility.Register(Assemblies);
-            FindBackend(host, options, backend);
+            // A backend would remember the level that was tried before, and lead there again.
             LevelEditor.Start(host);
             return;
         }

@@ -9,6 +9,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.StartUp;
+using Utilies;
 
 namespace Nelvora.Game.Tests.Gallery;
 
@@ -31,6 +32,11 @@ public sealed class LevelEditorTests
             host.WaitFor(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
             host.Run(3);
             Assert.Equal(6, Data.DataBaseNS.PlayerData.Progress);
+
+            LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.BOMB, 0, 0, 0));
+            host.Run(3);
+            Assert.True(LevelEditorBootstrap.EditorLevelTest);
+            LevelManager.Instance!.LevelRevive(new LevelReviveParams(FailReason.BOMB));
 
             LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
             host.WaitFor(() => finger.Sees("Welcome back"));

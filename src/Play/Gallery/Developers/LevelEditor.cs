@@ -53,7 +53,7 @@ public sealed class LevelEditor : Component
         {
             PlayerData.Progress = level - 1;
             // The gifts of the day would lie before the level.
-            DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddYears(1);
+            DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddDays(1);
             DailyRewardData.SaveData();
         };
         TestLevelService.DispatchTestLevel(LevelPlans.All[level - 1].Cast.Split(' ').Length, boosterSelection);

@@ -1,4 +1,6 @@
+using Core.Signal;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -9,6 +11,7 @@ using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.StartUp;
+using Quillfen.Nelvora.ActionSequencer;
 using Utilies.SharedUtilities;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -21,6 +24,7 @@ public sealed class LevelEditorBootstrap : Component
 
     private const float SecondsToArrive = 3, SecondsToBegin = 1, SecondsToLeave = 1;
 
+    private readonly Listeners _signals = new();
     private readonly SceneObject _wayBack;
     private LevelController? _levelController;
 
@@ -48,10 +52,8 @@ public sealed class LevelEditorBootstrap : Component
     {
         TestLevelService.RunTestLevel -= OnRunTestLevel;
         TestLevelService.ReturnToLevelEditor -= OnReturnToEditor;
-        if (_levelController is not { } level)
-            return;
-        level.LevelWon -= OnReturnToEditor;
-        level.LevelFailed -= OnReturnToEditor;
+        _signals.End();
+        _levelController?.LevelWon -= OnReturnToEditor;
     }
 
     private void OnRunTestLevel(int uniqueTilesCount, bool boosterSelection) => RunTestLevel(uniqueTilesCount, boosterSelection).Forget();
@@ -65,6 +67,11 @@ public sealed class LevelEditorBootstrap : Component
         GameScenes.Define(host, GameScenes.BuildWhole);
         await scenes.Load(0).Done;
         StartUp.StartApplication();
+        await Wait.Until(static () => NelvoApplication.RootContext != null, Token);
+        // What the lobby shows by itself would lie over the level.
+        var news = NelvoApplication.RootContainer.Resolve<IActionSequencerService>();
+        if (!boosterSelection)
+            news.Pause(this);
         await Wait.Until(() => scenes.ActiveName == GameSceneName, Token);
         _wayBack.Active = true;
         await Wait.Seconds(SecondsToArrive, Token);
@@ -72,16 +79,23 @@ public sealed class LevelEditorBootstrap : Component
         if (!boosterSelection && GameStateManager.Instance?.IsInLobby() == true)
             new PreBoosterPlayOrRestartOrContinueCommand(PreBoosterPopUpLocation.Lobby, GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: false).Execute();
         await Wait.Seconds(SecondsToBegin, Token);
+        news.Resume(this);
         _levelController = LevelManager.Instance?.LevelController;
         if (!boosterSelection)
             ReturnAfterLevel();
     }
 
-    /// <summary>Whoever only tries a level wants to go on with it when it is over.</summary>
+    /// <summary>A lost level can still go on, or begin anew: it is over when the player leaves it.</summary>
     private void ReturnAfterLevel()
     {
         _levelController?.LevelWon += OnReturnToEditor;
-        _levelController?.LevelFailed += OnReturnToEditor;
+        _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
+    }
+
+    private void OnGameStateChanged(GameState from, GameState to)
+    {
+        if (to == GameState.LOBBY)
+            OnReturnToEditor();
     }
 
     private async Task ReturnToEditor()
