@@ -6,7 +6,6 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Hole;
-using Nelvora.Game.HoleGame.Levels;
 using Newtonsoft.Json;
 
 namespace Nelvora.Game.Tests.HoleGame;

@@ -1,5 +1,4 @@
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
