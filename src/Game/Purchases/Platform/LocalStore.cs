@@ -40,6 +40,14 @@ public sealed class LocalStore : IPlatformStore, IStoreController
 
     public void InitiatePurchase(StoreProduct product) => Sell(product).Forget();
 
+    public void ConfirmPurchase(PurchaseEventArgs purchase)
+    {
+        var (product, number) = (purchase.PurchasedProduct, purchase.TransactionId);
+        if (product.Type == ProductType.NonConsumable)
+            WriteBook([.. ReadBook(ForEver).Where(other => other.Product != product.Id), new(number, product.Id)], ForEver);
+        WriteBook([.. ReadBook().Where(other => other.TransactionId != number)]);
+    }
+
     public bool RestoreTransactions()
     {
         List<Paid> all = [.. ReadBook(), .. ReadBook(ForEver)];
@@ -88,11 +96,9 @@ public sealed class LocalStore : IPlatformStore, IStoreController
         // What isn't sold any more was still paid for.
         var product = Products.FirstOrDefault(product => product.Id == paid.Product) ?? new(paid.Product, ProductType.Consumable, "", "", Currency, 0, false);
         var receipt = JsonConvert.SerializeObject(new { Store = "local", paid.TransactionId, Payload = JsonConvert.SerializeObject(new { json = JsonConvert.SerializeObject(paid), signature = "local" }) });
-        if (_listener!.ProcessPurchase(new(product, paid.TransactionId, receipt)) != PurchaseProcessingResult.Complete)
-            return;
-        if (product.Type == ProductType.NonConsumable)
-            WriteBook([.. ReadBook(ForEver).Where(other => other.Product != paid.Product), paid], ForEver);
-        WriteBook([.. ReadBook().Where(other => other.TransactionId != paid.TransactionId)]);
+        var purchase = new PurchaseEventArgs(product, paid.TransactionId, receipt);
+        if (_listener!.ProcessPurchase(purchase) == PurchaseProcessingResult.Complete)
+            ConfirmPurchase(purchase);
     }
 
     private List<Paid> ReadBook(string page = Unconfirmed) => JsonConvert.DeserializeObject<List<Paid>>(_book.Get(page, "[]")) ?? [];
