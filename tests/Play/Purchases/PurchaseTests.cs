@@ -56,18 +56,21 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(coins, PlayerData.Coin);
     }
 
-    [Fact]
-    public void WhatTheDiskRefusedToKeepIsDeliveredAgain()
+    /// <summary>The disk is full for one of them.</summary>
+    [Theory]
+    [InlineData("preferences.json", 100)]
+    [InlineData("store/book.json", 0)]
+    public void WhatIsPaidForOutlivesAFullDisk(string file, int coins)
     {
         Open();
         var before = PlayerData.Coin;
-        Directory.CreateDirectory(_game.PathOf("preferences.json.tmp"));
+        Directory.CreateDirectory(_game.PathOf(file + ".tmp"));
         Buy(PurchaseChoice.Buy);
-        Assert.Equal(before + 100, PlayerData.Coin);
+        Assert.Equal(before + coins, PlayerData.Coin);
         _game.DieHere();
         _game.End();
         Open();
-        Assert.Equal(before + 100, PlayerData.Coin);
+        Assert.Equal(before + coins, PlayerData.Coin);
     }
 
     [Fact]

@@ -68,27 +68,33 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     {
         switch (await Ask(product))
         {
-            case PurchaseChoice.Buy:
-                Deliver(TakeMoney(product));
-                break;
-            case PurchaseChoice.DeliverLater:
-                TakeMoney(product);
-                _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.ExistingPurchasePending));
-                break;
             case PurchaseChoice.Cancel:
                 _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.UserCancelled));
                 break;
             case PurchaseChoice.Decline:
                 _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.PaymentDeclined));
                 break;
+            case var choice when TakeMoney(product) is { } paid:
+                if (choice == PurchaseChoice.Buy)
+                    Deliver(paid);
+                else
+                    _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.ExistingPurchasePending));
+                break;
+            default:
+                _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.PurchasingUnavailable));
+                break;
         }
     }
 
-    private Paid TakeMoney(StoreProduct product)
+    /// <summary>Only when the disk keeps it: a payment that is forgotten would never be delivered.</summary>
+    private Paid? TakeMoney(StoreProduct product)
     {
-        var paid = new Paid($"{Guid.NewGuid()}", product.Id);
-        WriteBook([.. ReadBook(), paid]);
-        return paid;
+        var (before, paid) = (ReadBook(), new Paid($"{Guid.NewGuid()}", product.Id));
+        WriteBook([.. before, paid]);
+        if (!_book.IsOwing)
+            return paid;
+        WriteBook(before);
+        return null;
     }
 
     private void Deliver(Paid paid)
