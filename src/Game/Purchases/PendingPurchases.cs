@@ -6,7 +6,8 @@ namespace Nelvora.Game.Purchases;
 
 /// <summary>
 /// What a feature must still know when the store delivers a product: from the wish to buy until the goods are safe, also over a
-/// restart. Once they are given it stands under the store's number, for that purchase alone. It is saved together with whatever <see cref="BaseData.SaveTogether"/> holds beside it.
+/// restart. Once they are given it stands under the store's number, for that purchase alone. It is saved together with whatever
+/// <see cref="BaseData.SaveTogether"/> holds beside it.
 /// </summary>
 /// <param name="key">The feature's own place among the device's preferences.</param>
 /// <param name="logger">Hears of what can't be read.</param>
