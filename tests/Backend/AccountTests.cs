@@ -43,6 +43,48 @@ public sealed class AccountTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task WhoSignsOutMakesRoomForThePlayerBefore()
+    {
+        var (home, away) = (await _server.Register(), await _server.Register());
+        var (bob, _) = await _server.LogIn(home, "bob");
+        var (guest, token) = await _server.LogIn(away);
+        Assert.Equal(0, await OtherGame("bob"));
+        Assert.Null(await OtherGame("nobody yet"));
+
+        Assert.Equal(bob, (await _server.LogIn(away, "bob")).Player);
+        // As the game does when a bad line keeps it from signing in again.
+        Assert.Equal(bob, (await _server.LogIn(away)).Player);
+        await _server.LogIn(away, "carl");
+        Assert.Equal(guest, await SignOut(away));
+        Assert.Equal(guest, (await _server.LogIn(away)).Player);
+        Assert.Equal(bob, await SignOut(home));
+
+        async Task<int?> OtherGame(string subject) =>
+            (int?)(await _server.Ask(HttpMethod.Post, $"api/v1/users/{guest}/other-game/google", token, $"{{\"token\":\"test:{subject}\"}}")).Body["progress"];
+        async Task<string?> SignOut(string device) => (string?)(await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{\"signedOut\":true}")).Body["userId"];
+    }
+
+    [Fact]
+    public async Task EachDeviceOfADeletedPlayerLearnsIt()
+    {
+        var (first, second, borrowed) = (await _server.Register(), await _server.Register(), await _server.Register());
+        var ((anna, _), (guest, _)) = (await _server.LogIn(first, "anna"), await _server.LogIn(borrowed));
+        await _server.LogIn(second, "anna");
+        await _server.LogIn(borrowed, "anna");
+        _server.Get<AccountBook>().AskToDelete(_server.Get<AccountBook>().DeletionTicket(anna));
+
+        Assert.True(await IsDeleted(first, "google"));
+        // Also when the first answer didn't arrive.
+        Assert.True(await IsDeleted(second, "google"));
+        Assert.True(await IsDeleted(second, ""));
+        Assert.Equal(HttpStatusCode.Forbidden, (await _server.Ask(HttpMethod.Post, "api/v1/users/login/google", borrowed, "{\"token\":\"test:anna\"}")).Status);
+        Assert.Equal(guest, (await _server.LogIn(borrowed)).Player);
+
+        async Task<bool> IsDeleted(string device, string provider) =>
+            (bool)(await _server.Ask(HttpMethod.Post, $"api/v1/users/login/{provider}".TrimEnd('/'), device, "{\"token\":\"test:anna\"}")).Body["deletionInProgress"]!;
+    }
+
+    [Fact]
     public async Task ATokenEndsWhenItsDevicePlaysForSomebodyElse()
     {
         var device = await _server.Register();
@@ -107,7 +149,6 @@ public sealed class AccountTests : IAsyncLifetime
 
         Assert.Equal(HttpStatusCode.OK, await Delete(ticket));
         Assert.True((bool)(await LogIn())["deletionInProgress"]!);
-        Assert.NotEqual(player, (await _server.LogIn(device)).Player);
 
         async Task<JObject> LogIn() => (await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{}")).Body;
         async Task<HttpStatusCode> Delete(string with) =>

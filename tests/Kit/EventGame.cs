@@ -84,6 +84,9 @@ public sealed class EventGame : IDisposable
     public void LetPass(TimeSpan time)
     {
         _clock.Move(time);
+        // A run doesn't believe an earlier time than it has heard already, and the next one must.
+        if (time < default(TimeSpan))
+            TimeProvider.ResetToDefault();
         DeviceClock.Offset += time;
         TellTime();
     }

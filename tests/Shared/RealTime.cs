@@ -11,6 +11,9 @@ internal static class RealTime
     /// <summary>Only what hangs takes longer, however busy the machine is.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
+    /// <summary>In the game's time. A player wouldn't have the patience either.</summary>
+    private const double LongestWait = 90;
+
     /// <param name="host">Runs the frames.</param>
     /// <param name="isDone">Asked after each frame.</param>
     /// <param name="news">Told when it never comes true.</param>
@@ -20,14 +23,16 @@ internal static class RealTime
     /// </param>
     public static void WaitFor(this GameHost host, Func<bool> isDone, Func<string>? news = null, bool atItsPace = false)
     {
-        var (watch, last) = (Stopwatch.StartNew(), TimeSpan.Zero);
-        Assert.True(SpinWait.SpinUntil(() =>
+        var (watch, last, end) = (Stopwatch.StartNew(), TimeSpan.Zero, atItsPace ? host.Clock.UnscaledNow + LongestWait : double.MaxValue);
+        var isTrue = false;
+        SpinWait.SpinUntil(() =>
         {
             var now = watch.Elapsed;
             host.RunFrame(atItsPace ? MathF.Min((float)(now - last).TotalSeconds, LongestFrame) : Frame);
             last = now;
-            return isDone();
-        }, Patience), news?.Invoke() ?? "it never comes to an end");
+            return (isTrue = isDone()) || host.Clock.UnscaledNow > end;
+        }, Patience);
+        Assert.True(isTrue, news?.Invoke() ?? "it never comes to an end");
     }
 
     public static void Finish(this GameHost host, Task work)

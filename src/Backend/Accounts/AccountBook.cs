@@ -8,7 +8,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Accounts;
 
 /// <param name="SocialName">Only for who has just signed in at Facebook: others keep the name that they have chosen.</param>
-internal sealed record Caller(string Player, string Device, string SocialName = "");
+/// <param name="IsDeleted">There is no such player any more, and the device must forget him too.</param>
+internal sealed record Caller(string Player, string Device, string SocialName = "", bool IsDeleted = false);
 
 /// <summary>Which device plays for whom, and by which sign-in a player is found again.</summary>
 internal sealed class AccountBook(Database database, Tokens tokens, FriendBook friends, TimeProvider clock)
@@ -31,27 +32,41 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         return tokens.Issue("device", caller.Device);
     }
 
-    public Caller LogIn(string deviceToken) => database.Together(() =>
+    /// <param name="deviceToken">Names the device.</param>
+    /// <param name="hasSignedOut">Whoever signed in there has left again: the device goes back to the player whom it had before.</param>
+    public Caller LogIn(string deviceToken, bool hasSignedOut = false) => database.Together(() =>
     {
         var device = Device(deviceToken);
-        return Enter(device, PlayerOf(device) ?? NewPlayer(null));
+        DeleteIfAsked(PlayerOf(device));
+        return Deleted(device) ?? Enter(device, (hasSignedOut ? GuestOf(device) : null) ?? PlayerOf(device) ?? NewPlayer(null));
     });
 
-    public Caller LogIn(string deviceToken, string provider, string token) => database.Together(() =>
+    /// <param name="deviceToken">Names the device.</param>
+    /// <param name="provider">Where the player has an account.</param>
+    /// <param name="token">Proves it.</param>
+    /// <param name="isAsked">The player has just signed in, and not the device by itself at its start: that brings no deleted account back.</param>
+    public Caller LogIn(string deviceToken, string provider, string token, bool isAsked) => database.Together(() =>
     {
-        var device = Device(deviceToken);
-        token = Unwrap(token);
-        if (!token.StartsWith(SignIn, StringComparison.Ordinal) || token[SignIn.Length..].Trim() is not { Length: > 0 and <= 64 } subject)
-            throw new Refusal(403, "Unauthorized", $"{provider} doesn't know this sign-in.");
+        var (device, subject) = (Device(deviceToken), SubjectOf(provider, token));
+        DeleteIfAsked(PlayerOf(device));
+        DeleteIfAsked(Find(provider, subject));
+        if (Deleted(device) is { } deleted)
+            return deleted;
         var player = Find(provider, subject);
         if (player == null)
         {
+            if (!isAsked && FormerOf(device) != null)
+                throw new Refusal(403, "Unauthorized", "This account was deleted.");
             player = PlayerOf(device) is { } present && !IsSignedIn(present, provider) ? present : NewPlayer(subject);
             database.Run($"insert into identities (provider, subject, player) values ({provider}, {subject}, {player})");
             database.Run($"update players set name = {subject} where id = {player}");
         }
         return Enter(device, player) with { SocialName = provider == "facebook" ? subject : "" };
     });
+
+    /// <summary>Who would take the caller's place on his device, if this sign-in belongs to somebody else.</summary>
+    public string? PlayerInsteadOf(Caller caller, string provider, string token) =>
+        Find(provider, SubjectOf(provider, token)) is { } player && player != caller.Player ? player : null;
 
     /// <summary>A social id is no secret: it opens only what this device has opened before.</summary>
     public Caller LogInById(string deviceToken, string provider, string subject) => database.Together(() =>
@@ -69,23 +84,17 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     /// <summary>Whose account the page may delete; nobody's if the ticket isn't ours.</summary>
     public string? PlayerToDelete(string ticket) => tokens.Read(Deletion, ticket) is [var player] ? player : null;
 
-    /// <summary>It is done at the next login, so that the device forgets everything as well.</summary>
+    /// <summary>It is done when one of the player's devices comes back.</summary>
     public void AskToDelete(string ticket) =>
         database.Run($"insert or ignore into deletions (player) values ({Known(PlayerToDelete(ticket) ?? throw Refusal.UnknownToken())})");
 
-    public bool DeleteIfAsked(string player)
-    {
-        if (database.Text($"select player from deletions where player = {player}") == null)
-            return false;
-        Remove(player);
-        return true;
-    }
-
-    /// <summary>Their devices stay, and get a new player at the next login.</summary>
+    /// <summary>Their devices learn it at the next login; those that had another player before go back to him.</summary>
     public void Remove(string player) => database.Together(() =>
     {
         friends.Leave(player);
-        database.Run($"update devices set player = null where player = {player}");
+        database.Run($"delete from guests where player = {player}");
+        database.Run($"insert or ignore into emptied (device, former) select id, player from devices where player = {player}");
+        database.Run($"update devices set player = (select guests.player from guests where device = id) where player = {player}");
         // Whatever knows something of players has a column of this name.
         foreach (var table in database.Read($"select name from sqlite_master m where type = 'table' and exists (select 1 from pragma_table_info(m.name) where name = 'player')", static row => row.GetString(0)))
             database.Run(FormattableStringFactory.Create($"delete from {table} where player = {{0}}", player));
@@ -98,6 +107,13 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         tokens.Read("player", userToken) is [var player, var device] && PlayerOf(device) == player ? new Caller(player, device) : throw Refusal.UnknownToken();
 
     public string TokenOf(Caller caller) => tokens.Issue("player", caller.Player, caller.Device);
+
+    private static string SubjectOf(string provider, string token)
+    {
+        token = Unwrap(token);
+        return token.StartsWith(SignIn, StringComparison.Ordinal) && token[SignIn.Length..].Trim() is { Length: > 0 and <= 64 } subject
+            ? subject : throw new Refusal(403, "Unauthorized", $"{provider} doesn't know this sign-in.");
+    }
 
     /// <summary>Google's code comes inside of an object.</summary>
     private static string Unwrap(string token)
@@ -119,6 +135,19 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
 
     private string? PlayerOf(string device) => database.Text($"select players.id from devices join players on players.id = player where devices.id = {device}");
 
+    private string? GuestOf(string device) => database.Text($"select player from guests where device = {device}");
+
+    /// <summary>Who played there until he was deleted.</summary>
+    private string? FormerOf(string device) => database.Text($"select former from emptied where device = {device}");
+
+    private Caller? Deleted(string device) => PlayerOf(device) == null && FormerOf(device) is { } former ? new Caller(former, device, IsDeleted: true) : null;
+
+    private void DeleteIfAsked(string? player)
+    {
+        if (player != null && database.Text($"select player from deletions where player = {player}") != null)
+            Remove(player);
+    }
+
     private string? Find(string provider, string subject) =>
         database.Text($"select player from identities where provider = {provider} and subject = {subject}");
 
@@ -134,6 +163,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
 
     private Caller Enter(string device, string player)
     {
+        if (PlayerOf(device) is { } former && former != player)
+            database.Run($"insert or ignore into guests (device, player) values ({device}, {former})");
         database.Run($"update devices set player = {player} where id = {device}");
         database.Run($"update players set seen = {clock.GetUtcNow().ToUnixTimeSeconds()} where id = {player}");
         return new Caller(player, device);

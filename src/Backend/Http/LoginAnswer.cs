@@ -40,6 +40,6 @@ internal sealed class LoginAnswer(AccountBook accounts, AgeDesk ages, StateShelf
         },
         ["ageVerification"] = new JObject { ["status"] = ages.StatusOf(caller.Player), ["url"] = ages.PageFor(caller.Player, server) },
         ["deletionTicket"] = accounts.DeletionTicket(caller.Player),
-        ["deletionInProgress"] = accounts.DeleteIfAsked(caller.Player),
+        ["deletionInProgress"] = caller.IsDeleted,
     };
 }

@@ -12,6 +12,7 @@ using Nelvora.Backend.Friends;
 using Nelvora.Backend.Leaderboards;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
 using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
@@ -58,18 +59,23 @@ internal static class Routes
         web.MapPut("/api/v1/users/{id}/devices", async context =>
             await context.Answer(context.Device(context.Accounts().Update(context.Owner(), await context.Body()))));
         web.MapPost("/api/v1/users/login", async context =>
-        {
-            await context.Body();
-            await context.Welcome(context.Accounts().LogIn(context.Token()));
-        });
+            await context.Welcome(context.Accounts().LogIn(context.Token(), hasSignedOut: (await context.Body())["signedOut"] is JValue { Value: true })));
         web.MapPost("/api/v1/users/login/{provider}", async context =>
-            await context.Welcome(context.Accounts().LogIn(context.Token(), context.Part("provider"), (await context.Body()).Text("token"))));
+        {
+            var body = await context.Body();
+            await context.Welcome(context.Accounts().LogIn(context.Token(), context.Part("provider"), body.Text("token"), isAsked: body["source"] is JValue { Value: string }));
+        });
         web.MapPost("/api/v1/users/login/by-id/{provider}", async context =>
             await context.Welcome(context.Accounts().LogInById(context.Token(), context.Part("provider"), (await context.Body()).Text("socialId"))));
     }
 
     private static void MapPlayers(IEndpointRouteBuilder web)
     {
+        web.MapPost("/api/v1/users/{id}/other-game/{provider}", async context =>
+        {
+            var other = context.Accounts().PlayerInsteadOf(context.Owner(), context.Part("provider"), (await context.Body()).Text("token"));
+            await context.Answer(new JObject { ["progress"] = other == null ? null : context.RequestServices.GetRequiredService<StateShelf>().Level(other) });
+        });
         web.MapGet("/api/v1/session-probe/{id}", context =>
         {
             context.Owner();

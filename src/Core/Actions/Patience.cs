@@ -38,7 +38,8 @@ public interface IPatience
 
 /// <summary>
 /// Keeps back what may not come now. What belongs to the lobby alone never opens over something that the player has opened there; and
-/// nobody is met by a row of popups: after two that weren't asked for, whatever can wait is kept for the next return.
+/// nobody is met by a row of popups: after two that weren't asked for, whatever can wait is kept for the next return. What may come on other
+/// screens, too, mostly answers a tap, and would turn up there instead.
 /// </summary>
 internal sealed class Patience(ILobbySight? sight)
 {
@@ -105,7 +106,7 @@ internal sealed class Patience(ILobbySight? sight)
         {
             if (isCovered && guest.BelongsToLobby)
                 Keep(guest, _covered, lobby);
-            else if (guest.Patient is { IsOwed: false } patient && !HasRoomFor(patient.Popups))
+            else if (guest is { BelongsToLobby: true, Patient: { IsOwed: false } patient } && !HasRoomFor(patient.Popups))
                 Keep(guest, _kept, lobby);
         }
     }

@@ -1,5 +1,7 @@
-using Quillfen.Nelvora.Common.Common.Signal;
+using System.Globalization;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
+using Quillfen.Nelvora.Common.Common.Signal;
 
 namespace Quillfen.Nelvora.Common.Common.Service;
 
@@ -9,19 +11,29 @@ public interface IExpiredData
     void ClearExpiredData(long currentTime);
 }
 
-/// <summary>Lets everybody drop what has expired whenever the list of events has come anew.</summary>
-public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[] data) : GameService
+/// <summary>
+/// Lets everybody drop what has expired whenever the list of events has come anew. Two runs must agree on that: a clock that was wrong
+/// for one of them must not cost the player anything.
+/// </summary>
+public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[] data, Preferences preferences) : GameService
 {
+    private const string LastTime = "ExpiredDataTime";
+
+    private long _timeOfLastRun;
+
     public override Task InitializeAsync()
     {
+        _ = long.TryParse(preferences.Get(LastTime), CultureInfo.InvariantCulture, out _timeOfLastRun);
         Listen<AllEventsUpdatedSignal>(OnUserAuthenticated);
         return Task.CompletedTask;
     }
 
     public void OnUserAuthenticated()
     {
+        var now = timeProvider.ServerTimeInMilliseconds;
+        preferences.Set(LastTime, now.ToString(CultureInfo.InvariantCulture));
         foreach (var holder in data)
-            holder.ClearExpiredData(timeProvider.ServerTimeInMilliseconds);
+            holder.ClearExpiredData(Math.Min(now, _timeOfLastRun));
     }
 }
 

@@ -2,17 +2,20 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States.StateReplicateStrategy;
+using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Quillfen.Nelvora.States;
 
 public sealed class StateReplicator(
     IConfigDefaultsService configDefaultsService, StateFetchStrategyFactory stateFetchStrategyFactory, StateReplicationStrategyFactory stateReplicationStrategyFactory,
-    IOfflineService offlineService, IOfflineStorageService offlineStorageService, ILogger logger) : GameService, IStateReplicator, ITickable
+    IOfflineService offlineService, IOfflineStorageService offlineStorageService, IWebSocketDeliveryGuaranteeService delivery, ILogger logger) : GameService, IStateReplicator, ITickable
 {
     private const string OfflineTag = "offline-mode";
+    private const double LongestWaitSeconds = 5;
 
     private StateFetchStrategyBase? _stateFetchStrategy;
     private StateReplicationStrategyBase? _stateReplicationStrategy;
@@ -51,6 +54,17 @@ public sealed class StateReplicator(
             return Finish(fetched);
         }
         return loginProgressInfo.NewSystemForceFetchPerNs is not { Count: > 0 } || Finish(await Fetching.FetchForceFetchNameSpaces(loginProgressInfo));
+    }
+
+    public async Task<bool> SendRest()
+    {
+        // What the backend has refused stays unsent for ever.
+        for (var end = GameHost.Current.Clock.UnscaledNow + LongestWaitSeconds; GameHost.Current.Clock.UnscaledNow < end && (HasLetters() || HasUnsentStates());)
+            await Wait.NextFrame();
+        return !offlineService.IsOffline && !HasLetters();
+
+        bool HasLetters() => delivery.GetBuffer().Any();
+        static bool HasUnsentStates() => StatesVersionData.Instance.model is var versions && versions.Versions.Keys.Any(versions.IsUnsent);
     }
 
     private void OnProfileFetched()

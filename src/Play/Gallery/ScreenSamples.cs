@@ -23,6 +23,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Popups.Updates;
 using Nelvora.Game.Settings;
+using Quillfen.Nelvora.Login;
 using UI.PopUpNs;
 using UI.ScreenNS.SettingsNs;
 using static Nelvora.Game.Screens.Samples.SampleOpening;
@@ -36,6 +37,7 @@ internal static class ScreenSamples
     [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
 
     [Sample("playedElsewhere")] public static SceneObject PlayedElsewhere() => Open(new PlayedElsewherePopup(), new ScreenArguments());
+    [Sample("otherGame")] public static SceneObject OtherGame() => Open(new OtherGamePopup(), new OtherGamePopupArguments(39, static _ => { }));
     [Sample("fullDisk")] public static SceneObject FullDisk() => Open(new FullDiskPopup(), new ScreenArguments());
 
     [Sample("noLives")]

@@ -144,6 +144,23 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.NotEqual(old, events.Get<CardsActiveEvent>().EventId);
     }
 
+    [Fact]
+    public void CardsOutliveAStartWithAClockThatIsYearsAhead()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        var (album, cards) = (events.Get<CardsActiveEvent>().EventId, events.Get<CardsActiveEvent>().TotalCardsCollected);
+        foreach (var days in new[] { 1000, -1000 })
+        {
+            events.Game.End();
+            events.LetPass(TimeSpan.FromDays(days));
+            events.Game.OpenLobby();
+            events.Until(() => events.Get<CardsActiveEvent>().IsActive);
+            events.Game.Host.Run(4);
+        }
+        Assert.Equal((album, cards), (events.Get<CardsActiveEvent>().EventId, events.Get<CardsActiveEvent>().TotalCardsCollected));
+    }
+
     /// <summary>In its last days no round follows a full album.</summary>
     [Fact]
     public void WhoComesBackToTheNextAlbumHearsThatTheOldOneWasFilled()

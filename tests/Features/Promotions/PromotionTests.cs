@@ -25,17 +25,17 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         using var events = Begin("openingGifts");
         var coins = PlayerData.Coin = 1000;
         events.TapUntil(() => PlayerData.Coin == coins + 60, "Free");
-        events.TapUntil(() => PlayerData.Coin == coins + 60 - 250, "250 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == coins + 60 - 20, "20 " + Coin);
         events.Game.AssertTold("badge_in", "promotion_triggered_client", "promotion_impression", "promotion_offer_unlocked", "promotion_popup_click", "in_app_purchase_soft_currency_client",
             "promotion_animation_started", "promotion_animation_ended");
         events.Restart();
         events.Change("openingGifts", "show");
         var answers = new Queue<PurchaseChoice>([PurchaseChoice.Cancel, PurchaseChoice.Decline, PurchaseChoice.Buy]);
         events.Get<LocalStore>().Ask = _ => Task.FromResult(answers.Dequeue());
-        events.TapUntil(() => PlayerData.Coin == coins + 60 - 250 + 900, "OK", "$2.99");
+        events.TapUntil(() => PlayerData.Coin == coins + 60 - 20 + 900, "OK", "$2.99");
         events.Restart();
         events.Game.Host.Run(3);
-        Assert.Equal(coins + 60 - 250 + 900, PlayerData.Coin);
+        Assert.Equal(coins + 60 - 20 + 900, PlayerData.Coin);
     }
 
     [Fact]
@@ -58,7 +58,14 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         var listeners = new Listeners();
         listeners.Listen<PreboosterSelectedSignal>((PreBoosterKind kind, bool _) => { chosen = kind; });
         events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
-        events.TapUntil(() => events.Finger.Sees("You begin with a larger hole."), "Lightning", "Play");
+        // However often he has looked before, what he asks for comes at once.
+        for (var look = 0; look < 2; look++)
+        {
+            events.TapUntil(() => events.Finger.Sees("Lightning"), "Play");
+            events.TapUntil(() => !events.Finger.Sees("Lightning"), "close");
+        }
+        events.TapUntil(() => events.Finger.Sees("Lightning"), "Play");
+        events.TapUntil(() => events.Finger.Sees("You begin with a larger hole."), "Lightning");
         events.TapUntil(() => chosen == PreBoosterKind.Lightning, "20 " + Coin);
         listeners.End();
         Assert.Equal(80, PlayerData.Coin);
@@ -99,11 +106,11 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == coins + 30 - 60, "Free", "60 " + Coin);
-        events.TapUntil(() => PlayerData.Coin == coins + 30 - 60 + 80, "milestone");
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 35, "Free", "35 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 35 + 80, "milestone");
         events.Restart();
         events.Game.Host.Run(3);
-        Assert.Equal(coins + 30 - 60 + 80, PlayerData.Coin);
+        Assert.Equal(coins + 30 - 35 + 80, PlayerData.Coin);
     }
 
     [Fact]
@@ -111,15 +118,15 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == coins + 30 - 60, "Free", "60 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 35, "Free", "35 " + Coin);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(6));
         events.Game.OpenLobby();
-        events.TapUntil(() => PlayerData.Coin >= coins + 30 - 60 + 80, "Continue", "Claim");
+        events.TapUntil(() => PlayerData.Coin >= coins + 30 - 35 + 80, "Continue", "Claim");
         events.Restart();
         events.Game.Host.Run(3);
         // An older one may have left its free coins.
-        Assert.Contains(PlayerData.Coin - coins, (int[])[30 - 60 + 80, 30 - 60 + 80 + 30]);
+        Assert.Contains(PlayerData.Coin - coins, (int[])[30 - 35 + 80, 30 - 35 + 80 + 30]);
     }
 
     [Fact]

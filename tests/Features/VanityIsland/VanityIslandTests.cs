@@ -101,13 +101,13 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         // The first visit has to build something before.
         events.TapUntil(() => events.Finger.Sees("Island Tokens"), "plus", "buy", "build garden");
         var before = Tokens(island);
-        events.TapUntil(() => PlayerData.Coin == 700, "500 \uFFFC");
+        events.TapUntil(() => PlayerData.Coin == 1050, "150 \uFFFC");
         Assert.Equal(before + 50, Tokens(island));
         events.Game.Host.Run(3);
         Assert.True(events.Finger.Sees($"{before + 50}"), $"{before + 50} of {string.Join(" | ", events.Finger.Texts())}");
 
         PlayerData.Coin = 0;
-        events.TapUntil(() => !events.Finger.Sees("Stage 1"), "500 \uFFFC", "plus");
+        events.TapUntil(() => !events.Finger.Sees("Stage 1"), "150 \uFFFC", "plus");
         events.TapUntil(() => events.Finger.Sees("Stage 1"), "close");
     }
 

@@ -122,6 +122,25 @@ public sealed class LevelClockTests : IAsyncLifetime
         Assert.Equal([9, 8, 7, 6, 5, 4, 3, 2, 1, 0], counted);
     }
 
+    [Fact]
+    public void ABonusLevelIsCalmEvenAfterOneThatWasWonInTheLastSecond()
+    {
+        var view = new TimeBaseLevelTimerView(Timer(250, TimeFormatterKind.LevelDurationFormatter));
+        _views.RegisterTimer(view);
+        Play(new TimeBaseLevelConfigData { duration = 5, endTimeIndication = 30 });
+        Assert.NotEqual(TimeBaseLevelTimerState.Idle, view.State);
+        SignalBus.Get<PlayScreenDeactivatedSignal>().Invoke();
+        Play(new TimeBaseLevelConfigData { duration = 70, endTimeIndication = 30, DisableAlert = true });
+        Assert.Equal(TimeBaseLevelTimerState.Idle, view.State);
+
+        void Play(TimeBaseLevelConfigData level)
+        {
+            _service.PrepareLevel(level);
+            SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+            _host.Run(3);
+        }
+    }
+
     private sealed class Cover : ILevelRaycastDetectorController
     {
         public bool IsThere { get; set; }

@@ -135,6 +135,9 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public int GetSessionNumber() => 0;
     public string GetFacebookPermissionString() => "";
 
+    public Task<bool> WantsAccount(string provider, string token) => Task.FromResult(true);
+    void IAuthHelpers.LeaveAccount() { }
+
     public async Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) =>
         await Answer($"{provider} {token}", _backendKnowsAccounts) != null ? false : throw new InvalidOperationException("login_failed");
 

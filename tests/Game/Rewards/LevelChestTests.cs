@@ -51,6 +51,10 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
         Assert.Equal((10, 10), service.GetCurrentProgressRatio());
         service.ClaimedLevelChest();
         Assert.Equal((0, 15), service.GetCurrentProgressRatio());
+        // Somebody else plays here now.
+        GetProgress = 7;
+        service.Initialize();
+        Assert.Equal((2, 5), service.GetCurrentProgressRatio());
         (GetProgress, _kept) = (70, new());
         service.InitializeForDebugger();
         Assert.Equal(65, _kept.previousChestClaimedLevel);

@@ -32,7 +32,7 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
     }
 
     [Fact]
-    public void ThePlayerComesBackOnAnotherDevice()
+    public void ThePlayerComesBackOnAnotherDevice_AndLeavesItAsItWas()
     {
         string player;
         using (var game = Start())
@@ -52,23 +52,53 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
         }
         using (var game = Start())
         {
-            Assert.NotEqual(player, UserId);
-            var before = NelvoApplication.RootContext;
-            SignInWithGoogle(game, "Anna");
-            // The game begins anew, as the other player.
-            game.Until(() => NelvoApplication.RootContext is { } now && now != before && IsInGame());
+            var guest = UserId;
+            Assert.NotEqual(player, guest);
+            (PlayerData.Progress, PlayerData.Coin) = (38, 1911);
+
+            AskForGoogle(game, "Anna");
+            AnswerWith(game, "close");
+            Assert.Equal((guest, false), (UserId, Accounts.HasState));
+
+            AskForGoogle(game, "Anna");
+            BeginAnew(game, () => AnswerWith(game, "Continue"));
             Assert.Equal((player, "Mimi", 4, 777), (UserId, Credentials.GetPlayerName(), PlayerData.Progress, PlayerData.Coin));
-            Assert.True(NelvoApplication.RootContainer.Resolve<IAuthService>().CanLogout(AuthProviders.GooglePlay));
+            Assert.True(Accounts.CanLogout(AuthProviders.GooglePlay));
+
+            BeginAnew(game, static () => SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.GooglePlay, "settings"));
+            Assert.Equal((guest, 38, 1911), (UserId, PlayerData.Progress, PlayerData.Coin));
         }
     }
 
     private static string UserId => NelvoApplication.RootContext?.Container.Resolve<IUserInfo>().UserId ?? "";
     private static IPlayerCredentialsService Credentials => NelvoApplication.RootContainer.Resolve<IPlayerCredentialsService>();
 
-    private static void SignInWithGoogle(WholeGame game, string name)
+    private static IAuthService Accounts => NelvoApplication.RootContainer.Resolve<IAuthService>();
+
+    private static void AskForGoogle(WholeGame game, string name)
     {
         SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.GooglePlay, "settings");
         Type(game.Host, name);
+    }
+
+    private static void AnswerWith(WholeGame game, string button)
+    {
+        game.Until(() => game.Finger.Sees("Continue"));
+        game.Host.Run(1);
+        game.Finger.Tap(button);
+        game.Host.Run(1);
+    }
+
+    private static void BeginAnew(WholeGame game, Action begin)
+    {
+        var before = NelvoApplication.RootContext;
+        begin();
+        game.Until(() => NelvoApplication.RootContext is { } now && now != before && IsInGame());
+    }
+
+    private static void SignInWithGoogle(WholeGame game, string name)
+    {
+        AskForGoogle(game, name);
         game.Until(() => AuthStateData.Instance.UserId == name);
     }
 

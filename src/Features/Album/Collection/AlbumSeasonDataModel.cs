@@ -18,7 +18,7 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
     public void Initialize(long ttl)
     {
         _ttl = ttl;
-        Season.Ttl = ttl;
+        (Season.Ttl, Season.IsClosed) = (ttl, false);
         dataModel.Save();
     }
 

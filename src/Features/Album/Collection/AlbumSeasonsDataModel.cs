@@ -22,6 +22,9 @@ public sealed class AlbumSeasonData
     /// <summary>Had all its cards once. The next album says so.</summary>
     public bool IsFull;
 
+    /// <summary>The player knows that it is over.</summary>
+    public bool IsClosed;
+
     /// <summary>Of full sets, or of the album: paid, and not shown yet.</summary>
     public List<string> UnseenPrizes = [];
 
@@ -51,13 +54,14 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
 
     public bool HasFullOneBeside(string id) => Seasons.Any(season => season.Key != id && season.Value.IsFull);
 
-    /// <summary>How many cards the player had in albums that ended before. Rounds of one album end together.</summary>
-    public int CountCardsBefore(long ttl) => SeasonsBefore(ttl).Sum(static season => season.CollectedCards.Count);
+    /// <summary>How many cards the player had in albums of whose end he doesn't know yet. Rounds of one album end together.</summary>
+    public int CountCardsBefore(long ttl) => SeasonsBefore(ttl).Where(static season => !season.IsClosed).Sum(static season => season.CollectedCards.Count);
 
-    public void ForgetCardsBefore(long ttl)
+    /// <summary>The cards stay: perhaps the clock was wrong, and the album goes on.</summary>
+    public void CloseBefore(long ttl)
     {
         foreach (var season in SeasonsBefore(ttl))
-            season.CollectedCards.Clear();
+            season.IsClosed = true;
         Save();
     }
 

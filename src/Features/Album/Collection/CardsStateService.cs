@@ -12,7 +12,7 @@ public sealed class AlbumSeasonsStateData : State
 
 /// <param name="QueuedPacks">With each, when the album expires: what they were given for stays on the device.</param>
 public sealed record AlbumSeasonStateData(
-    int OldCardSequence, long Ttl, Dictionary<string, CardAmountStateData>? CollectedCards, List<KeyValuePair<string, long>>? QueuedPacks);
+    int OldCardSequence, long Ttl, Dictionary<string, CardAmountStateData>? CollectedCards, List<KeyValuePair<string, long>>? QueuedPacks, bool IsClosed = false);
 
 public sealed record CardAmountStateData(int Amount);
 
@@ -30,7 +30,8 @@ public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
             season.Value.OldCardSequence,
             season.Value.Ttl,
             season.Value.CollectedCards.ToDictionary(static card => card.Key, static card => new CardAmountStateData(card.Value)),
-            [.. season.Value.QueuedPacks.Select(pack => new KeyValuePair<string, long>(pack.Key, season.Value.Ttl))])),
+            [.. season.Value.QueuedPacks.Select(pack => new KeyValuePair<string, long>(pack.Key, season.Value.Ttl))],
+            season.Value.IsClosed)),
     };
 
     protected override void Deserialize(AlbumSeasonsStateData data, IDataModelProvider provider)
@@ -48,6 +49,7 @@ public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
             Ttl = season.Ttl,
             CollectedCards = cards,
             NewCards = [.. (known?.NewCards ?? []).Where(card => cards.GetValueOrDefault(card) == 1)],
+            IsClosed = season.IsClosed,
             IsFull = known?.IsFull == true,
             UnseenPrizes = known?.UnseenPrizes ?? [],
             QueuedPacks = [.. season.QueuedPacks!.Select(static pack => new KeyValuePair<string, InventoryUpdatePayload?>(

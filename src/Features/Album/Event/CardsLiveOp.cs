@@ -91,7 +91,7 @@ public sealed class CardsLiveOp(
         if (seasons.CountCardsBefore(Ttl) is not (> 0 and var cards))
             return;
         await ended.Tell(new EndedEvent("cards", "Album", "It was closed with {0} cards. A new one is here!", cards));
-        seasons.ForgetCardsBefore(Ttl);
+        seasons.CloseBefore(Ttl);
     }
 
     private async Task ActivateLiveOp()
@@ -173,7 +173,7 @@ public sealed class CardsLiveOp(
             await views.CloseOpenPopupsAndScreen();
         await DeactivateEvent();
         SignalBus.Get<CardsEventEndedSignal>().Invoke("season_ended");
-        seasons.ForgetCardsBefore(Ttl + 1);
+        seasons.CloseBefore(Ttl + 1);
         QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority));
     }
 

@@ -38,10 +38,10 @@ public sealed partial class NelvoPassMainPopupView
             TemplateOf = static item => (item.IsVault, item.IsFirst),
             Padding = new Margins(0, 10, 0, 30),
         };
-        var track = Group(DesignWidth, 0, Group(0, 0).Fill());
+        var track = Group(DesignWidth, 0);
         track.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         track.Add(new Mask());
-        track.Child(0).Add(_list);
+        track.Add(_list);
         _tipWords = Pieces.Tooltip("", 460);
         Screen(
             Ground(), cove = Panorama("passCove", SceneHeight),

@@ -31,10 +31,10 @@ public sealed partial class TimeBaseLevelTimerController
 
     private void Warn(float remaining)
     {
-        if (_timerView == null || data.GetCurrentLevelConfigData()?.DisableAlert == true)
+        if (_timerView == null)
             return;
         var alert = data.GetAlertDuration();
-        if (remaining > alert)
+        if (remaining > alert || data.GetCurrentLevelConfigData()?.DisableAlert == true)
             _timerView.StopAlert();
         else if (alert < 1)
             return;

@@ -36,8 +36,8 @@ public sealed class AvatarDisplayer : Component
         picture.Add(new Image { KeepsAspect = true });
         iconImage = picture.Add(new AsyncImage());
         Group(size, size,
-            frameImage = Card(Violet, size * 1.08f, size * 1.08f).At(0, 0),
-            premiumPassFrameImage = Card(Orange, size * 1.12f, size * 1.12f, Icon("crown", size * 0.42f).Top(-size * 0.24f)).At(0, 0),
+            frameImage = Card(Orange, size * 1.2f, size * 1.2f).At(0, 0),
+            premiumPassFrameImage = Card(Orange, size * 1.24f, size * 1.24f, Icon("crown", size * 0.42f).Top(-size * 0.24f)).At(0, 0),
             Card((avatarIconSo ?? AvatarIconsContainerSo.Default.GetIconSo(0)).spriteBackground, size, size).At(0, 0),
             picture.At(0, 0))
             .With(this);

@@ -9,4 +9,7 @@ public interface IStateReplicator
 
     /// <summary>Once, after the profile was fetched.</summary>
     Task<bool> PullState(LoginProgressInfo loginProgressInfo, int playerProgress);
+
+    /// <summary>Before somebody else plays here: all that the backend lacks goes there. False when it can't be reached.</summary>
+    Task<bool> SendRest();
 }

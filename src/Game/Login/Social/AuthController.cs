@@ -35,5 +35,6 @@ public sealed class AuthController(IAuthService authService, IAuthHelpers helper
         authService.Logout(source);
         helpers.SendInsideSettingsLoginClicked(source, $"Sign out with {provider}");
         SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, true);
+        helpers.LeaveAccount();
     }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
 using Modules.UI.Settings.Scripts;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Configuration;
@@ -17,6 +18,12 @@ public interface IAuthHelpers
     void ShowFailedPopup(AuthProviders provider);
     void SendInsideSettingsLoginClicked(string location, string buttonName);
 
+    /// <summary>The account may have a game of its own, and the player may rather stay in the present one. Fails when that one can't be kept.</summary>
+    Task<bool> WantsAccount(string provider, string token);
+
+    /// <summary>Whoever has signed out leaves the account's game.</summary>
+    void LeaveAccount();
+
     /// <summary>Tells whether the game must restart; fails when the backend doesn't accept the sign-in.</summary>
     Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source);
 
@@ -29,7 +36,7 @@ public interface IAuthHelpers
 }
 
 public sealed class AuthHelpers(
-    ConfigurationService configuration, IConfigDefaultsService toggles, Lazy<RemoteDataResolver> resolver, IAppCycleAnalyticsService analytics,
+    ConfigurationService configuration, IConfigDefaultsService toggles, Lazy<RemoteDataResolver> resolver, IAppCycleAnalyticsService analytics, AccountSwitch accounts,
     KVTAnalytics? sessions = null) : IAuthHelpers
 {
     private const string Settings = "settings", NewMenu = "HamburgerMenuPopup";
@@ -52,6 +59,8 @@ public sealed class AuthHelpers(
         analytics.SendInsideSettingsButtonClickedStat(location, buttonName, isInNewMenu ? NewMenu : Settings);
     }
 
+    public Task<bool> WantsAccount(string provider, string token) => accounts.IsWanted(provider, token);
+    public void LeaveAccount() => accounts.Leave().Forget();
     public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) => resolver.Value.TokenBasedSocialLogin(provider, token, source);
 
     public string GetSessionId() => sessions?.GetSessionId().ToString(CultureInfo.InvariantCulture) ?? "";

@@ -12,6 +12,7 @@ public sealed class AuthInstaller : IInstaller
         container.Bind<ProfileInformationService>().AsInterfaces().Single();
         container.BindMethod(_ => AuthStateData.Instance).As<IAuthStateData>().Single();
         container.Bind<AuthHelpers>().As<IAuthHelpers>().Single();
+        container.Bind<AccountSwitch>().Single();
         container.Bind<AuthService>().As<IAuthService>().Single();
         container.Bind<AuthReporter>().AsInterfaces().Single();
         container.Bind<AuthController>().AsInterfaces().Single().Eager();

@@ -42,6 +42,11 @@ public sealed class AuthService(
         }
         try
         {
+            if (!await helpers.WantsAccount(account.Slug, response.Token ?? ""))
+            {
+                Forget(account);
+                return (false, false, true);
+            }
             var restartRequired = await helpers.RemoteDataResolverSocialLogin(account.Slug, response.Token ?? "", source);
             Keep(provider, response.UserId, response.Token);
             ReportLogin(LoginAction, provider, true);
@@ -49,7 +54,7 @@ public sealed class AuthService(
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            ReportLogin(LoginAction, provider, false);
+            Forget(account);
             logger.Error($"BE login failed, provider {provider}, reason: {error}", LogTag);
             return default;
         }
@@ -62,6 +67,8 @@ public sealed class AuthService(
             return;
         account.Logout();
         state.ResetState();
+        preferences.Set(LoginService.SignedOutKey, 1);
+        preferences.Flush();
         ReportLogout($"{account.Provider}");
     }
 
@@ -121,8 +128,21 @@ public sealed class AuthService(
         }
     }
 
-    private void Keep(AuthProviders provider, string? userId, string? token) =>
+    private void Keep(AuthProviders provider, string? userId, string? token)
+    {
+        preferences.Delete(LoginService.SignedOutKey);
         (state.Provider, state.Token, state.UserId, state.IsRefreshed) = (provider, token ?? "", userId ?? "", true);
+    }
+
+    /// <summary>The provider knows the account already: the next start would sign in there without asking.</summary>
+    private void Forget(IAuthProvider account)
+    {
+        ReportLogin(LoginAction, account.Provider, false);
+        if (HasState && state.Provider != account.Provider)
+            return;
+        account.Logout();
+        state.ResetState();
+    }
 
     private void ReportLogin(string action, AuthProviders provider, bool isSuccess) =>
         SignalBus.Get<AuthLoginActionSignal>().Invoke(new(_source, $"{provider}", action, isSuccess));

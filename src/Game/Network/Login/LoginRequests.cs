@@ -24,6 +24,9 @@ public sealed class LoginRequest
     [JsonProperty("sessionId")] public string? SessionId { get; set; }
     [JsonProperty("sessionNumber")] public int SessionNumber { get; set; }
     [JsonProperty("installationPayload")] public InstallationPayload? InstallationPayload { get; set; }
+
+    /// <summary>The device goes back to the player whom it had before a sign-in.</summary>
+    [JsonProperty("signedOut")] public bool HasSignedOut { get; set; }
 }
 
 /// <summary>A login by the token of a social account.</summary>

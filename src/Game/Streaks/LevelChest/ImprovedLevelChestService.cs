@@ -19,11 +19,11 @@ public sealed class ImprovedLevelChestService(
     /// <summary>How far the player is in the present round of the repeated chests.</summary>
     private int ReducedLevel => (Progress - Rewards[^1].level) % (Rewards[^1].level - BaseLevel);
 
-    /// <summary>A chest that was filled while the game couldn't show it is passed over.</summary>
+    /// <summary>A chest that was filled while the game couldn't show it is passed over. Somebody else may play here now, too.</summary>
     public void Initialize()
     {
-        if (store.Load().nextReward is not { } next || Progress >= next.level)
-            ClaimedLevelChest();
+        if (store.Load() is not { nextReward: { } next } chest || Progress >= next.level || Progress < chest.previousChestClaimedLevel)
+            InitializeForDebugger();
     }
 
     public (int Current, int Target) GetCurrentProgressRatio()

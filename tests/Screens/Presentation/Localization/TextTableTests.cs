@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -25,7 +26,9 @@ public sealed partial class TextTableTests
         var content = host.Part<GameFolders>().Content;
         var bundles = Directory.GetFiles(Path.Combine(content, "bundles"), ContentBundle.TextsFile, SearchOption.AllDirectories);
         var texts = host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts")
-            .Concat(bundles.SelectMany(static file => ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(file)));
+            .Concat(bundles.SelectMany(static file => ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(file))).ToList();
+        foreach (var key in KeysInCode().Except(texts.Select(static text => text.Key)))
+            yield return $"{key} stands only in the code";
         foreach (var (key, languages) in texts)
         {
             foreach (var code in codes.Except(languages.Keys))
@@ -46,6 +49,10 @@ public sealed partial class TextTableTests
                 yield return fault;
     }
 
+    private static IEnumerable<string> KeysInCode([CallerFilePath] string own = "") =>
+        Directory.EnumerateFiles(Path.GetFullPath("../../../../../src", own), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(static file => KeyInCode().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value).Distinct();
+
     /// <summary>Sorted, since two who both write at the end of a file get in each other's way.</summary>
     private static IEnumerable<string> OrderFaultsIn(string file)
     {
@@ -64,4 +71,7 @@ public sealed partial class TextTableTests
 
     [GeneratedRegex(@"\{.*?\}|[{}]")]
     private static partial Regex Placeholder();
+
+    [GeneratedRegex(@"SetLocalization\(\s*""(\w[^""]*)""")]
+    private static partial Regex KeyInCode();
 }

@@ -1,0 +1,39 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop.Restart;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Network;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
+
+namespace Quillfen.Nelvora.Login;
+
+/// <summary>An account may have a game of its own, which takes the place of the present one. Nobody loses a game by that.</summary>
+public sealed class AccountSwitch(HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IOfflineService offline, Lazy<IStateReplicator> states)
+{
+    private readonly HttpProxy _http = http.Create();
+
+    private sealed record OtherGame([property: JsonProperty("progress")] int? Progress);
+
+    /// <summary>Asks the player if there is such a game. Fails when the present one can't be kept.</summary>
+    public async Task<bool> IsWanted(string provider, string token)
+    {
+        if (offline.IsOffline || await FindOtherGame(provider, token) is not { } progress)
+            return true;
+        if (!await OtherGamePopup.Ask(progress + 1))
+            return false;
+        return await states.Value.SendRest() ? true : throw new InvalidOperationException("the present game can't be kept");
+    }
+
+    /// <summary>The next start brings back who played here before. Without a connection it has to wait.</summary>
+    public async Task Leave()
+    {
+        if (await states.Value.SendRest())
+            new RestartGameCommand("Social Logout").Execute();
+    }
+
+    private async Task<int?> FindOtherGame(string provider, string token)
+    {
+        var path = $"api/v1/users/{Uri.EscapeDataString(user.UserId)}/other-game/{Uri.EscapeDataString(provider)}";
+        return (await _http.Post<OtherGame>(new UriBuilder(backend.ApiGatewayHostName) { Path = path }.Uri, new { token }))?.Progress;
+    }
+}
