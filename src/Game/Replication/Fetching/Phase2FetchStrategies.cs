@@ -87,7 +87,8 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         // One turn more is this device's own.
         var wasElsewhere = answer.Turn > versions.model.Turn + 1;
         var newer = answer.States.Where(state => !wasElsewhere && lead >= 0 && versions.model.GetVersion(state.Key) > VersionOf(state.Value)).Select(static state => state.Key).ToHashSet();
-        var ahead = wasElsewhere && lead > 0 ? answer.States.GetValueOrDefault(Levels) : null;
+        // Who hasn't had a turn here has no lead either: what lies here is another player's.
+        var ahead = wasElsewhere && versions.model.Turn > 0 && lead > 0 ? answer.States.GetValueOrDefault(Levels) : null;
         if (ahead != null)
             (ahead["level"], ahead["egtLevel"]) = (PlayerData.Progress, PlayerData.Round);
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
