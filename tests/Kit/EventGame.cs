@@ -8,6 +8,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Purchases.Platform;
 using Quillfen.Nelvora.Login;
 using DeviceClock = Core.DeviceClock;
 using TimeProvider = Core.TimeProvider;
@@ -71,6 +72,13 @@ public sealed class EventGame : IDisposable
 
     /// <summary>The player goes on on another device. What he does here from now on is gone with the next start.</summary>
     public void GoOnElsewhere() => _backend.HandToAnotherDevice(Get<IUserInfo>().UserId);
+
+    /// <summary>The other device is opened while the store asks for the money.</summary>
+    public void PayWhileGoingOnElsewhere() => Get<LocalStore>().Ask = _ =>
+    {
+        GoOnElsewhere();
+        return Task.FromResult(PurchaseChoice.Buy);
+    };
 
     /// <summary>For game, device and backend.</summary>
     public void LetPass(TimeSpan time)

@@ -26,13 +26,16 @@ internal sealed class StateShelf(Database database)
         }
     }
 
-    /// <summary>From now on the states are changed there, and nowhere else.</summary>
-    public void HandTo(string player, string device) =>
-        database.Run($"insert into holders (player, device) values ({player}, {device}) on conflict do update set device = excluded.device");
+    /// <summary>From now on the states are changed there, and nowhere else. The answer rises whenever it is another device's turn.</summary>
+    public int HandTo(string player, string device) => database.Read($"""
+        insert into turns (player, device, number) values ({player}, {device}, 1)
+        on conflict do update set number = number + (device <> excluded.device), device = excluded.device
+        returning number
+        """, static row => row.GetInt32(0)).Single();
 
     /// <summary>Whoever hasn't seen what another device has made of them since would undo it.</summary>
     public bool IsElsewhere(string player, string device) =>
-        database.Text($"select device from holders where player = {player}") is { } holder && holder != device;
+        database.Text($"select device from turns where player = {player}") is { } holder && holder != device;
 
     /// <summary>
     /// Refuses what is older than the kept one, and what would take levels back: a device that was away must not undo

@@ -22,19 +22,21 @@ internal sealed class RequestsAggregator(
 
     public override void Receive(Call call)
     {
-        var (states, failed) = (new JObject(), new JArray());
+        var (states, failed, turn) = (new JObject(), new JArray(), 0);
         switch (call.Action)
         {
-            case "getStates": Get(call, states, failed); break;
+            case "getStates":
+                turn = shelf.HandTo(call.Player, call.Device);
+                Get(call, states, failed);
+                break;
             case "putStates": Put(call, failed); break;
             default: throw Refusal.Malformed("there is no such action.");
         }
-        call.Reply(new JObject { ["states"] = states, ["Failed"] = failed });
+        call.Reply(new JObject { ["states"] = states, ["Failed"] = failed, ["turn"] = turn });
     }
 
     private void Get(Call call, JObject states, JArray failed)
     {
-        shelf.HandTo(call.Player, call.Device);
         foreach (var name in (call.Payload["nses"] as JArray ?? []).Select(name => (string?)name ?? ""))
         {
             if (shelf.Find(call.Player, name) is { } state)

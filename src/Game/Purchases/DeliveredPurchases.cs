@@ -1,34 +1,45 @@
 using Data.DataBaseNS;
+using Nelvora.Engine.Storage;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Purchases;
 
-/// <summary>Purchases whose goods the player has, by the store's numbers. The store may deliver one again that it never saw confirmed.</summary>
-public sealed class DeliveredPurchasesModel : DataModel
+/// <summary>
+/// Purchases whose goods the player has, by the store's numbers. The numbers are kept and sent together with the goods: where another
+/// device's states have come in their place, both are missing, and the store delivers again.
+/// </summary>
+public static class DeliveredPurchases
 {
-    public List<string> transactionIds = [];
-}
+    private const string Namespace = "pendingRewards";
 
-[LoadedAtStart(104)]
-public sealed class DeliveredPurchases : BaseData<DeliveredPurchasesModel, DeliveredPurchases>
-{
-    /// <summary>Far more than a store ever has open.</summary>
-    private const int MostKept = 500;
+    private static ClaimableClientRewardsData Receipts => ClaimableClientRewardsData.Instance;
 
-    private static List<string> Known => Instance.model.transactionIds;
+    /// <summary>The purchase whose goods are being given.</summary>
+    public static string? InHand { get; private set; }
+
+    /// <summary>Nothing can take the goods away any more: both the device and the backend keep them.</summary>
+    public static bool IsSafe(string transactionId) =>
+        Receipts.IsRewardAlreadyClaimed(transactionId) && !StatesVersionData.Instance.model.IsUnsent(Namespace) && !PlayerPrefs.Current.IsOwing;
 
     /// <summary>Goods and number reach the disk in one write. False when the player had them already; what the grant throws leaves the purchase open.</summary>
     public static bool GrantOnce(string transactionId, Action grant)
     {
-        if (Known.Contains(transactionId))
+        if (Receipts.IsRewardAlreadyClaimed(transactionId))
             return false;
-        BaseData.SaveTogether(() =>
+        InHand = transactionId;
+        try
         {
-            grant();
-            Known.Add(transactionId);
-            if (Known.Count > MostKept)
-                Known.RemoveAt(0);
-            SaveData();
-        });
+            BaseData.SaveTogether(() =>
+            {
+                grant();
+                Receipts.AddClaimedReward(transactionId, long.MaxValue);
+            });
+        }
+        finally
+        {
+            InHand = null;
+        }
         return true;
     }
 }

@@ -6,6 +6,7 @@ using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.OfflineMode;
@@ -87,7 +88,7 @@ public sealed class InAppController(
         TellProducts();
     }
 
-    /// <summary>Only what the player has for sure is confirmed.</summary>
+    /// <summary>Only what the player can't lose any more is confirmed.</summary>
     public PurchaseProcessingResult ProcessPurchase(PurchaseEventArgs args)
     {
         var answered = _lastPurchaseActions is { } asked && asked.productId == args.PurchasedProduct.Id ? asked : null;
@@ -99,15 +100,17 @@ public sealed class InAppController(
                 _manager!.OnPurchaseSuccess(answered, args);
             else
                 _manager!.RestorePurchase(args, noPendingRequest: _lastPurchaseActions == null);
-            return PurchaseProcessingResult.Complete;
+            if (DeliveredPurchases.IsSafe(args.TransactionId))
+                return PurchaseProcessingResult.Complete;
+            ConfirmOnceSafe(args).Forget();
         }
         catch (Exception error)
         {
             logger.Exception(error, Tag);
             if (answered != null)
                 _manager!.OnPurchaseFailed(PurchaseFailReason.ExistingPurchasePending, answered, args.PurchasedProduct.Id);
-            return PurchaseProcessingResult.Pending;
         }
+        return PurchaseProcessingResult.Pending;
     }
 
     public void OnPurchaseFailed(StoreProduct product, string reason)
@@ -115,6 +118,12 @@ public sealed class InAppController(
         var actions = _lastPurchaseActions;
         Forget();
         Fail(Enum.TryParse<PurchaseFailReason>(reason, out var known) ? known : PurchaseFailReason.Unknown, actions, actions?.productId ?? product.Id);
+    }
+
+    private async Task ConfirmOnceSafe(PurchaseEventArgs args)
+    {
+        await Wait.Until(() => DeliveredPurchases.IsSafe(args.TransactionId));
+        _storeController!.ConfirmPurchase(args);
     }
 
     private void Fail(PurchaseFailReason reason, PurchaseActions? actions, string productId) => _manager!.OnPurchaseFailed(reason, actions, productId);

@@ -94,9 +94,10 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     public void RestorePurchase(PurchaseEventArgs args, bool noPendingRequest)
     {
         var (sku, wasPaying) = (args.PurchasedProduct.Id, PlayerData.PayingUser);
-        var (restorer, enrichment) = DetermineLatestRestore(sku);
+        var (restorer, enrichment) = (default(IPurchaseRestorer), default(Dictionary<string, object>));
         var isNew = DeliveredPurchases.GrantOnce(args.TransactionId, () =>
         {
+            (restorer, enrichment) = DetermineLatestRestore(sku);
             Grant(sku, restorer);
             if (sku != StoreData.NoAdsProduct)
                 StoreData.AddInAppToBuyHistory(sku);

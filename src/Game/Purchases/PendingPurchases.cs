@@ -5,8 +5,9 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Game.Purchases;
 
 /// <summary>
-/// What a feature must still know when the store delivers a product: from the wish to buy until the goods are given, also over a
-/// restart. It is saved together with whatever <see cref="BaseData.SaveTogether"/> holds beside it.
+/// What a feature must still know when the store delivers a product: from the wish to buy until the goods are safe, also over a
+/// restart. Once they are given it stands under the store's number, for that purchase alone. It is saved together with whatever
+/// <see cref="BaseData.SaveTogether"/> holds beside it.
 /// </summary>
 /// <param name="key">The feature's own place among the device's preferences.</param>
 /// <param name="logger">Hears of what can't be read.</param>
@@ -22,7 +23,7 @@ public sealed class PendingPurchases<T>(string key, ILogger logger) where T : cl
 
     private Dictionary<string, T> Known => _known ??= Read();
 
-    public T? Find(string sku) => Known.GetValueOrDefault(sku);
+    public T? Find(string sku) => Known.GetValueOrDefault(DeliveredPurchases.InHand ?? sku) ?? Known.GetValueOrDefault(sku);
 
     /// <summary>Somebody wanted to buy it here, and nobody can tell what: it must not be confirmed without its goods.</summary>
     public bool IsUnreadable(string sku) => Find(sku) == null && _unreadable.ContainsKey(sku);
@@ -37,8 +38,11 @@ public sealed class PendingPurchases<T>(string key, ILogger logger) where T : cl
 
     public void Remove(string sku)
     {
-        if (Known.Remove(sku))
-            Write();
+        if (!Known.Remove(sku, out var purchase))
+            return;
+        if (DeliveredPurchases.InHand is { } number)
+            Known.TryAdd(number, purchase);
+        Write();
     }
 
     private Dictionary<string, T> Read()
@@ -47,6 +51,8 @@ public sealed class PendingPurchases<T>(string key, ILogger logger) where T : cl
         var known = new Dictionary<string, T>();
         foreach (var (sku, record) in Parse(text))
         {
+            if (DeliveredPurchases.IsSafe(sku))
+                continue;
             if (ReadOne(record) is { } purchase)
                 known[sku] = purchase;
             else

@@ -57,9 +57,11 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
     public void BreakPiggyBank()
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
+        // Somebody who has paid twice before the first delivery finds it empty: what he has bought held no more than a full one.
+        var coins = PiggyBankData.IsPurchasable() ? PiggyBankData.Coins : Math.Max(PiggyBankData.Coins, PiggyBankData.GetGreatPrice());
         BaseData.SaveTogether(() =>
         {
-            GiftManager.ClaimGiftData(new GiftData(PiggyBankData.Coins, 0, GiftType.Coin), payload, PiggyBankData.Config.piggyBankInAppModel.id);
+            GiftManager.ClaimGiftData(new GiftData(coins, 0, GiftType.Coin), payload, PiggyBankData.Config.piggyBankInAppModel.id);
             PiggyBankData.Empty();
         });
         EventManager.InvokePiggyBankCoinChanged();

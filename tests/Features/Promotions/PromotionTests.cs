@@ -150,6 +150,23 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Equal(coins + 480, PlayerData.Coin);
     }
 
+    [Fact]
+    public void WhatIsBoughtWhereThePlayerIsNoMoreComesAgainOnce()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin;
+        events.PayWhileGoingOnElsewhere();
+        events.TapUntil(() => PlayerData.Coin == coins + 480, "$3.99");
+        events.Until(() => events.Finger.Sees("Welcome back!"));
+        for (var i = 0; i < 2; i++)
+        {
+            events.Restart();
+            events.Until(() => PlayerData.Coin == coins + 480);
+            events.Game.Host.Run(3);
+            Assert.Equal(coins + 480, PlayerData.Coin);
+        }
+    }
+
     /// <summary>All of them wait for the same moment.</summary>
     [Fact]
     public void OnAWayHomeComesOnePromotionAtTheMost()

@@ -52,6 +52,16 @@ public sealed class PiggyBankTests : IDisposable
         UntilOpen(ScreenManager.LobbyScreen);
     }
 
+    [Fact]
+    public void WhoHasPaidTwiceIsNotGivenAnEmptyOne()
+    {
+        PiggyBankData.Coins = 240;
+        var before = PlayerData.Coin;
+        for (var i = 0; i < 2; i++)
+            NelvoApplication.RootContainer.Resolve<IStoreGrants>().BreakPiggyBank();
+        Assert.Equal(before + 240 + 400, PlayerData.Coin);
+    }
+
     private static void Win() => EventManager.InvokeLevelWonEvent(new LevelWinParams(Nelvora.Core.GameState.NORMALSEQUENCE));
 
     private void Open()

@@ -148,24 +148,22 @@ public sealed class StoreTests : FeatureTests, IDisposable
         OpenLobby();
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         UntilOpen(NewStorePopUp.ScreenName);
-        var before = PlayerData.Coin;
-        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
-        _game.Finger.Tap("$4.99");
-        UntilOpen(PurchaseFailedPopUp.ScreenName);
-        _game.Finger.Tap("OK");
-        UntilOpen(NewStorePopUp.ScreenName);
-        Assert.Equal(before, PlayerData.Coin);
         _game.Finger.Tap("More");
         _game.Host.Run(1);
         Screens.Peek()!.SceneObject.GetInChildren<ScrollView>()!.NormalizedPosition = Vector2.One;
         _game.Host.Run(0.5f);
         _game.Finger.Tap("Restore");
-        UntilOpen(PurchaseCompletedPopUp.ScreenName);
-        Assert.Equal(before + 600, PlayerData.Coin);
-        _game.Finger.Tap("Continue");
-        _game.Host.Run(1);
-        _game.Finger.Tap("Restore");
         _game.Until(() => _game.Finger.Sees("Everything you bought is yours already."));
+        var before = PlayerData.Coin;
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        _game.Finger.Tap("$29.99");
+        UntilOpen(PurchaseFailedPopUp.ScreenName);
+        _game.Finger.Tap("OK");
+        UntilOpen(NewStorePopUp.ScreenName);
+        Assert.Equal(before, PlayerData.Coin);
+        _game.Finger.Tap("Restore");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 4500, PlayerData.Coin);
     }
 
     [Fact]

@@ -11,6 +11,7 @@ using Nelvora.Features.WeeklyPass.Lobby;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -174,6 +175,20 @@ public sealed class WeekTests : IDisposable
         _pass.Complete();
         _pass.Deliver(PassProduct);
         Assert.Equal((2, 8), (_pass.Loyalty.earnedTickets, _pass.LifeCount));
+    }
+
+    /// <summary>Another device's states have taken the receipt away, but the pass lies on this one.</summary>
+    [Fact]
+    public void APassThatIsDeliveredAgainStaysTheSame()
+    {
+        for (var week = 0; week < 2; week++)
+        {
+            Assert.True(DeliveredPurchases.GrantOnce("paid", () => _pass.Deliver(PassProduct)));
+            ClaimableClientRewardsData.Instance.RemoveClaimedReward("paid");
+            LetPass(7);
+            _pass.Complete();
+        }
+        Assert.Equal((1, false), (_pass.Loyalty.earnedTickets, _pass.Week.isPurchased));
     }
 
     [Fact]

@@ -50,8 +50,8 @@ public sealed class FetchTests : IDisposable
     [InlineData(29, true, 50, "")]
     public void WhatNeverArrivedIsKeptUnlessAnotherDeviceHasComeFurther(int progressThere, bool hasItGoneOn, int coins, string sent)
     {
-        _backend.States = Synced;
-        StatesVersionData.Instance.model.IsElsewhere = hasItGoneOn;
+        (_backend.States, _backend.Turn) = (Synced, hasItGoneOn ? 9 : 7);
+        StatesVersionData.Instance.model.Turn = 7;
         StatesVersionData.Instance.SetVersion("storeCoin", 9, save: true);
         Assert.True(Fetch(new LoginProgressInfo(NewSystemProgress: progressThere)).Result);
         Assert.Equal((coins, sent), (PlayerData.Coin, string.Join(' ', _backend.Sent)));
@@ -81,6 +81,7 @@ public sealed class FetchTests : IDisposable
         public string Failure { get; set; } = "";
         public string Refusal { get; set; } = "";
         public List<string> Sent { get; } = [];
+        public int Turn { get; set; }
 
         public Task<(bool IsSuccess, StatesPayload? Data)> RequestStates() => RequestStates([]);
         public Task<(bool IsSuccess, StatesPayload? Data)> RequestStates(string[] states) => Answer(JObject.Parse(States).ToObject<Dictionary<string, JObject>>()!, Failure);
@@ -92,9 +93,10 @@ public sealed class FetchTests : IDisposable
             return Answer([], Refusal);
         }
 
-        private static Task<(bool, StatesPayload?)> Answer(Dictionary<string, JObject> states, string failure) => Task.FromResult<(bool, StatesPayload?)>((true, new StatesPayload
+        private Task<(bool, StatesPayload?)> Answer(Dictionary<string, JObject> states, string failure) => Task.FromResult<(bool, StatesPayload?)>((true, new StatesPayload
         {
             States = states,
+            Turn = Turn,
             Failed = failure.Split(':') is [var name, var status] ? [new StateFailResponse(name, new StateFailError(int.Parse(status), null))] : [],
         }));
     }

@@ -58,6 +58,33 @@ public sealed class ReplicationTests : IAsyncLifetime
         Assert.All(second.Owned, static count => Assert.Equal(2, count));
     }
 
+    /// <summary>He keeps his lead in levels, and nothing else.</summary>
+    [Fact]
+    public void WhoWasAwayDoesNotUndoWhatCameOnAnotherDevice()
+    {
+        using (var away = Play("first"))
+        {
+            away.Earn();
+            away.UntilAllIsSent();
+            Complete(async () => await _server.DisposeAsync());
+            for (var i = 0; i < 5; i++)
+                away.Earn();
+            away.UntilAllIsKept();
+        }
+        Complete(StartServer);
+        using (var second = Play("second"))
+        {
+            second.Earn();
+            second.UntilAllIsSent();
+        }
+        for (var starts = 0; starts < 2; starts++)
+        {
+            using var back = Play("first");
+            Assert.Equal([6, 2, 2, 2, 2, 2], back.Owned);
+            back.UntilAllIsSent();
+        }
+    }
+
     [Theory]
     [InlineData("older")]
     [InlineData("damaged")]

@@ -4,6 +4,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.Purchases;
 
@@ -49,10 +50,10 @@ public sealed class ManyPurchasesTests : IDisposable
             }
             Open();
         }
-        var delivered = DeliveredPurchases.Instance.model.transactionIds;
+        var delivered = ClaimableClientRewardsData.Instance.GetClaimedRewards()!.Keys;
         Assert.True(_paid.IsSubsetOf(delivered), $"seed {seed}: paid, but not delivered: {string.Join(", ", _paid.Except(delivered))}");
         Assert.Equal(before + Worth * delivered.Count, PlayerData.Coin);
-        Assert.True(delivered.Count > 0 && delivered.Count == delivered.Distinct().Count());
+        Assert.True(delivered.Count > 0);
     }
 
     private void Open()

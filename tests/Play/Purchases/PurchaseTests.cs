@@ -6,6 +6,7 @@ using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.Purchases;
 
@@ -44,15 +45,32 @@ public sealed class PurchaseTests : IDisposable
 
     /// <summary>The game ended after the player had the coins, and before the store heard of it.</summary>
     [Fact]
-    public void APurchaseThatTheStoreDeliversAgainIsOnlyConfirmed()
+    public void APurchaseThatTheStoreDeliversAgainIsNotGivenAgain()
     {
         Open();
         Buy(PurchaseChoice.Buy);
-        var (coins, number) = (PlayerData.Coin, DeliveredPurchases.Instance.model.transactionIds.Single());
+        var (coins, number) = (PlayerData.Coin, ClaimableClientRewardsData.Instance.GetClaimedRewards()!.Keys.Single());
         _game.End();
         Open();
-        Assert.Equal(PurchaseProcessingResult.Complete, Store.ProcessPurchase(Delivery(Coins) with { TransactionId = number }));
+        Store.ProcessPurchase(Delivery(Coins) with { TransactionId = number });
         Assert.Equal(coins, PlayerData.Coin);
+    }
+
+    /// <summary>The disk is full for one of them.</summary>
+    [Theory]
+    [InlineData("preferences.json", 100)]
+    [InlineData("store/book.json", 0)]
+    public void WhatIsPaidForOutlivesAFullDisk(string file, int coins)
+    {
+        Open();
+        var before = PlayerData.Coin;
+        Directory.CreateDirectory(_game.PathOf(file + ".tmp"));
+        Buy(PurchaseChoice.Buy);
+        Assert.Equal(before + coins, PlayerData.Coin);
+        _game.DieHere();
+        _game.End();
+        Open();
+        Assert.Equal(before + coins, PlayerData.Coin);
     }
 
     [Fact]
@@ -62,7 +80,7 @@ public sealed class PurchaseTests : IDisposable
         var (before, answered) = (PlayerData.Coin, false);
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => new TaskCompletionSource<PurchaseChoice>().Task;
         Store.BuyProduct(new(Coins, null, () => answered = true, null, null, null), Coins);
-        Assert.Equal(PurchaseProcessingResult.Complete, Store.ProcessPurchase(Delivery(OtherCoins)));
+        Store.ProcessPurchase(Delivery(OtherCoins));
         Assert.Equal((before + 220, false, true), (PlayerData.Coin, answered, LoadingBar.Instance!.IsActive));
         Store.ProcessPurchase(Delivery(Coins));
         Assert.Equal((true, false), (answered, LoadingBar.Instance.IsActive));
@@ -89,7 +107,7 @@ public sealed class PurchaseTests : IDisposable
         Store.BuyProduct(new(Coins, null, static () => throw new IOException("the disk is full"), null, null, null), Coins);
         var paid = Delivery(Coins);
         Assert.Equal(PurchaseProcessingResult.Pending, Store.ProcessPurchase(paid));
-        Assert.Equal(PurchaseProcessingResult.Complete, Store.ProcessPurchase(paid));
+        Store.ProcessPurchase(paid);
         Assert.Equal(before + 100, PlayerData.Coin);
     }
 

@@ -14,6 +14,9 @@ public sealed class NelvoPassDataModel : DataModel
     /// <summary>A clock that shows less was turned back.</summary>
     [RemoteDataIgnore] public DateTime lastUpdateDate;
     [RemoteDataIgnore] public string? nelvoPassEventId;
+
+    /// <summary>The store's numbers of what was opened here, and stays open whatever comes from another device.</summary>
+    [RemoteDataIgnore] public List<string> purchases = [];
 }
 
 [LoadedAtStart(45)]

@@ -9,6 +9,7 @@ using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Game.Purchases;
 using Quillfen.Nelvora.Perks.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -101,6 +102,8 @@ public sealed partial class NelvoPassController
     /// <summary>Opens what was paid for. Throws where there is nothing that it could open: then the store keeps the purchase, and brings it again.</summary>
     public void Deliver(string productId)
     {
+        if (DeliveredPurchases.InHand is { } known && Data.purchases.Contains(known))
+            return;
         var isPremium = productId != Config.inAppModel?.id;
         if (!IsActive || !Week.IsLive(Now) || (isPremium ? premium.IsPurchased : Week.isPurchased))
             throw new InvalidOperationException($"{productId} was paid for, and there is no week now that it could open");
@@ -115,6 +118,8 @@ public sealed partial class NelvoPassController
             Week.Open();
             if (isPremium)
                 premium.Purchase(Week);
+            if (DeliveredPurchases.InHand is { } number)
+                Data.purchases.Add(number);
             Save();
         });
         GivePerks(isPremium);

@@ -34,6 +34,9 @@ public interface IStoreController
     IReadOnlyList<StoreProduct> Products { get; }
     void InitiatePurchase(StoreProduct product);
 
+    /// <summary>One that was left pending is complete now.</summary>
+    void ConfirmPurchase(PurchaseEventArgs purchase);
+
     /// <summary>Delivers again what is still open, and what is bought once for ever. False when there is nothing.</summary>
     bool RestoreTransactions();
 }

@@ -40,6 +40,14 @@ public sealed class LocalStore : IPlatformStore, IStoreController
 
     public void InitiatePurchase(StoreProduct product) => Sell(product).Forget();
 
+    public void ConfirmPurchase(PurchaseEventArgs purchase)
+    {
+        var (product, number) = (purchase.PurchasedProduct, purchase.TransactionId);
+        if (product.Type == ProductType.NonConsumable)
+            WriteBook([.. ReadBook(ForEver).Where(other => other.Product != product.Id), new(number, product.Id)], ForEver);
+        WriteBook([.. ReadBook().Where(other => other.TransactionId != number)]);
+    }
+
     public bool RestoreTransactions()
     {
         List<Paid> all = [.. ReadBook(), .. ReadBook(ForEver)];
@@ -60,27 +68,33 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     {
         switch (await Ask(product))
         {
-            case PurchaseChoice.Buy:
-                Deliver(TakeMoney(product));
-                break;
-            case PurchaseChoice.DeliverLater:
-                TakeMoney(product);
-                _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.ExistingPurchasePending));
-                break;
             case PurchaseChoice.Cancel:
                 _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.UserCancelled));
                 break;
             case PurchaseChoice.Decline:
                 _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.PaymentDeclined));
                 break;
+            case var choice when TakeMoney(product) is { } paid:
+                if (choice == PurchaseChoice.Buy)
+                    Deliver(paid);
+                else
+                    _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.ExistingPurchasePending));
+                break;
+            default:
+                _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.PurchasingUnavailable));
+                break;
         }
     }
 
-    private Paid TakeMoney(StoreProduct product)
+    /// <summary>Only when the disk keeps it: a payment that is forgotten would never be delivered.</summary>
+    private Paid? TakeMoney(StoreProduct product)
     {
-        var paid = new Paid($"{Guid.NewGuid()}", product.Id);
-        WriteBook([.. ReadBook(), paid]);
-        return paid;
+        var (before, paid) = (ReadBook(), new Paid($"{Guid.NewGuid()}", product.Id));
+        WriteBook([.. before, paid]);
+        if (!_book.IsOwing)
+            return paid;
+        WriteBook(before);
+        return null;
     }
 
     private void Deliver(Paid paid)
@@ -88,11 +102,9 @@ public sealed class LocalStore : IPlatformStore, IStoreController
         // What isn't sold any more was still paid for.
         var product = Products.FirstOrDefault(product => product.Id == paid.Product) ?? new(paid.Product, ProductType.Consumable, "", "", Currency, 0, false);
         var receipt = JsonConvert.SerializeObject(new { Store = "local", paid.TransactionId, Payload = JsonConvert.SerializeObject(new { json = JsonConvert.SerializeObject(paid), signature = "local" }) });
-        if (_listener!.ProcessPurchase(new(product, paid.TransactionId, receipt)) != PurchaseProcessingResult.Complete)
-            return;
-        if (product.Type == ProductType.NonConsumable)
-            WriteBook([.. ReadBook(ForEver).Where(other => other.Product != paid.Product), paid], ForEver);
-        WriteBook([.. ReadBook().Where(other => other.TransactionId != paid.TransactionId)]);
+        var purchase = new PurchaseEventArgs(product, paid.TransactionId, receipt);
+        if (_listener!.ProcessPurchase(purchase) == PurchaseProcessingResult.Complete)
+            ConfirmPurchase(purchase);
     }
 
     private List<Paid> ReadBook(string page = Unconfirmed) => JsonConvert.DeserializeObject<List<Paid>>(_book.Get(page, "[]")) ?? [];

@@ -25,6 +25,9 @@ public sealed class StatesPayload
 {
     [JsonProperty("states")] public Dictionary<string, JObject> States { get; set; } = [];
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public StateFailResponse[]? Failed { get; set; }
+
+    /// <summary>Told with what is fetched: how often the player's states have gone over to another device, the last time to this one.</summary>
+    [JsonProperty("turn", DefaultValueHandling = DefaultValueHandling.Ignore)] public int Turn { get; set; }
 }
 
 /// <summary>A namespace that the backend didn't serve or store.</summary>

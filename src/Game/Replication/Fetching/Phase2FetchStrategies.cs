@@ -33,13 +33,17 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         var failed = States.GetCompatibleFailedResponses(answer!);
         if (StateFetchUtility.HasErrors(failed))
             return (false, "states returned error status");
-        if ((bool?)(answer!.States.GetValueOrDefault("userInfo")?["phase2Synced"] as JValue) != true)
-            return await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider);
-        if (!await States.SyncMissingStates(failed, provider))
-            return (false, "Failed syncing missing states");
-        return ShouldOverwriteState(loginProgressInfo, playerProgress)
-            ? await Overwrite(answer, provider, playerProgress - loginProgressInfo.NewSystemProgress)
+        (bool Result, string Msg) settled = (bool?)(answer!.States.GetValueOrDefault("userInfo")?["phase2Synced"] as JValue) != true
+            ? await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider)
+            : !await States.SyncMissingStates(failed, provider) ? (false, "Failed syncing missing states")
+            : ShouldOverwriteState(loginProgressInfo, playerProgress) ? await Overwrite(answer, provider, playerProgress - loginProgressInfo.NewSystemProgress)
             : await Compare(answer, provider);
+        if (settled.Result)
+        {
+            StatesVersionData.Instance.model.Turn = answer.Turn;
+            StatesVersionData.SaveData();
+        }
+        return settled;
     }
 
     private async Task<(bool Result, string Msg)> TakeDocument(LoginProgressInfo login, int playerProgress, StateDataModelProvider provider)
@@ -75,17 +79,25 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
 
     /// <summary>
     /// But for what is newer here: it never arrived there, or the backend has fallen back to an older state. Another device
-    /// that has gone on since has the last word, and keeps this one only its lead in levels.
+    /// that has gone on since has the last word: this one keeps only its lead in levels, not what was used up on the way.
     /// </summary>
     private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider, long lead)
     {
-        var versions = StatesVersionData.Instance.model;
-        var newer = answer.States.Where(state => versions.GetVersion(state.Key) > VersionOf(state.Value) && (versions.IsElsewhere ? lead > 0 && state.Key == Levels : lead >= 0))
-            .Select(state => state.Key).ToHashSet();
+        var versions = StatesVersionData.Instance;
+        // One turn more is this device's own.
+        var wasElsewhere = answer.Turn > versions.model.Turn + 1;
+        var newer = answer.States.Where(state => !wasElsewhere && lead >= 0 && versions.model.GetVersion(state.Key) > VersionOf(state.Value)).Select(static state => state.Key).ToHashSet();
+        // Who hasn't had a turn here has no lead either: what lies here is another player's.
+        var ahead = wasElsewhere && versions.model.Turn > 0 && lead > 0 ? answer.States.GetValueOrDefault(Levels) : null;
+        if (ahead != null)
+            (ahead["level"], ahead["egtLevel"]) = (PlayerData.Progress, PlayerData.Round);
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
             return (false, "Failed to load backend data into local data when progress on BE was higher");
-        versions.IsElsewhere = false;
-        StatesVersionData.SaveData();
+        if (ahead != null)
+        {
+            versions.IncrementVersion(Levels, save: true);
+            newer.Add(Levels);
+        }
         await provider.Written();
         // If this fails, they stay unsent and follow during play.
         if (newer.Count > 0)

@@ -10,8 +10,8 @@ public sealed class StatesVersionDataModel : DataModel
     /// <summary>The last versions that the backend is known to have. What is above them has yet to be sent, in this run or a later one.</summary>
     [RemoteDataIgnore] public Dictionary<string, int> Acknowledged = [];
 
-    /// <summary>Another device has gone on since. What was changed here after that is built on what no longer holds.</summary>
-    [RemoteDataIgnore] public bool IsElsewhere;
+    /// <summary>When this device last took over the states, as the backend counts.</summary>
+    [RemoteDataIgnore] public int Turn;
 
     /// <summary>The player whom the versions belong to.</summary>
     [RemoteDataIgnore] public string? Owner;
@@ -52,6 +52,7 @@ public sealed class StatesVersionData : BaseData<StatesVersionDataModel, StatesV
         {
             model.Versions.Clear();
             model.Acknowledged.Clear();
+            model.Turn = 0;
         }
         model.Owner = player;
         SaveData();

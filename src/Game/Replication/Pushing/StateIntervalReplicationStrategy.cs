@@ -205,10 +205,8 @@ public sealed class StateIntervalReplicationStrategy(
     private void OnRefused(DirtyState state, StateFailError? error)
     {
         Logger.Error($"The backend refused {state.Name}, version {state.Version}: {error?.Message}", StateConst.Tag);
-        if (error?.Status != StateFailError.Elsewhere)
-            return;
-        Versions.model.IsElsewhere = true;
-        PlayedElsewherePopup.Open();
+        if (error?.Status == StateFailError.Elsewhere)
+            PlayedElsewherePopup.Open();
     }
 
     private void Keep(DirtyState state)

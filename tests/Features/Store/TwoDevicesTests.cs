@@ -1,0 +1,33 @@
+using Data.DataBaseNS;
+using Modules.InApp.Scripts;
+using Nelvora.Game.Store;
+
+namespace Nelvora.Features.Tests.Store;
+
+/// <summary>The player has gone on on another device, and buys on the first.</summary>
+public sealed class TwoDevicesTests
+{
+    [Theory]
+    [InlineData("Break it", 240)]
+    [InlineData("$4.99", 600)]
+    public void WhatIsBoughtWhereThePlayerIsNoMoreComesAgainOnce(string price, int bought)
+    {
+        using var events = new EventGame(level: 6);
+        PiggyBankData.Coins = 240;
+        events.Game.Host.Run(2);
+        var coins = PlayerData.Coin;
+        events.PayWhileGoingOnElsewhere();
+        if (price != "Break it")
+            new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        events.TapUntil(() => PlayerData.Coin == coins + bought, price, "piggy");
+        events.Until(() => events.Finger.Sees("Welcome back!"));
+        for (var i = 0; i < 2; i++)
+        {
+            events.Restart();
+            events.Until(() => PlayerData.Coin == coins + bought);
+            events.Game.Host.Run(3);
+            Assert.Equal(coins + bought, PlayerData.Coin);
+        }
+        Assert.False(events.Get<InAppController>().RestorePurchases(), "the store would deliver it for ever");
+    }
+}
