@@ -9,6 +9,7 @@ using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
 using Quillfen.Nelvora.DailyPuzzle.Cheats;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using Quillfen.Nelvora.OfflineMode;
 using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.Tests.DailyPuzzle;
@@ -59,6 +60,18 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         var month = events.Get<DailyPuzzleController>().CurrentMonth;
         events.LetPass(TimeSpan.FromDays(1));
         events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.StartsWith("1 ")));
+    }
+
+    [Fact]
+    public void ADayThatNobodyWouldCountIsntBegun()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        events.Get<IOfflineService>().OnLoginFailure();
+        Assert.True(events.Get<IOfflineService>().IsOffline);
+        events.Finger.Tap("Play");
+        events.Game.Host.Run(3);
+        Assert.True(events.Finger.Sees("Play"));
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.Commands;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
@@ -28,6 +29,12 @@ public sealed class DailyPuzzlePlayButton(SceneObject button)
             SignalBus.Get<DailyPuzzleRetryScreenClickSignal>().Invoke(click);
         else
             SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(click);
+        // The backend counts the days, and wouldn't hear of this one.
+        if (NelvoApplication.RootContainer.Resolve<IOfflineService>().IsOffline)
+        {
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+            return;
+        }
         if (_openedFromFailLevel && BlueHeartsSystemData.CanUseBlueLives)
         {
             new RestartEndPointCommand(ButtonLocation.FailScreenRestartButton, GameState.DAILYQUEST).Execute();
