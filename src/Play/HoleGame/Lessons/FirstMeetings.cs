@@ -33,7 +33,7 @@ public static class FirstMeetings
     public static SceneObject Frog() => Seen("Frogs hop away. Catch them!");
 
     [Template("Lessons/cannon")]
-    public static SceneObject Cannon() => Seen("The cannon shoots more and more things onto the board.");
+    public static SceneObject Cannon() => Seen("The cannon fires bombs. Stay away from where they land, or the level is lost!");
 
     [Template("Lessons/potion_magnet_gum")]
     public static SceneObject Tricks() => Seen("Careful! These play tricks on your hole for a while.");
