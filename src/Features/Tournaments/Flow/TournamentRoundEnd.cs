@@ -14,7 +14,7 @@ public sealed class TournamentRoundEnd(
     IPlayerState player, EndedEvents ended)
 {
     private readonly Listeners _signals = new();
-    private bool _isTelling;
+    private bool _isTelling, _isVictoryTold;
 
     /// <summary>The backend was asked for the next round, and hasn't answered yet.</summary>
     public bool IsWaiting { get; private set; }
@@ -33,7 +33,7 @@ public sealed class TournamentRoundEnd(
     public void Start()
     {
         states.OnRoundRewardsUpdated += rounds.OnRoundRewardsUpdated;
-        _signals.Listen<TournamentLeaderboardUpdatedSignal>(() => { IsWaiting = false; }, tournament.Id);
+        _signals.Listen<TournamentLeaderboardUpdatedSignal>(OnBoardUpdated, tournament.Id);
         _signals.Listen<TournamentPendingRewardsPeriodSignal>(OnPendingRewardsPeriod, tournament.Id);
         _signals.Listen<TournamentLeaderboardClaimReward>(OnClaimClicked, tournament.Id);
         _signals.Listen<TournamentRoundRewardsClaimedSignal>(OnRewardsClaimed, tournament.Id);
@@ -99,8 +99,19 @@ public sealed class TournamentRoundEnd(
             SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(tournament.Id, TournamentAnalyticTriggerType.EndPopupClaimButtonClicked, source));
     }
 
+    /// <summary>Whoever has come in first hears it as soon as he is in the lobby, and at each start until he takes the prize.</summary>
+    private void OnBoardUpdated()
+    {
+        IsWaiting = false;
+        if (_isVictoryTold || Data is not { IsRace: true, IsRushRace: false } || tournament.Status != LeaderboardUserStatus.Completed || payer.PrizeOf(Data) == null || payer.HasPaidRound(Data))
+            return;
+        _isVictoryTold = true;
+        views.ShowTournamentPopup(TournamentLiveOpConst.Pending);
+    }
+
     private void OnRewardsClaimed()
     {
+        _isVictoryTold = false;
         payer.RememberRound(Data);
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
         var isLast = states.IsLastRound && !RepeatsLastRound;
