@@ -1,5 +1,6 @@
 using System.Net;
 using System.Runtime.CompilerServices;
+using System.Text;
 using Microsoft.Data.Sqlite;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Storage;
@@ -113,6 +114,36 @@ public sealed class AccountTests : IAsyncLifetime
         await _server.Start();
         Assert.NotEqual(player, (await _server.LogIn()).Player);
         Assert.Equal(whole.Length / 2, new FileInfo(_server.Data + ".broken").Length);
+    }
+
+    /// <param name="place">A table, an index, or a text on the page.</param>
+    /// <param name="least">So many of 500 rewards are found again.</param>
+    [Theory]
+    [InlineData("happenings", 500)]
+    [InlineData("sqlite_autoindex_rewards_1", 500)]
+    [InlineData("gift 250", 400)]
+    public async Task ADamagedBitCostsNoMoreThanItsPage(string place, int least)
+    {
+        var device = await _server.Register();
+        var (player, _) = await _server.LogIn(device);
+        _server.Get<Database>().Together(() => Enumerable.Range(0, 500).Sum(number =>
+            _server.Get<Database>().Run($"insert into rewards (id, player, gifts, source) values ({$"{number}"}, {player}, {$"gift {number}"}, '')")));
+        await _server.Stop();
+        var data = await File.ReadAllBytesAsync(_server.Data);
+        data[await Page() * 4096] ^= 1;
+        await File.WriteAllBytesAsync(_server.Data, data);
+
+        await _server.Start();
+        Assert.Equal(player, (await _server.LogIn(device)).Player);
+        Assert.InRange(_server.Get<Database>().Read($"select id from rewards where player = {player}", static row => row.GetString(0)).Count, least, 500);
+
+        async Task<long> Page()
+        {
+            await using var database = new SqliteConnection($"Data Source={_server.Data};Pooling=false");
+            await database.OpenAsync();
+            return (long?)await new SqliteCommand($"select rootpage - 1 from sqlite_schema where name = '{place}'", database).ExecuteScalarAsync()
+                ?? data.AsSpan().IndexOf(Encoding.UTF8.GetBytes(place)) / 4096;
+        }
     }
 
     [Theory]

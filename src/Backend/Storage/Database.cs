@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 
 namespace Nelvora.Backend.Storage;
@@ -17,23 +18,25 @@ internal sealed class Database(BackendOptions options) : IDisposable
         Pooling = false,
     }.ToString());
 
+    private string DataFile => _connection.DataSource;
+    private string Broken => DataFile + ".broken";
+
     public void Open()
     {
-        var file = Path.Combine(options.DataFolder, "backend.db");
-        if (!OperatingSystem.IsWindows() && !File.Exists(file))
-            new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OnlyOwner }).Dispose();
+        if (!OperatingSystem.IsWindows() && !File.Exists(DataFile))
+            new FileStream(DataFile, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OnlyOwner }).Dispose();
         try
         {
             OpenWhole();
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Damaged or NoDatabase)
         {
-            // The devices still have all that matters, and bring it again.
             _connection.Close();
             foreach (var end in (string[])["", "-wal", "-shm"])
             {
-                if (File.Exists(file + end))
-                    File.Move(file + end, file + ".broken" + end, overwrite: true);
+                File.Delete(Broken + end);
+                if (File.Exists(DataFile + end))
+                    File.Move(DataFile + end, Broken + end);
             }
             Open();
         }
@@ -43,11 +46,21 @@ internal sealed class Database(BackendOptions options) : IDisposable
     {
         _connection.Open();
         Run($"pragma journal_mode = wal");
+        Run($"pragma synchronous = full");
         if (Text($"pragma integrity_check") is not "ok" and var complaint)
             throw new SqliteException(complaint, Damaged);
-        using var command = _connection.CreateCommand();
-        command.CommandText = Schema.Text;
-        command.ExecuteNonQuery();
+        // In one step: a start that is cut off here leaves an empty file, and the next one rescues again.
+        Together(() =>
+        {
+            var isNew = Text($"select name from sqlite_schema") == null;
+            Run(FormattableStringFactory.Create(Schema.Text));
+            if (isNew && File.Exists(Broken))
+            {
+                using var rescue = new Rescue(Broken);
+                rescue.Bring(this);
+            }
+            return isNew;
+        });
     }
 
     /// <summary>All of it is kept, or nothing. Within another one it can fail by itself.</summary>

@@ -3,8 +3,6 @@ namespace Nelvora.Backend.Storage;
 internal static class Schema
 {
     public const string Text = """
-        pragma journal_mode = wal;
-        pragma synchronous = full;
         create table if not exists settings (name text primary key, value text not null);
         create table if not exists players (id text primary key, name text, seen integer not null);
         create table if not exists devices (id text primary key, player text, facts text not null);
