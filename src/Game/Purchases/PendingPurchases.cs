@@ -38,10 +38,12 @@ public sealed class PendingPurchases<T>(string key, ILogger logger) where T : cl
 
     public void Remove(string sku)
     {
-        if (!Known.Remove(sku, out var purchase))
+        var number = DeliveredPurchases.InHand;
+        // One that is delivered again has its own record: the product's may be of a later purchase.
+        if ((number != null && Known.ContainsKey(number)) || !Known.Remove(sku, out var purchase))
             return;
-        if (DeliveredPurchases.InHand is { } number)
-            Known.TryAdd(number, purchase);
+        if (number != null)
+            Known[number] = purchase;
         Write();
     }
 

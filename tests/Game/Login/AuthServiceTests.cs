@@ -17,7 +17,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     private readonly FakeLogger _logger = new();
     private readonly AuthService _auth;
 
-    private bool _backendKnowsAccounts = true;
+    private bool _backendKnowsAccounts = true, _isKept = true;
     private AuthResponse _answer = new("anna", "token");
     private int _failuresTold;
 
@@ -101,6 +101,20 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         Assert.Equal(told, _failuresTold);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task OnlyWhoseGameTheBackendHasCanLeaveIt(bool isKept)
+    {
+        var controller = new AuthController(_auth, this);
+        await controller.InitializeAsync();
+        SignIn(AuthProviders.Facebook);
+        _isKept = isKept;
+        SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.Facebook, "settings");
+        await controller.DeinitializeAsync();
+        Assert.Equal(!isKept, _auth.HasState);
+    }
+
     private void SignIn(AuthProviders provider) => Assert.Equal((true, false, false), _auth.Login(provider, "settings").GetAwaiter().GetResult());
     private LoginResult? Refresh() => _auth.Refresh(false, "app load").GetAwaiter().GetResult();
     private void Note(AuthReportArgs report) => _reports.Add($"{report.action} {report.provider} {report.isSuccess}");
@@ -136,6 +150,8 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public string GetFacebookPermissionString() => "";
 
     public Task<bool> WantsAccount(string provider, string token) => Task.FromResult(true);
+    bool IAuthHelpers.IsOffline() => false;
+    public Task<bool> KeepGame() => Task.FromResult(_isKept);
     void IAuthHelpers.LeaveAccount() { }
 
     public async Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) =>

@@ -1,3 +1,4 @@
+using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Restart;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Network;
@@ -16,19 +17,30 @@ public sealed class AccountSwitch(HttpProxyFactory http, IBackendConfiguration b
     /// <summary>Asks the player if there is such a game. Fails when the present one can't be kept.</summary>
     public async Task<bool> IsWanted(string provider, string token)
     {
-        if (offline.IsOffline || await FindOtherGame(provider, token) is not { } progress)
+        if (await FindOtherGame(provider, token) is not { } progress)
             return true;
         if (!await OtherGamePopup.Ask(progress + 1))
             return false;
         return await states.Value.SendRest() ? true : throw new InvalidOperationException("the present game can't be kept");
     }
 
-    /// <summary>The next start brings back who played here before. Without a connection it has to wait.</summary>
-    public async Task Leave()
+    public bool IsOffline()
+    {
+        if (offline.IsOffline)
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+        return offline.IsOffline;
+    }
+
+    public async Task<bool> KeepGame()
     {
         if (await states.Value.SendRest())
-            new RestartGameCommand("Social Logout").Execute();
+            return true;
+        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+        return false;
     }
+
+    /// <summary>The next start brings back who played here before.</summary>
+    public void Leave() => new RestartGameCommand("Social Logout").Execute();
 
     private async Task<int?> FindOtherGame(string provider, string token)
     {

@@ -22,6 +22,11 @@ public sealed class AuthController(IAuthService authService, IAuthHelpers helper
 
     private async Task Login(AuthProviders provider, string source)
     {
+        if (helpers.IsOffline())
+        {
+            SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, false);
+            return;
+        }
         var (loggedIn, restartRequired, wasCancelled) = await authService.Login(provider, source);
         if (restartRequired)
             return;
@@ -32,9 +37,17 @@ public sealed class AuthController(IAuthService authService, IAuthHelpers helper
 
     private void OnLogoutClick(AuthProviders provider, string source)
     {
-        authService.Logout(source);
+        Logout(provider, source).Forget();
         helpers.SendInsideSettingsLoginClicked(source, $"Sign out with {provider}");
-        SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, true);
-        helpers.LeaveAccount();
+    }
+
+    private async Task Logout(AuthProviders provider, string source)
+    {
+        var isKept = await helpers.KeepGame();
+        if (isKept)
+            authService.Logout(source);
+        SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, isKept);
+        if (isKept)
+            helpers.LeaveAccount();
     }
 }

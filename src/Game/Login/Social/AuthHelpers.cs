@@ -2,7 +2,6 @@ using System.Globalization;
 using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Configuration;
@@ -20,6 +19,12 @@ public interface IAuthHelpers
 
     /// <summary>The account may have a game of its own, and the player may rather stay in the present one. Fails when that one can't be kept.</summary>
     Task<bool> WantsAccount(string provider, string token);
+
+    /// <summary>Then nobody can sign in, and hears why.</summary>
+    bool IsOffline();
+
+    /// <summary>Whether the backend has all of the present game, which is about to be left. The player hears it if not.</summary>
+    Task<bool> KeepGame();
 
     /// <summary>Whoever has signed out leaves the account's game.</summary>
     void LeaveAccount();
@@ -60,7 +65,9 @@ public sealed class AuthHelpers(
     }
 
     public Task<bool> WantsAccount(string provider, string token) => accounts.IsWanted(provider, token);
-    public void LeaveAccount() => accounts.Leave().Forget();
+    public bool IsOffline() => accounts.IsOffline();
+    public Task<bool> KeepGame() => accounts.KeepGame();
+    public void LeaveAccount() => accounts.Leave();
     public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) => resolver.Value.TokenBasedSocialLogin(provider, token, source);
 
     public string GetSessionId() => sessions?.GetSessionId().ToString(CultureInfo.InvariantCulture) ?? "";
