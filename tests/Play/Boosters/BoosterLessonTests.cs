@@ -2,11 +2,13 @@ using System.Numerics;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Tests.LevelScreens;
 using Quillfen.Nelvora.Tutorial;
@@ -50,6 +52,24 @@ public sealed class BoosterLessonTests : IDisposable
         Assert.True(Get<TutorialsDataModel>().IsSeenFtue("Magnet"));
         _game.Host.Run(3);
         Assert.True(Get<ITimeBaseLevelDataController>().GetRemainingTime() < left - 1);
+    }
+
+    [Fact]
+    public void WhoDragsUntilTheWinIsTaughtNothingOverIt()
+    {
+        Play();
+        _game.ReadLessons();
+        var (touch, board) = (_game.Host.Part<TouchInput>(), _game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f));
+        touch.Press(board);
+        Clock.StartLevel();
+        _game.Host.Run(8);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(3);
+        touch.Release(board);
+        for (var frame = 0; frame < 100; frame++)
+        {
+            _game.Host.RunFrame(0.02f);
+            Assert.False(_game.Finger.Sees(Words));
+        }
     }
 
     [Fact]

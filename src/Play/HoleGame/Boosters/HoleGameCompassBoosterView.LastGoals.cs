@@ -12,6 +12,9 @@ public sealed partial class HoleGameCompassBoosterView
 {
     private const float SecondsBetweenLooks = 0.25f;
 
+    /// <summary>The pointers' border isn't quite in the middle of the screen, which would turn a short way round.</summary>
+    private const float FarOut = 1000;
+
     private readonly List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> _lastItems = [];
     private readonly List<Vector3> _lastPlaces = [];
     private LandMap? _land;
@@ -45,7 +48,7 @@ public sealed partial class HoleGameCompassBoosterView
             if (isAnyInSight)
                 Place(pointer, target, screen, bounds);
             else
-                PlaceAtBorder(pointer, screen / 2 + OnScreen(_way.Corner), screen, bounds);
+                PlaceAtBorder(pointer, screen / 2 + OnScreen(_way.Corner) * FarOut, screen, bounds);
         }
     }
 

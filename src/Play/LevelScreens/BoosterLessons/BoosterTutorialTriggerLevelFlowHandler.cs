@@ -37,6 +37,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         Listen<OnHoleStartCoveredByItemSignal>(OnCovered);
         Listen<OnHoleEndCoveredByItemSignal>(OnFreed);
         Listen<HoleGameOnXGoalItemOnScreenOffSignal>(OnXGoalItemsScreenOff);
+        Listen<HoleGameGoalsReachedSignal>((float _) => { _hasBegun = false; });
         return Task.CompletedTask;
     }
 
