@@ -32,14 +32,9 @@ public sealed class BoosterLessonTests : IDisposable
     [Fact]
     public void ABoosterIsExplainedOnceWhenNobodyDrags_AndCostsNothingThen()
     {
-        Play();
-        _game.ReadLessons();
-        var (touch, board) = (_game.Host.Part<TouchInput>(), _game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f));
-        touch.Press(board);
-        Clock.StartLevel();
-        _game.Host.Run(8);
+        var letGo = Drag();
         Assert.False(_game.Finger.Sees(Words));
-        touch.Release(board);
+        letGo();
         _game.Until(() => _game.Finger.Sees(Words));
         var (owned, left) = (Magnet.BoosterViewData.Amount.Value, Get<ITimeBaseLevelDataController>().GetRemainingTime());
         _game.Host.Run(3);
@@ -57,14 +52,9 @@ public sealed class BoosterLessonTests : IDisposable
     [Fact]
     public void WhoDragsUntilTheWinIsTaughtNothingOverIt()
     {
-        Play();
-        _game.ReadLessons();
-        var (touch, board) = (_game.Host.Part<TouchInput>(), _game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f));
-        touch.Press(board);
-        Clock.StartLevel();
-        _game.Host.Run(8);
+        var letGo = Drag();
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(3);
-        touch.Release(board);
+        letGo();
         for (var frame = 0; frame < 100; frame++)
         {
             _game.Host.RunFrame(0.02f);
@@ -104,6 +94,18 @@ public sealed class BoosterLessonTests : IDisposable
     }
 
     private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
+
+    /// <summary>For so long that the lesson has its moment.</summary>
+    private Action Drag()
+    {
+        Play();
+        _game.ReadLessons();
+        var (touch, board) = (_game.Host.Part<TouchInput>(), _game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f));
+        touch.Press(board);
+        Clock.StartLevel();
+        _game.Host.Run(8);
+        return () => touch.Release(board);
+    }
 
     private void Play()
     {
