@@ -1,3 +1,4 @@
+using Modules.NelvoPassPremium.Scripts.Logic.Data;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.WeeklyPass.Lobby;
 using Nelvora.Features.WeeklyPass.Offers;
@@ -14,6 +15,7 @@ public sealed class WeeklyPassInstaller : IInstaller
     {
         container.Bind<PremiumPass>().AsSelf().Single();
         // It hears how the first week begins.
+        container.Bind<WeeklyPassState>().AsInterfaces().Single();
         container.Bind<NelvoPassReporter>().AsInterfaces().Single();
         container.Bind<NelvoPassController>().AsInterfaces().AsSelf().Single();
         container.Bind<NelvoPassProducts>().AsInterfaces().AsSelf().Single();

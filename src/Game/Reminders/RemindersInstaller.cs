@@ -15,6 +15,7 @@ public sealed class RemindersInstaller : IInstaller
         container.BindMethod<IStuckAtOneLevelNotifyRewardService>(static _ => new StuckAtOneLevelNotifyRewardService(
             new StuckAtOneLevelNotifyRewardConfigSaveLoad(), new StuckAtOneLevelNotifyRewardDataSaveLoad(), new StuckAtOneLevelNotifyPlayerDataService())).Single();
         container.BindMethod<INotificationContainer>(static _ => NotificationContainer.Load()).Single();
+        container.Bind<StuckAtOneLevelState>().AsInterfaces().Single();
         container.Bind<StuckAtOneLevelReminder>().AsInterfaces().AsSelf().Single();
     }
 }

@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Modules.UI.Chest.Scripts;
+using Quillfen.Nelvora.States;
 
 namespace Modules.NotifyRewardSystem.Scripts;
 
@@ -53,6 +54,8 @@ public sealed class NotifyRewardSystemDataModel : DataModel
 
 [LoadedAtStart(65)]
 public sealed class NotifyRewardSystemData : BaseData<NotifyRewardSystemDataModel, NotifyRewardSystemData>, RemoteDataParser;
+
+public sealed class StuckAtOneLevelState(ILogger logger) : WholeModelsState(logger, "stuckAtOneLevel", typeof(NotifyRewardSystemDataModel));
 
 public sealed class StuckAtOneLevelNotifyRewardConfigSaveLoad : ISaveLoadData<StuckAtOneLevelConfig>
 {

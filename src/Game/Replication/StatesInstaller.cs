@@ -35,5 +35,6 @@ public sealed class StatesInstaller : IInstaller
         container.Bind<ImprovedGoldenTileState>().AsInterfaces().Single();
         container.Bind<ImprovedGoldenTileConfigState>().AsInterfaces().Single();
         container.Bind<SuperBoosterState>().AsInterfaces().Single();
+        container.Bind<GiftedPacksState>().AsInterfaces().Single();
     }
 }

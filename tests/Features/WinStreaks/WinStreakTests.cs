@@ -10,6 +10,7 @@ using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Tests.WinStreaks;
@@ -38,6 +39,29 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.Equal((0, 3), (streak.GetCurrentWinStreakCount(), streak.GetMaxWinStreakRecord()));
         Assert.Null(streak.GetRewardAtStreak(0));
         Assert.NotNull(streak.GetRewardAtStreak(1));
+    }
+
+    [Fact]
+    public void TheStreakFollowsItsPlayer_AndNobodyElseGoesOnWithIt()
+    {
+        using var phone = new EventGame();
+        phone.Game.Account.SignIn("Anna");
+        Win();
+        Win();
+        Win();
+        phone.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
+        phone.Game.End();
+
+        using var tablet = new EventGame(phone, level: 4, link: "");
+        Win();
+        Assert.Equal((1, 1), Streak(tablet));
+        tablet.Game.Account.Ask("Anna");
+        tablet.Game.Account.Change(() => tablet.Game.Account.Answer("Continue"));
+        Assert.Equal((3, 3), Streak(tablet));
+        tablet.Game.Account.Leave();
+        Assert.Equal((1, 1), Streak(tablet));
+
+        static (int Wins, int Record) Streak(EventGame game) => game.Get<IWinStreakService>() is var streak ? (streak.GetCurrentWinStreakCount(), streak.GetMaxWinStreakRecord()) : default;
     }
 
     [Theory]

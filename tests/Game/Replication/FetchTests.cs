@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.SuperBooster;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
@@ -55,6 +56,20 @@ public sealed class FetchTests : IDisposable
         StatesVersionData.Instance.SetVersion("storeCoin", 9, save: true);
         Assert.True(Fetch(new LoginProgressInfo(NewSystemProgress: progressThere)).Result);
         Assert.Equal((coins, sent), (PlayerData.Coin, string.Join(' ', _backend.Sent)));
+    }
+
+    /// <summary>Also where the backend has nothing of hers yet.</summary>
+    [Theory]
+    [InlineData("anna", 1)]
+    [InlineData("ben", 0)]
+    public void APlayerFindsNothingOfTheOneBeforeHer(string before, int boosters)
+    {
+        (_backend.States, _backend.Failure) = ("""{"storeCoin": {"version": 5, "coins": 50}, "userInfo": {"phase2Synced": true}}""", "superBooster:404");
+        StatesVersionData.Instance.BelongTo(before);
+        SuperBoosterData.Instance.model.SuperBoosterByName = new() { ["superChameleon"] = new() };
+        SuperBoosterData.SaveData();
+        Assert.True(Fetch(new LoginProgressInfo()).Result);
+        Assert.Equal((50, boosters, "superBooster"), (PlayerData.Coin, SuperBoosterData.Instance.model.SuperBoosterByName!.Count, string.Join(' ', _backend.Sent)));
     }
 
     [Theory]

@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Backend;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
@@ -38,7 +37,7 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
         using (var game = Start())
         {
             player = UserId;
-            SignInWithGoogle(game, "Anna");
+            game.Account.SignIn("Anna");
             Assert.Equal(player, UserId);
             (PlayerData.Progress, PlayerData.Coin) = (4, 777);
 
@@ -56,16 +55,16 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
             Assert.NotEqual(player, guest);
             (PlayerData.Progress, PlayerData.Coin) = (38, 1911);
 
-            AskForGoogle(game, "Anna");
-            AnswerWith(game, "close");
+            game.Account.Ask("Anna");
+            game.Account.Answer("close");
             Assert.Equal((guest, false), (UserId, Accounts.HasState));
 
-            AskForGoogle(game, "Anna");
-            BeginAnew(game, () => AnswerWith(game, "Continue"));
+            game.Account.Ask("Anna");
+            game.Account.Change(() => game.Account.Answer("Continue"));
             Assert.Equal((player, "Mimi", 4, 777), (UserId, Credentials.GetPlayerName(), PlayerData.Progress, PlayerData.Coin));
             Assert.True(Accounts.CanLogout(AuthProviders.GooglePlay));
 
-            BeginAnew(game, static () => SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.GooglePlay, "settings"));
+            game.Account.Leave();
             Assert.Equal((guest, 38, 1911), (UserId, PlayerData.Progress, PlayerData.Coin));
         }
     }
@@ -74,33 +73,6 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
     private static IPlayerCredentialsService Credentials => NelvoApplication.RootContainer.Resolve<IPlayerCredentialsService>();
 
     private static IAuthService Accounts => NelvoApplication.RootContainer.Resolve<IAuthService>();
-
-    private static void AskForGoogle(WholeGame game, string name)
-    {
-        SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.GooglePlay, "settings");
-        Type(game.Host, name);
-    }
-
-    private static void AnswerWith(WholeGame game, string button)
-    {
-        game.Until(() => game.Finger.Sees("Continue"));
-        game.Host.Run(1);
-        game.Finger.Tap(button);
-        game.Host.Run(1);
-    }
-
-    private static void BeginAnew(WholeGame game, Action begin)
-    {
-        var before = NelvoApplication.RootContext;
-        begin();
-        game.Until(() => NelvoApplication.RootContext is { } now && now != before && IsInGame());
-    }
-
-    private static void SignInWithGoogle(WholeGame game, string name)
-    {
-        AskForGoogle(game, name);
-        game.Until(() => AuthStateData.Instance.UserId == name);
-    }
 
     private static void Save(WholeGame game, string name)
     {
@@ -111,18 +83,9 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
             game.Host.Part<KeyInput>().Press(KeyboardKey.Backspace);
             game.Host.RunFrame(0.02f);
         }
-        Type(game.Host, name);
+        game.Account.Type(name);
         game.Finger.Tap("Save");
         game.Host.Run(0.2f);
-    }
-
-    private static void Type(GameHost host, string text)
-    {
-        host.Run(0.1f);
-        host.Part<KeyInput>().Type(text);
-        host.Run(0.1f);
-        host.Part<KeyInput>().Press(KeyboardKey.Enter);
-        host.Run(0.1f);
     }
 
     private static bool IsInGame() => GameScenes.IsInGame(GameHost.Current) && Screens.screenManager != null;

@@ -15,8 +15,8 @@ public sealed class NelvoPassDataModel : DataModel
     [RemoteDataIgnore] public DateTime lastUpdateDate;
     [RemoteDataIgnore] public string? nelvoPassEventId;
 
-    /// <summary>The store's numbers of what was opened here, and stays open whatever comes from another device.</summary>
-    [RemoteDataIgnore] public List<string> purchases = [];
+    /// <summary>The store's numbers of what it has opened.</summary>
+    public List<string> purchases = [];
 }
 
 [LoadedAtStart(45)]

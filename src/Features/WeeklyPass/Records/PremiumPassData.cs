@@ -4,6 +4,7 @@ using Modules.Gift;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.States;
 
 namespace Modules.NelvoPassPremium.Scripts.Logic.Data;
 
@@ -49,3 +50,6 @@ public sealed class PremiumPassUserHistory
 
 [LoadedAtStart(58)]
 public sealed class PremiumPassData : BaseData<PremiumPassDataModel, PremiumPassData>, RemoteDataParser;
+
+/// <summary>Whoever has paid has both passes on every device.</summary>
+public sealed class WeeklyPassState(ILogger logger) : WholeModelsState(logger, "weeklyPass", typeof(NelvoPassDataModel), typeof(PremiumPassDataModel));

@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Modules.GoldenTileQuest.Scripts;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
@@ -63,6 +64,9 @@ public sealed class CalendricWinStreakConfigData : BaseData<CalendricWinStreakCo
         SaveData();
     }
 }
+
+/// <summary>Both kinds: they share the record.</summary>
+public sealed class WinStreakState(ILogger logger) : WholeModelsState(logger, "winStreak", typeof(WinStreakDataModel), typeof(CalendricWinStreakDataModel));
 
 public sealed class CalendricWinStreakDataSaveLoad : HolderSaveLoad<CalendricWinStreakDataModel, CalendricWinStreakData>;
 public sealed class CalendricWinStreakConfigDataSaveLoad : HolderSaveLoad<CalendricWinStreakConfigDataModel, CalendricWinStreakConfigData>;

@@ -131,6 +131,7 @@ public sealed class WinStreaksInstaller : IInstaller
         container.Bind<LevelWinStreakAnalyticsService>().AsInterfaces().Single();
         container.Bind<WinStreakReporter>().AsInterfaces().AsSelf().Single();
         container.Bind<WinStreakService>().AsInterfaces().AsSelf().Single();
+        container.Bind<WinStreakState>().AsInterfaces().Single();
         container.Bind<WinStreakEventKeys>().AsInterfaces().Single();
     }
 }

@@ -37,8 +37,9 @@ public sealed class AuthController(IAuthService authService, IAuthHelpers helper
 
     private void OnLogoutClick(AuthProviders provider, string source)
     {
-        Logout(provider, source).Forget();
+        // The game may begin anew at once.
         helpers.SendInsideSettingsLoginClicked(source, $"Sign out with {provider}");
+        Logout(provider, source).Forget();
     }
 
     private async Task Logout(AuthProviders provider, string source)

@@ -23,20 +23,23 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
     {
         new LoadLegacyDataCommand().Execute();
         await Task.WhenAll(models.Select(model => model.Load()));
-        StatesVersionData.Instance.BelongTo(user.UserId);
         var provider = States.NewProvider();
         if (StateFetchUtility.IsDocumentAhead(loginProgressInfo))
+        {
+            StatesVersionData.Instance.BelongTo(user.UserId);
             return await TakeDocument(loginProgressInfo, playerProgress, provider);
+        }
         var (isSuccess, answer) = await States.Repository.RequestStates();
         if (!isSuccess)
             return (false, "state request failed");
         var failed = States.GetCompatibleFailedResponses(answer!);
         if (StateFetchUtility.HasErrors(failed))
             return (false, "states returned error status");
-        (bool Result, string Msg) settled = (bool?)(answer!.States.GetValueOrDefault("userInfo")?["phase2Synced"] as JValue) != true
-            ? await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider)
+        var isSynced = (bool?)(answer!.States.GetValueOrDefault("userInfo")?["phase2Synced"] as JValue) == true;
+        var isAnotherPlayer = TakeOver(isSynced, provider);
+        (bool Result, string Msg) settled = !isSynced ? await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider)
             : !await States.SyncMissingStates(failed, provider) ? (false, "Failed syncing missing states")
-            : ShouldOverwriteState(loginProgressInfo, playerProgress) ? await Overwrite(answer, provider, playerProgress - loginProgressInfo.NewSystemProgress)
+            : isAnotherPlayer || ShouldOverwriteState(loginProgressInfo, playerProgress) ? await Overwrite(answer, provider, playerProgress - loginProgressInfo.NewSystemProgress)
             : await Compare(answer, provider);
         if (settled.Result)
         {
@@ -44,6 +47,24 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
             StatesVersionData.SaveData();
         }
         return settled;
+    }
+
+    /// <summary>Whoever has a game of his own finds nothing here of the player before him.</summary>
+    private bool TakeOver(bool hasOwnGame, IDataModelProvider provider)
+    {
+        var isAnotherPlayer = false;
+        BaseData.SaveTogether(() =>
+        {
+            isAnotherPlayer = StatesVersionData.Instance.BelongTo(user.UserId);
+            if (!isAnotherPlayer || !hasOwnGame)
+                return;
+            foreach (var type in mapping.ReplicatedDataModels)
+            {
+                WholeModelsState.Renew(provider.Get(type)!);
+                provider.Save(type);
+            }
+        });
+        return isAnotherPlayer;
     }
 
     private async Task<(bool Result, string Msg)> TakeDocument(LoginProgressInfo login, int playerProgress, StateDataModelProvider provider)

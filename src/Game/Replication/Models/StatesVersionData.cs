@@ -46,9 +46,11 @@ public sealed class StatesVersionData : BaseData<StatesVersionDataModel, StatesV
     }
 
     /// <summary>Another player's versions say nothing about which state is newer.</summary>
-    public void BelongTo(string player)
+    /// <returns>Whether they were another's.</returns>
+    public bool BelongTo(string player)
     {
-        if (model.Owner is { } owner && owner != player)
+        var wereAnothers = model.Owner is { } owner && owner != player;
+        if (wereAnothers)
         {
             model.Versions.Clear();
             model.Acknowledged.Clear();
@@ -56,5 +58,6 @@ public sealed class StatesVersionData : BaseData<StatesVersionDataModel, StatesV
         }
         model.Owner = player;
         SaveData();
+        return wereAnothers;
     }
 }

@@ -1,0 +1,5 @@
+using Modules.Gift.Scripts;
+
+namespace Quillfen.Nelvora.States;
+
+public sealed class GiftedPacksState(ILogger logger) : WholeModelsState(logger, "giftedPacks", typeof(GiftedPacksModel));

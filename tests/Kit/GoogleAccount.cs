@@ -1,0 +1,55 @@
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Game.Screens;
+using Nelvora.Game.StartUp;
+using Quillfen.Nelvora.Login;
+using Raylib_cs;
+
+namespace Nelvora.Tests;
+
+/// <summary>Signs in and out, as the settings' buttons do.</summary>
+public sealed class GoogleAccount(WholeGame game)
+{
+    /// <summary>Who has no other game yet goes on with this one.</summary>
+    public void SignIn(string name)
+    {
+        Ask(name);
+        game.Until(() => AuthStateData.Instance.UserId == name);
+    }
+
+    public void Ask(string name)
+    {
+        SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.GooglePlay, "settings");
+        Type(name);
+    }
+
+    /// <summary>The account has a game of its own.</summary>
+    public void Answer(string button)
+    {
+        game.Until(() => game.Finger.Sees("Continue"));
+        game.Host.Run(1);
+        game.Finger.Tap(button);
+        game.Host.Run(1);
+    }
+
+    public void Leave() => Change(static () => SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.GooglePlay, "settings"));
+
+    /// <summary>Until the other player's game has begun.</summary>
+    public void Change(Action begin)
+    {
+        var before = NelvoApplication.RootContext;
+        begin();
+        game.Until(() => NelvoApplication.RootContext is { } now && now != before && GameScenes.IsInGame(GameHost.Current) && UIContainer.Instance?.screenManager != null);
+    }
+
+    public void Type(string text)
+    {
+        game.Host.Run(0.1f);
+        game.Host.Part<KeyInput>().Type(text);
+        game.Host.Run(0.1f);
+        game.Host.Part<KeyInput>().Press(KeyboardKey.Enter);
+        game.Host.Run(0.1f);
+    }
+}
