@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Game.Store;
 
@@ -8,9 +9,9 @@ namespace Nelvora.Features.Tests.Store;
 public sealed class TwoDevicesTests
 {
     [Theory]
-    [InlineData("Break it", 240)]
-    [InlineData("$4.99", 600)]
-    public void WhatIsBoughtWhereThePlayerIsNoMoreComesAgainOnce(string price, int bought)
+    [InlineData("Break it", 240, 0)]
+    [InlineData("$4.99", 600, 1)]
+    public void WhatIsBoughtWhereThePlayerIsNoMoreComesAgainOnce(string price, int bought, int packs)
     {
         using var events = new EventGame(level: 6);
         PiggyBankData.Coins = 240;
@@ -26,7 +27,7 @@ public sealed class TwoDevicesTests
             events.Restart();
             events.Until(() => PlayerData.Coin == coins + bought);
             events.Game.Host.Run(3);
-            Assert.Equal(coins + bought, PlayerData.Coin);
+            Assert.Equal((coins + bought, packs), (PlayerData.Coin, GiftedPacks.Instance.model.packs.Count));
         }
         Assert.False(events.Get<InAppController>().RestorePurchases(), "the store would deliver it for ever");
     }

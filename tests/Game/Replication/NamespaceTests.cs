@@ -60,7 +60,7 @@ public sealed class NamespaceTests
               "globalRoundingRules": {"enabled": true, "rules": [{"fromAmount": 100, "roundToAmount": 50}]}
             }
             """ },
-        { "pendingRewards", """{"pendingAckIds": ["a", "b"], "claimedClientRewards": {"c": {"ttl": 1780000000000}}}""" },
+        { "pendingRewards", """{"pendingAckIds": ["a", "b"], "claimedClientRewards": {"c": {"ttl": 1780000000000}}, "giftedPacks": [{"stars": 3, "reason": "IAP"}]}""" },
         { "legacyLiveopsImprovedGoldenTile", """{"currentStepStreak": 1, "goldenTileQueue": 2, "goldenTile": 3, "totalCollectedGoldenTile": 4}""" },
         { "legacyLiveopsImprovedGoldenTileConfig", """
             {
