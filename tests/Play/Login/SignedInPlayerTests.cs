@@ -2,11 +2,11 @@ using Core.BackendEnvironments;
 using Data.DataBaseNS;
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
-using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Login;
@@ -15,21 +15,13 @@ using Raylib_cs;
 namespace Nelvora.Game.Tests.Login;
 
 /// <summary>The whole game and its backend, touched as a player would.</summary>
-public sealed class SignedInPlayerTests : IAsyncLifetime
+public sealed class SignedInPlayerTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
-    private BackendServer _server = null!;
+    private readonly TestBackend _backend = new();
 
     private static UIContainer Screens => UIContainer.Instance!;
 
-    public async Task InitializeAsync() =>
-        _server = await BackendServer.Start(new BackendOptions { Port = 0, DataFolder = Path.Combine(_folder, "backend") });
-
-    public async Task DisposeAsync()
-    {
-        await _server.DisposeAsync();
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Dispose() => _backend.Dispose();
 
     [Fact]
     public void ThePlayerComesBackOnAnotherDevice_AndLeavesItAsItWas()
@@ -38,7 +30,7 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
         using (var game = Start())
         {
             player = UserId;
-            SignInWithGoogle(game, "Anna");
+            SignIn(game, AuthProviders.GooglePlay, "Anna");
             Assert.Equal(player, UserId);
             (PlayerData.Progress, PlayerData.Coin) = (4, 777);
 
@@ -56,11 +48,11 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
             Assert.NotEqual(player, guest);
             (PlayerData.Progress, PlayerData.Coin) = (38, 1911);
 
-            AskForGoogle(game, "Anna");
+            AskFor(game, AuthProviders.GooglePlay, "Anna");
             AnswerWith(game, "close");
             Assert.Equal((guest, false), (UserId, Accounts.HasState));
 
-            AskForGoogle(game, "Anna");
+            AskFor(game, AuthProviders.GooglePlay, "Anna");
             BeginAnew(game, () => AnswerWith(game, "Continue"));
             Assert.Equal((player, "Mimi", 4, 777), (UserId, Credentials.GetPlayerName(), PlayerData.Progress, PlayerData.Coin));
             Assert.True(Accounts.CanLogout(AuthProviders.GooglePlay));
@@ -70,14 +62,31 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
         }
     }
 
-    private static string UserId => NelvoApplication.RootContext?.Container.Resolve<IUserInfo>().UserId ?? "";
+    [Fact]
+    public void WhoseAccountWasDeletedFindsHisFormerGameAndMaySignInAnywhere()
+    {
+        using (var other = Start())
+            SignIn(other, AuthProviders.Facebook, "Anna");
+        using var game = Start();
+        var guest = UserId;
+        AskFor(game, AuthProviders.Facebook, "Anna");
+        BeginAnew(game, () => AnswerWith(game, "Continue"));
+        Assert.NotEqual(guest, UserId);
+
+        _backend.Post($"privacy-request/?ticket={Uri.EscapeDataString(User!.DeletionTicket)}", new { });
+        BeginAnew(game, static () => new RestartGameCommand("deleted").Execute());
+        Assert.Equal((guest, true, true), (UserId, Accounts.CanLogin(AuthProviders.GooglePlay), Accounts.CanLogin(AuthProviders.Facebook)));
+    }
+
+    private static IUserInfo? User => NelvoApplication.RootContext?.Container.Resolve<IUserInfo>();
+    private static string UserId => User?.UserId ?? "";
     private static IPlayerCredentialsService Credentials => NelvoApplication.RootContainer.Resolve<IPlayerCredentialsService>();
 
     private static IAuthService Accounts => NelvoApplication.RootContainer.Resolve<IAuthService>();
 
-    private static void AskForGoogle(WholeGame game, string name)
+    private static void AskFor(WholeGame game, AuthProviders provider, string name)
     {
-        SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.GooglePlay, "settings");
+        SignalBus.Get<AuthButtonLoginSignal>().Invoke(provider, "settings");
         Type(game.Host, name);
     }
 
@@ -96,9 +105,9 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
         game.Until(() => NelvoApplication.RootContext is { } now && now != before && IsInGame());
     }
 
-    private static void SignInWithGoogle(WholeGame game, string name)
+    private static void SignIn(WholeGame game, AuthProviders provider, string name)
     {
-        AskForGoogle(game, name);
+        AskFor(game, provider, name);
         game.Until(() => AuthStateData.Instance.UserId == name);
     }
 
@@ -130,7 +139,7 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
     /// <summary>A device of its own, until it is disposed.</summary>
     private WholeGame Start()
     {
-        var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = _server.Address);
+        var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = _backend.Address);
         game.Start();
         game.Until(IsInGame);
         game.Host.Run(1);
