@@ -10,7 +10,7 @@ public sealed class PendingRewardsStateData : State
     public List<string>? PendingAckIds { get; set; }
     public Dictionary<string, ClaimedClientRewardsData>? ClaimedClientRewards { get; set; }
 
-    /// <summary>Older records don't tell: then those of the device stay.</summary>
+    /// <summary>Missing in older records: then the device keeps its own.</summary>
     public List<GiftedPack>? GiftedPacks { get; set; }
 }
 
