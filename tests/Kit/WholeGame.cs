@@ -48,7 +48,7 @@ public sealed class WholeGame : IDisposable
 
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
     public Finger Finger => new(Host);
-    public GoogleAccount Account => new(this);
+    public PlayersAccount Account => new(this);
 
     /// <summary>What the game has told of itself; an error that it doesn't catch ends the test.</summary>
     public List<string> Errors { get; } = [];

@@ -33,7 +33,7 @@ public sealed class LockedBadgeIconView : LobbyIcon
         foreach (var picture in SceneObject.GetAllInChildren<Image>(includeInactive: true))
             picture.IsGrey = picture.SceneObject.Name == "trophy";
         SceneObject.Add(padlock = Icon("lock", 78).At(36, -14));
-        _lockWiggleScenario = [Turn(padlock, 14, 0.07f), Turn(padlock, -28, 0.1f), Turn(padlock, 22, 0.1f), Turn(padlock, -8, 0.07f)];
+        _lockWiggleScenario = [Wiggle(padlock, 14)];
     }
 
     [Sample("lockedBadge")]

@@ -18,7 +18,7 @@ public sealed partial class LoginService(
     /// <summary>Whoever signed in here has left: the next start is the former player's again. A sign-in that only fails leaves everybody where they are.</summary>
     public const string SignedOutKey = "signed_out";
 
-    private const int Unauthorized = 401;
+    private const int Unauthorized = 401, Refused = 403;
 
     /// <summary>On a slow line two short attempts would both end before their answers come.</summary>
     private const int LongestWaitSeconds = 10;
@@ -91,8 +91,8 @@ public sealed partial class LoginService(
             args.ProviderId, useNelvoId ? user.NelvoId : null, PlayerData.Progress, args.SessionId, args.SessionNumber, args.Source));
 
     public Task<LoginResult?> LoginWithSocialId(BackendSocialLoginDetailsData args) =>
-        LoginElsewhere($"{LoginPath}/by-id/{Uri.EscapeDataString(args.ProviderName)}", new SocialIdLoginRequest(
-            args.ProviderId, user.NelvoId, PlayerData.Progress, args.SessionId, args.SessionNumber, args.Source));
+        OrNothing(LoginElsewhere($"{LoginPath}/by-id/{Uri.EscapeDataString(args.ProviderName)}", new SocialIdLoginRequest(
+            args.ProviderId, user.NelvoId, PlayerData.Progress, args.SessionId, args.SessionNumber, args.Source)));
 
     public Task<LoginResult?> LoginWithPriority(string sessionId, int sessionNumber, string source) =>
         LoginWithDevice(!IsDeviceRegistered, sessionId, sessionNumber);
@@ -122,7 +122,7 @@ public sealed partial class LoginService(
         {
             return await Login(path, request);
         }
-        catch (BackendCommunicationException error)
+        catch (BackendCommunicationException error) when (error.StatusCode != Refused)
         {
             return error.StatusCode == Unauthorized && await RegisterAnew() ? await OrNothing(Login(path, request)) : null;
         }

@@ -42,7 +42,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
     {
         using var events = new EventGame(LastLevel);
         new ScriptedPlayer(events.Game.Host, levels: 1, static _ => { }).Play().Forget();
-        events.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        events.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } && events.Finger.Sees("Round 1"));
         Assert.True(events.Get<INelvoMasterProgressService>().HasJoined());
     }
 }

@@ -2,10 +2,10 @@ using Core.BackendEnvironments;
 using Data.DataBaseNS;
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
-using Nelvora.Backend;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Login;
@@ -14,21 +14,13 @@ using Raylib_cs;
 namespace Nelvora.Game.Tests.Login;
 
 /// <summary>The whole game and its backend, touched as a player would.</summary>
-public sealed class SignedInPlayerTests : IAsyncLifetime
+public sealed class SignedInPlayerTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
-    private BackendServer _server = null!;
+    private readonly TestBackend _backend = new();
 
     private static UIContainer Screens => UIContainer.Instance!;
 
-    public async Task InitializeAsync() =>
-        _server = await BackendServer.Start(new BackendOptions { Port = 0, DataFolder = Path.Combine(_folder, "backend") });
-
-    public async Task DisposeAsync()
-    {
-        await _server.DisposeAsync();
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Dispose() => _backend.Dispose();
 
     [Fact]
     public void ThePlayerComesBackOnAnotherDevice_AndLeavesItAsItWas()
@@ -69,7 +61,24 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
         }
     }
 
-    private static string UserId => NelvoApplication.RootContext?.Container.Resolve<IUserInfo>().UserId ?? "";
+    [Fact]
+    public void WhoseAccountWasDeletedFindsHisFormerGameAndMaySignInAnywhere()
+    {
+        using (var other = Start())
+            other.Account.SignIn("Anna", AuthProviders.Facebook);
+        using var game = Start();
+        var guest = UserId;
+        game.Account.Ask("Anna", AuthProviders.Facebook);
+        game.Account.Change(() => game.Account.Answer("Continue"));
+        Assert.NotEqual(guest, UserId);
+
+        _backend.Post($"privacy-request/?ticket={Uri.EscapeDataString(User!.DeletionTicket)}", new { });
+        game.Account.Change(static () => new RestartGameCommand("deleted").Execute());
+        Assert.Equal((guest, true, true), (UserId, Accounts.CanLogin(AuthProviders.GooglePlay), Accounts.CanLogin(AuthProviders.Facebook)));
+    }
+
+    private static IUserInfo? User => NelvoApplication.RootContext?.Container.Resolve<IUserInfo>();
+    private static string UserId => User?.UserId ?? "";
     private static IPlayerCredentialsService Credentials => NelvoApplication.RootContainer.Resolve<IPlayerCredentialsService>();
 
     private static IAuthService Accounts => NelvoApplication.RootContainer.Resolve<IAuthService>();
@@ -93,7 +102,7 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
     /// <summary>A device of its own, until it is disposed.</summary>
     private WholeGame Start()
     {
-        var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = _server.Address);
+        var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = _backend.Address);
         game.Start();
         game.Until(IsInGame);
         game.Host.Run(1);

@@ -32,14 +32,13 @@ public sealed class OfferCard : PromotionOfferView
         (_rewardsHolder, _rewardsCollectionAnchor) = (rewards, rewards.SceneObject);
         (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price), points);
         (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, star);
-        (milestonePointsPrefix, _lockedOfferClicked) = ("+", Shake(card));
+        (milestonePointsPrefix, _lockedOfferClicked) = ("+", [Wiggle(card, 2.5f)]);
         Pressable(veil, "locked", OnPurchaseClicked);
         (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
         _stateToScenario.AddRange(States(card, veil, check, button, OnClaimAnimationFinished));
     }
 
     internal static SceneObject Veil(float width, float height) => Glass(width, height, Icon("lock", 92).SceneObject.At(width / 2 - 46, height / 2 - 46)).Off();
-    internal static ScenarioBase Shake(SceneObject part) => [Turn(part, 2.5f, 0.06f), Turn(part, -2.5f, 0.08f), Turn(part, 2, 0.08f), Turn(part, 0, 0.06f)];
 
     /// <summary>From locked over open to taken.</summary>
     internal static List<OfferViewScenario> States(SceneObject card, SceneObject veil, SceneObject check, SceneObject button, Action onClaimed) =>
@@ -79,7 +78,7 @@ public sealed class MissionCard : PromotionMissionView
         (_rewardsHolder, _rewardsCollectionAnchor, _unlockAnimationItemHolder) = (rewards, rewards.SceneObject, key);
         (_purchaseButton, milestoneContainer, milestonePointsText) = (new(button.Get<Button>()!, price), points, count.SceneObject.Get<Text>());
         _missionIconAsync = picture.Add(new AsyncImage { _hideOnInit = false });
-        (milestonePointsPrefix, _lockedOfferClicked, ReleaseBlockScenario) = ("+", OfferCard.Shake(card), [Pulse(card, 1.05f)]);
+        (milestonePointsPrefix, _lockedOfferClicked, ReleaseBlockScenario) = ("+", [Wiggle(card, 2.5f)], [Pulse(card, 1.05f)]);
         Pressable(veil, "locked", OnPurchaseClicked);
         (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
         _stateToScenario.AddRange(OfferCard.States(card, veil, check, button, OnClaimAnimationFinished).Where(static entry => !NotYet.Contains(entry.ViewState)));

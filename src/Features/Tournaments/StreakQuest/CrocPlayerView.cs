@@ -44,7 +44,7 @@ public sealed class CrocPlayerView : Component
         if (isOwn)
             body.Add(Tag("You", 120, Pink, 54).Whole.Top(-50));
         Group(size, size, GroundShadow(size).Bottom(-22), body).With(this);
-        _idleScenario = [Move(body, seconds: 0), Turn(body, 0, 0)];
+        _idleScenario = [Move(body, seconds: 0)];
         // He bends his knees first.
         _nextStepScenario = [Pulse(body, 0.82f, 0.12f), Call(StartMovement)];
         _fallScenario = [Turn(body, 12, 0.08f), Turn(body, -12, 0.12f), Call(StartMovement), Turn(body, -200, 0.9f)];

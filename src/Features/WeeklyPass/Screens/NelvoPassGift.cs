@@ -34,7 +34,7 @@ public sealed class NelvoPassGift : Component
             _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = Icon("tick", 72).Right(24).SceneObject,
             leaving = _leaving.At(0, 8).Off()).With(this);
         Pressable(SceneObject, "reward", OnClick);
-        _refuses = [Turn(_lock, 16, 0.05f), Turn(_lock, -32, 0.1f), Turn(_lock, 32, 0.1f), Turn(_lock, -16, 0.05f)];
+        _refuses = [Wiggle(_lock, 16)];
         _opens = [Steps.Show(_lock), Pulse(_lock, 1.7f, 0.3f), Hide(_lock)];
         _collects = [Steps.Show(leaving), Meanwhile(Pop(_tick)), Move(leaving, seconds: 0), Meanwhile(Fade(leaving, 0, 0.7f, from: 1)), Move(leaving, y: 150, seconds: 0.7f), Hide(leaving)];
     }

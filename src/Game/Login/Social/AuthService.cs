@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
+using Quillfen.Nelvora.Network;
 
 namespace Quillfen.Nelvora.Login;
 
@@ -95,6 +96,12 @@ public sealed class AuthService(
             ReportLogin(RefreshAction, provider, true);
             return result;
         }
+        catch (BackendCommunicationException error)
+        {
+            logger.Error($"BE refused the account, provider {provider}, reason: {error.Details}", LogTag);
+            Forget(account, RefreshAction);
+            return null;
+        }
         catch (Exception error) when (error is not OperationCanceledException)
         {
             ReportLogin(RefreshAction, provider, false);
@@ -135,9 +142,9 @@ public sealed class AuthService(
     }
 
     /// <summary>The provider knows the account already: the next start would sign in there without asking.</summary>
-    private void Forget(IAuthProvider account)
+    private void Forget(IAuthProvider account, string action = LoginAction)
     {
-        ReportLogin(LoginAction, account.Provider, false);
+        ReportLogin(action, account.Provider, false);
         if (HasState && state.Provider != account.Provider)
             return;
         account.Logout();

@@ -12,6 +12,8 @@ public interface ILoginService
     Task<bool> RegisterDevice(BackendAnalyticsEnrichmentDeviceData enrichment);
     void UpdateDevice(BackendAnalyticsEnrichmentDeviceData enrichment);
     Task<LoginResult?> LoginWithDevice(bool useNelvoId, string sessionId, int sessionNumber);
+
+    /// <summary>Fails when the backend refuses the account: another attempt would end in the same way.</summary>
     Task<LoginResult?> LoginWithSocialToken(bool useNelvoId, BackendSocialLoginDetailsData args);
     Task<LoginResult?> LoginWithSocialId(BackendSocialLoginDetailsData args);
     void StartAttemptingLoginInBackground(Action<LoginResult>? callback, string sessionId, int sessionNumber);

@@ -93,7 +93,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     {
         var day = SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
         _levelText.SetNonLocalizedText(GameStateManager.Instance?.gameState != GameState.DAILYQUEST
-            ? LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1)
+            ? LevelName.Next()
             : LocalizationUtil.GetLocalizedDay(day));
     }
 

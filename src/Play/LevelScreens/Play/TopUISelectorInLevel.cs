@@ -93,12 +93,7 @@ public sealed class TopUIInLevel : Component
     public void SetLevelText()
     {
         LocalizationUtil.LocalizeTextMaterialBold(levelText.SceneObject.Get<Text>()!);
-        var isMaster = ServiceLocator.Get<INelvoMasterProgressService>() is { } masters && masters.HasJoined();
-        var number = (isMaster ? ServiceLocator.Get<INelvoMasterProgressService>()!.GetProgress() : PlayerData.Progress) + 1;
-        levelText.SetNonLocalizedText(
-            showLevelTextWithNumber ? $"{number}"
-            : isMaster ? LocalizationUtil.GetLocalizedNelvoMasterLevelText(number)
-            : LocalizationUtil.GetLocalizedLevelText(number));
+        levelText.SetNonLocalizedText(showLevelTextWithNumber ? $"{LevelName.NextNumber}" : LevelName.Next());
     }
 
     protected override void OnDestroy() => DeactivateBoardProgress();

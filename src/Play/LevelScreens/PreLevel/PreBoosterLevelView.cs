@@ -23,9 +23,7 @@ public sealed class PreBoosterLevelView(LocalizedText levelText)
         }
         else
         {
-            levelText.SetNonLocalizedText(hasJoinedNelvoMaster
-                ? LocalizationUtil.GetLocalizedNelvoMasterLevelText((ServiceLocator.Get<INelvoMasterProgressService>()?.GetProgress() ?? 0) + 1)
-                : LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
+            levelText.SetNonLocalizedText(LevelName.Next(hasJoinedNelvoMaster));
         }
     }
 

@@ -36,6 +36,10 @@ public sealed class PartMotion : Component
     public Tween<float> Angle(float by, float seconds) =>
         Start("angle", Move.Value(() => Rect.MotionAngle, value => Rect.MotionAngle = value % 360, Rect.MotionAngle + by, seconds, Mix.Of));
 
+    /// <summary>Twice to each side. However often it begins anew, the part stands straight in the end.</summary>
+    public Tween<float> Wiggle(float degrees, float seconds) =>
+        Start("angle", Move.Value(static () => 0f, part => Rect.MotionAngle = degrees * MathF.Sin(part * 4 * MathF.PI), 1f, seconds, Mix.Of));
+
     protected override void OnDisable()
     {
         foreach (var motion in _running.Values.ToArray())

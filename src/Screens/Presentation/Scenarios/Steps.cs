@@ -58,6 +58,10 @@ public static class Steps
     public static BaseCommand Turn(SceneObject part, float degrees, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Angle(degrees, seconds).Ease(Ease.Linear));
 
+    /// <summary>To and fro: "not now".</summary>
+    public static BaseCommand Wiggle(SceneObject part, float degrees, float seconds = 0.34f) => Moving(part, () =>
+        PartMotion.Of(part).Wiggle(degrees, seconds).Ease(Ease.Linear));
+
     public static BaseCommand Wait(float seconds) => new DelayCommand { _secondsToWait = seconds };
 
     public static BaseCommand Sound(SoundFxType effect) => new PlaySoundCommand { _soundFxType = effect };

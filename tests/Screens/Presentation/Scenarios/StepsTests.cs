@@ -49,6 +49,7 @@ public sealed class StepsTests : IDisposable
         view.Shake.Execute();
         _host.Run(1);
         Assert.Equal((Vector2.Zero, 2), (Rect(view.Lid).MotionOffset, view.Calls));
+        Assert.Equal(0, Rect(view.Button).MotionAngle, 0.01f);
         Assert.Empty(failures);
     }
 
@@ -97,7 +98,7 @@ public sealed class StepsTests : IDisposable
         {
             new SceneObject("view", new RectTransform()).Add(Lid).Add(Button).With(this);
             ShowScript = [Hide(Lid, Button), Wait(0.1f), Pop(Button), Meanwhile(Move(Lid, y: 120)), Fade(Button, 0.5f), Call(() => Calls++)];
-            Shake = [Move(Lid, x: -12, seconds: 0.06f), Move(Lid, x: 12, seconds: 0.08f), Move(Lid, seconds: 0.06f), Call(() => Calls++)];
+            Shake = [Meanwhile(Wiggle(Button, 10)), Move(Lid, x: -12, seconds: 0.06f), Move(Lid, x: 12, seconds: 0.08f), Move(Lid, seconds: 0.06f), Call(() => Calls++)];
             Effects = [new() { ScenarioKey = "count", Scenario = [Call(() => Calls++)] }];
             Glow = Loop(Turn(Lid, degrees: 360, seconds: 1));
         }

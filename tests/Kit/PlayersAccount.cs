@@ -10,18 +10,18 @@ using Raylib_cs;
 namespace Nelvora.Tests;
 
 /// <summary>Signs in and out, as the settings' buttons do.</summary>
-public sealed class GoogleAccount(WholeGame game)
+public sealed class PlayersAccount(WholeGame game)
 {
     /// <summary>Who has no other game yet goes on with this one.</summary>
-    public void SignIn(string name)
+    public void SignIn(string name, AuthProviders provider = AuthProviders.GooglePlay)
     {
-        Ask(name);
+        Ask(name, provider);
         game.Until(() => AuthStateData.Instance.UserId == name);
     }
 
-    public void Ask(string name)
+    public void Ask(string name, AuthProviders provider = AuthProviders.GooglePlay)
     {
-        SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.GooglePlay, "settings");
+        SignalBus.Get<AuthButtonLoginSignal>().Invoke(provider, "settings");
         Type(name);
     }
 
