@@ -94,7 +94,7 @@ public static partial class LevelPlans
             12B1D
             A111q
             B0@0C
-            0gA00
+            0hA00
             10101
              AB0
             """),

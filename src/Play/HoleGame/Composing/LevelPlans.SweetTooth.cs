@@ -287,7 +287,7 @@ public static partial class LevelPlans
             q####*#
             #####*q
             ####*##
-            #g#####
+            #h#####
             ##*####
             *#h####
             ##*@###
