@@ -1,5 +1,4 @@
 using Core.Event;
-using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
@@ -7,7 +6,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby;
-using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Localization;

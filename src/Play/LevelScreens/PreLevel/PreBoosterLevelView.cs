@@ -1,10 +1,8 @@
 using System.Globalization;
-using Data.DataBaseNS;
 using DefaultNamespace;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 
