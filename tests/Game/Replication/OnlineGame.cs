@@ -48,8 +48,8 @@ internal sealed class OnlineGame : IDisposable
 
     public void Earn()
     {
+        LevelPrizes.Keep(static () => PlayerData.Coin++);
         PlayerData.Progress++;
-        PlayerData.Coin++;
         LifeSystemData.Instance.model.lifeQueue++;
         LifeSystemData.SaveData();
         PendingAcknowledgmentRewardsData.Instance.model.RewardsIdentifiers!.Add($"{PlayerData.Progress}");

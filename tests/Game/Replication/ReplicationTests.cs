@@ -58,7 +58,7 @@ public sealed class ReplicationTests : IAsyncLifetime
         Assert.All(second.Owned, static count => Assert.Equal(2, count));
     }
 
-    /// <summary>He keeps his lead in levels, and nothing else.</summary>
+    /// <summary>He keeps his lead in levels with the coins that came with them, and nothing else. What both have won is paid once.</summary>
     [Fact]
     public void WhoWasAwayDoesNotUndoWhatCameOnAnotherDevice()
     {
@@ -80,7 +80,7 @@ public sealed class ReplicationTests : IAsyncLifetime
         for (var starts = 0; starts < 2; starts++)
         {
             using var back = Play("first");
-            Assert.Equal([6, 2, 2, 2, 2, 2], back.Owned);
+            Assert.Equal([6, 6, 2, 2, 2, 2], back.Owned);
             back.UntilAllIsSent();
         }
     }

@@ -9,8 +9,6 @@ namespace Quillfen.Nelvora.States;
 /// <summary>The device and the backend hold the same states; what one of them lacks comes from the other.</summary>
 public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user) : StateFetchStrategyBase(states)
 {
-    private const string Levels = "level";
-
     protected abstract string ReplicationMode { get; }
 
     protected abstract bool ShouldOverwriteState(LoginProgressInfo loginProgressInfo, int playerProgress);
@@ -100,7 +98,7 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
 
     /// <summary>
     /// But for what is newer here: it never arrived there, or the backend has fallen back to an older state. Another device
-    /// that has gone on since has the last word: this one keeps only its lead in levels, not what was used up on the way.
+    /// that has gone on since has the last word: this one keeps only its lead in levels with their prizes, not what was used up on the way.
     /// </summary>
     private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider, long lead)
     {
@@ -109,15 +107,19 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         var wasElsewhere = answer.Turn > versions.model.Turn + 1;
         var newer = answer.States.Where(state => !wasElsewhere && lead >= 0 && versions.model.GetVersion(state.Key) > VersionOf(state.Value)).Select(static state => state.Key).ToHashSet();
         // Who hasn't had a turn here has no lead either: what lies here is another player's.
-        var ahead = wasElsewhere && versions.model.Turn > 0 && lead > 0 ? answer.States.GetValueOrDefault(Levels) : null;
+        var ahead = wasElsewhere && versions.model.Turn > 0 && lead > 0 ? answer.States.GetValueOrDefault(UserLevelState.Name) : null;
+        var progressThere = (int?)ahead?["level"] ?? 0;
         if (ahead != null)
             (ahead["level"], ahead["egtLevel"]) = (PlayerData.Progress, PlayerData.Round);
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
             return (false, "Failed to load backend data into local data when progress on BE was higher");
         if (ahead != null)
         {
-            versions.IncrementVersion(Levels, save: true);
-            newer.Add(Levels);
+            LevelPrizes.GiveAgain(progressThere);
+            foreach (var name in LevelPrizes.Namespaces)
+                versions.IncrementVersion(name, save: false);
+            StatesVersionData.SaveData();
+            newer.UnionWith(LevelPrizes.Namespaces);
         }
         await provider.Written();
         // If this fails, they stay unsent and follow during play.

@@ -13,7 +13,10 @@ public sealed class StatesVersionDataModel : DataModel
     /// <summary>When this device last took over the states, as the backend counts.</summary>
     [RemoteDataIgnore] public int Turn;
 
-    /// <summary>The player whom the versions belong to.</summary>
+    /// <summary>What came with each level that the backend isn't known to have, by the progress reached with it.</summary>
+    [RemoteDataIgnore] public Dictionary<int, Dictionary<string, int>> Prizes = [];
+
+    /// <summary>The player whom all this belongs to.</summary>
     [RemoteDataIgnore] public string? Owner;
 
     public int GetVersion(string namespaceName) => Versions.GetValueOrDefault(namespaceName);
@@ -43,6 +46,8 @@ public sealed class StatesVersionData : BaseData<StatesVersionDataModel, StatesV
     {
         if (version > model.Acknowledged.GetValueOrDefault(namespaceName))
             model.Acknowledged[namespaceName] = version;
+        if (!model.IsUnsent(UserLevelState.Name))
+            model.Prizes.Clear();
     }
 
     /// <summary>Another player's versions say nothing about which state is newer.</summary>
@@ -54,6 +59,7 @@ public sealed class StatesVersionData : BaseData<StatesVersionDataModel, StatesV
         {
             model.Versions.Clear();
             model.Acknowledged.Clear();
+            model.Prizes.Clear();
             model.Turn = 0;
         }
         model.Owner = player;

@@ -10,9 +10,11 @@ public sealed class StoreCoinStateData : State
 
 public sealed class StoreCoinState : StateServiceBase<StoreCoinStateData>
 {
+    public const string Name = "storeCoin";
+
     public StoreCoinState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel)];
 
-    public override string Domain => "storeCoin";
+    public override string Domain => Name;
     public override bool IsMigratedFromLegacy => true;
 
     protected override StoreCoinStateData SerializeInternal(IDataModelProvider provider) => new() { Coins = provider.Get<PlayerModel>()!.coin };
@@ -27,9 +29,11 @@ public sealed class PiggyBankStateData : State
 
 public sealed class PiggyBankState : StateServiceBase<PiggyBankStateData>
 {
+    public const string Name = "piggyBank";
+
     public PiggyBankState(ILogger logger) : base(logger) => DataModelScope = [typeof(PiggyBankDataModel)];
 
-    public override string Domain => "piggyBank";
+    public override string Domain => Name;
     public override bool IsMigratedFromLegacy => true;
 
     protected override PiggyBankStateData SerializeInternal(IDataModelProvider provider) => new() { CoinProgress = provider.Get<PiggyBankDataModel>()!.variables.coin };

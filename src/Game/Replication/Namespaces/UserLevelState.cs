@@ -12,6 +12,8 @@ namespace Quillfen.Nelvora.States;
 
 public sealed partial class UserLevelState : StateServiceBase<LevelStateData>
 {
+    public const string Name = "level";
+
     private static readonly PreBoosterKind[] PreBoosterKinds = [.. Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None)];
 
     public UserLevelState(ILogger logger) : base(logger) => DataModelScope =
@@ -20,7 +22,7 @@ public sealed partial class UserLevelState : StateServiceBase<LevelStateData>
         typeof(RewardMultiplierDataModel), typeof(LevelWinStreakDataModel), typeof(GeneralLevelWinStreakDataModel), typeof(RewardedAdsStateDataModel), typeof(HoleGameData),
     ];
 
-    public override string Domain => "level";
+    public override string Domain => Name;
     public override bool IsMigratedFromLegacy => true;
 
     protected override LevelStateData SerializeInternal(IDataModelProvider provider)

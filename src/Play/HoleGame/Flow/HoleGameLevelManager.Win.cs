@@ -25,6 +25,7 @@ using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.States;
 using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
 using PreboosterResult = Modules.Prebooster.LevelResultKind;
 
@@ -55,7 +56,7 @@ public partial class HoleGameLevelManager
         Tell(0, "start");
         BaseData.SaveTogether(() =>
         {
-            Record(won);
+            LevelPrizes.Keep(() => Record(won));
             Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
         });
         Try(() => LevelController.LevelWin(won));
