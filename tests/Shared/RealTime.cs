@@ -14,6 +14,12 @@ internal static class RealTime
     /// <summary>In the game's time. A player wouldn't have the patience either.</summary>
     private const double LongestWait = 90;
 
+    /// <summary>
+    /// The same where the frames don't keep to the real time. A millisecond lies between two of them, so this takes half a minute at least;
+    /// what comes true needs ten seconds of it at most.
+    /// </summary>
+    private const double LongestRun = 600;
+
     /// <param name="host">Runs the frames.</param>
     /// <param name="isDone">Asked after each frame.</param>
     /// <param name="news">Told when it never comes true.</param>
@@ -23,7 +29,7 @@ internal static class RealTime
     /// </param>
     public static void WaitFor(this GameHost host, Func<bool> isDone, Func<string>? news = null, bool atItsPace = false)
     {
-        var (watch, last, end) = (Stopwatch.StartNew(), TimeSpan.Zero, atItsPace ? host.Clock.UnscaledNow + LongestWait : double.MaxValue);
+        var (watch, last, end) = (Stopwatch.StartNew(), TimeSpan.Zero, host.Clock.UnscaledNow + (atItsPace ? LongestWait : LongestRun));
         var isTrue = false;
         SpinWait.SpinUntil(() =>
         {
