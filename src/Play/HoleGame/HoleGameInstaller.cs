@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Flow;
+using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Reports;
 using Nelvora.Game.HoleGame.Settings;
@@ -32,6 +33,7 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
         container.Bind<HoleGameController>().AsInterfaces().Single();
+        container.Bind<WonPrizes>().Single();
         container.Bind<DailyLevelWinFlow>().Single();
         container.Bind<LevelCompleteGreeting>().AsInterfaces().Single();
         container.Bind<HoleGameChestController>().AsInterfaces().Single();

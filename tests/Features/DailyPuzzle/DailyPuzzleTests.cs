@@ -1,10 +1,14 @@
 using Core.Event;
 using Data.DataBaseNS;
+using Modules.HoleGame.Runtime.Controllers;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Streaks;
 using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
 using Quillfen.Nelvora.DailyPuzzle.Cheats;
@@ -102,6 +106,36 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Finger.TryTap("More time \uFFFC 20"));
         events.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel && clock.GetRemainingTimeView() is > 50 and < 60);
         Assert.Equal(80, PlayerData.Coin);
+    }
+
+    /// <summary>It pays 20 coins, and one more for each that lay on the board.</summary>
+    [Fact]
+    public void WhatWasSwallowedOnTheWayIsWonWithTheDay()
+    {
+        const string coin = "coin_s", tile = HoleGameSpecialItemController.GoldenTile;
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        var (coins, quest) = (PlayerData.Coin, events.Get<IGoldenTileService>());
+        PlayToday(events);
+        Swallow(coin, tile);
+        new QuitLevelCommand().Execute();
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
+        events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
+        events.Game.Host.Run(2);
+        Assert.Equal((coins, 0), (PlayerData.Coin, quest.GetGoldenTileQueue()));
+
+        PlayToday(events);
+        Swallow(coin, tile, tile);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
+        Assert.Equal((coins + 21, 2), (PlayerData.Coin, quest.GetGoldenTileQueue()));
+        // The last ones fall in after the last goal.
+        Swallow(coin, tile);
+        events.Game.Host.Run(0.5f);
+        Assert.Equal((coins + 22, 3), (PlayerData.Coin, quest.GetGoldenTileQueue()));
+        events.Game.DieHere();
+        events.Restart();
+        events.Until(() => events.Finger.Sees("3/10"));
+        Assert.Equal(coins + 22, PlayerData.Coin);
     }
 
     [Theory]
@@ -218,6 +252,12 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             attempts.AttemptDailyPuzzleSucceedLevel(new JObject { ["features"] = new JObject() }, day);
         }
         events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp?.Data.State?.CurrentAmount == days.Length);
+    }
+
+    private static void Swallow(params string[] items)
+    {
+        foreach (var item in items)
+            SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(0, item);
     }
 
     private static void PlayToday(EventGame events)

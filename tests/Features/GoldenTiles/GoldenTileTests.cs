@@ -26,6 +26,20 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.Equal(coins + 30, PlayerData.Coin);
     }
 
+    [Fact]
+    public void WhatComesOnAnotherPageIsShownAtHome()
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Finger.Sees("0/10"));
+        events.Finger.Tap("Collection");
+        events.Game.Host.Run(1);
+        Return(events, tiles: 3);
+        events.Game.Host.Run(4);
+        events.Finger.Tap("Home");
+        events.Until(() => events.Finger.Sees("+3"));
+        events.Until(() => events.Finger.Sees("3/10"));
+    }
+
     /// <summary>The first step has nothing else.</summary>
     [Fact]
     public void SetsOfRewardsArePaidWhereTheyAreAllowed()

@@ -4,11 +4,13 @@ using Modules.GameElementsAndFeature.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Lobby.Bubbles;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
@@ -29,6 +31,9 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private GoldenTileReporter? _reporter;
     private GoldenTileCounting? _counting;
     private NewRoundBubble? _newRound;
+
+    /// <summary>What came while the player was on another page, and the last of the steps that it has filled.</summary>
+    private (int Tiles, GoldenTileFilling Filling)? _unseen;
 
     [Inject]
     public void Inject(
@@ -70,6 +75,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         Listen<SetGoldenTileUIStateSignal>(OnQuestChanged);
         Listen<OfflineModeChangedSignal>(OnConnectionChanged);
         Listen<LobbyReturnActionsStartSignal>(OnLobbyReturn);
+        Listen<NavigationMenuChangedSignal>(OnPageChanged);
         UpdateRunner.SecondsUpdate += Tick;
     }
 
@@ -103,7 +109,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
             if (!isShown || !SceneObject.ActiveInHierarchy)
                 await _counting.ShowShortly(fillings);
             else if (tiles > 0)
-                await ShowCounting(tiles, fillings);
+                await (UIContainer.Instance?.menuManager.IsInScreen(MenuManager.MainScreenIndex) == false ? ShowPrizes(tiles, fillings) : ShowCounting(tiles, fillings));
             // What a level pays may have changed.
             if (fillings.Exists(static filling => filling.IsFull))
                 SignalBus.Get<RefreshPlayButtonUISignal>().Invoke();
@@ -121,6 +127,29 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
             if (filling.IsFull)
                 await _counting!.Show(filling);
         }
+    }
+
+    /// <summary>Another page has no bar: it fills when the player comes home.</summary>
+    private async Task ShowPrizes(int tiles, List<GoldenTileFilling> fillings)
+    {
+        _unseen = (tiles + (_unseen?.Tiles ?? 0), fillings[^1]);
+        foreach (var filling in fillings.Where(static filling => filling.IsFull))
+            await _counting!.Show(filling);
+    }
+
+    private void OnPageChanged(int page)
+    {
+        if (page == MenuManager.MainScreenIndex && _unseen is { } unseen)
+            ShowUnseen(unseen.Tiles, unseen.Filling).Forget();
+    }
+
+    private async Task ShowUnseen(int tiles, GoldenTileFilling filling)
+    {
+        _unseen = null;
+        ShowFilling(filling);
+        await ShowArrival(tiles);
+        await Fill(filling);
+        TryInitializeGoldenTileUI();
     }
 
     private void OnExplanationButtonDown()

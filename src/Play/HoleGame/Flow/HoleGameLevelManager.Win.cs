@@ -1,15 +1,12 @@
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
-using Data;
 using FeatureToggles.Runtime;
 using Levels.Difficulty;
 using Modules.Gift.Scripts;
 using Modules.NelvoPass.Scripts;
 using Modules.Prebooster;
-using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
-using Modules.Reward.Scripts.DavereVuvuvevidoTile;
 using Modules.Reward.Scripts.NelvoPassCup;
 using Modules.RewardMultiplier;
 using Nelvora.Core.Signals;
@@ -18,11 +15,11 @@ using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Rewards.ContentChests;
-using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.States;
@@ -63,7 +60,9 @@ public partial class HoleGameLevelManager
         Try(() => LevelHistoryData.OnLevelWin(won));
         Try(GameStatsManager.OnLevelWon);
         Try(UpdateBalancing);
-        await WaitForLateItems();
+        _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
+        await _prizes.GiveLateOnes(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel);
+        (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) = (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
         // The win screen opens behind what still fades.
         Try(() => playScreen?.SetCanvasAlphaZero());
         Try(() => Screens?.CloseAllScreens());
@@ -93,9 +92,9 @@ public partial class HoleGameLevelManager
         Try(new LevelResultCommand(LevelKind.Normal, LevelResultKind.Win).Execute);
         Try(SignalBus.Get<LevelConcludedSignal>().Invoke);
         levelState = LevelState.LevelWon;
-        Try(TakePrizes);
+        Try(EndStreaks);
+        _prizes.Give(_winScreenArguments.Multiplier);
         Try(new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Win).Execute);
-        Try(TakeInLevelCoins);
         Try(() => ServiceLocator.Get<IWinScreenRevampService>()?.TakeLevelChest(_winScreenArguments));
     }
 
@@ -110,9 +109,9 @@ public partial class HoleGameLevelManager
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
         var cups = new NelvoPassCupReward(PassCups.InLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0), multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
         _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
-        Pay(coins);
+        _prizes.Pay(coins);
         Try(cups.Apply);
-        Try(() => ReportEarned(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
+        Try(() => WonPrizes.Report(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
         if (multiplier > 1)
             Try(() => _levelAnalytics?.SendLevelWinWithX2Stat());
         if (multiplier > 1)
@@ -123,65 +122,12 @@ public partial class HoleGameLevelManager
         _levelAttemptController?.SendAttemptSucceedLevel(stars);
     }
 
-    private void TakePrizes()
+    private void EndStreaks()
     {
         Tell(6, "update_fish_race");
         _winScreenArguments.WinScreenAction = new WinScreenFlowController().GetCurrentWinScreenAction(PlayerData.Progress);
-        TakeGoldenTiles();
-        _inLevelRewardsController?.OnLevelWin(null);
         _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
         ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
-    }
-
-    /// <summary>What falls into the hole after the last goal counts, too.</summary>
-    private async Task WaitForLateItems()
-    {
-        for (var wait = Wait.Seconds(_waitBeforeShowingWinScreen); !wait.IsCompleted;)
-        {
-            await Wait.NextFrame();
-            Try(TakeInLevelCoins);
-            Try(() => _inLevelRewardsController?.OnLevelWin(null));
-        }
-        Try(TakeGoldenTiles);
-        _winScreenArguments.InLevelPacks = _inLevelRewardsController?.GetPackAmount() ?? 0;
-        _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
-        if (_winScreenArguments.InLevelCoins is > 0 and var coins)
-            Try(() => ReportEarned(coins, _winScreenArguments.IsBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, $"{coins}"));
-    }
-
-    private void TakeInLevelCoins()
-    {
-        var coins = _inLevelRewardsController?.GetCoinsAmount() ?? 0;
-        if (coins <= _winScreenArguments.InLevelCoins)
-            return;
-        Pay(new CoinReward(coins - _winScreenArguments.InLevelCoins));
-        _winScreenArguments.InLevelCoins = coins;
-    }
-
-    /// <summary>The player has them now and sees them fly when he comes home.</summary>
-    private static void Pay(CoinReward coins)
-    {
-        coins.AddToQueue();
-        ServiceLocator.Get<ILobbyRewardAnimationService>()?.LobbyRewardQueue.AddToQueueOnlyAnimation(coins);
-    }
-
-    private static void ReportEarned(int coins, InventoryUpdateReason reason, string gameState)
-    {
-        var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: reason != InventoryUpdateReason.PerProgress);
-        payload.AddExtraInfo("gameState", gameState);
-        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(coins, 0, GiftType.Coin), payload), null);
-    }
-
-    private void TakeGoldenTiles()
-    {
-        if (_goldenTileQuestController is not { CollectedGoldenTileCount: > 0 and var tiles })
-            return;
-        _winScreenArguments.CollectedGoldenTileCount += tiles;
-        _goldenTileQuestController.ClearCollectedGoldenTiles();
-        var quest = ServiceLocator.Get<IGoldenTileService>();
-        new DavereVuvuvevidoTileReward(tiles, _winScreenArguments.Multiplier, quest).Apply();
-        if (quest?.IsActive() == true)
-            quest.SendGaeEventPointsGrantedStat(tiles);
     }
 
     /// <summary>Two of a win's steps are enough for reports.</summary>

@@ -12,6 +12,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
@@ -31,6 +32,7 @@ public partial class HoleGameLevelManager : LevelManager
     private ILogger _logger = null!;
     private ITimeBaseLevelDataController _timeBaseLevelDataController = null!;
     private IHoleGameConfigService _settings = null!;
+    private WonPrizes _prizes = null!;
     private IActionSequencerService? _actionSequencer;
     private LevelAnalyticsService? _levelAnalytics;
 
@@ -39,7 +41,6 @@ public partial class HoleGameLevelManager : LevelManager
     private ILevelWinStreakService? _levelWinStreakService;
     private GoldenTileQuestController? _goldenTileQuestController;
     private IHoleGameBoosterController? _holeGameBoosterController;
-    private IHoleGameInLevelRewardsController? _inLevelRewardsController;
     private IHoleGameDataModel? _holeGameDataModel;
     private IHoleGameStarsController? _holeGameStarsController;
     private ILevelAttemptController? _levelAttemptController;
@@ -52,11 +53,11 @@ public partial class HoleGameLevelManager : LevelManager
 
     [Inject]
     public void Construct(
-        IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings,
+        IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings, WonPrizes prizes,
         IActionSequencerService? actionSequencer = null, LevelAnalyticsService? levelAnalytics = null)
     {
         (_holeGameController, _logger, _timeBaseLevelDataController, _settings) = (holeGameController, logger, timeBaseLevelDataController, settings);
-        (_actionSequencer, _levelAnalytics) = (actionSequencer, levelAnalytics);
+        (_prizes, _actionSequencer, _levelAnalytics) = (prizes, actionSequencer, levelAnalytics);
     }
 
     public override void Initialize()
@@ -66,7 +67,6 @@ public partial class HoleGameLevelManager : LevelManager
         _levelWinStreakService = ServiceLocator.Get<ILevelWinStreakService>();
         _goldenTileQuestController = ServiceLocator.Get<GoldenTileQuestController>();
         _holeGameBoosterController = ServiceLocator.Get<IHoleGameBoosterController>();
-        _inLevelRewardsController = ServiceLocator.Get<IHoleGameInLevelRewardsController>();
         _holeGameDataModel = ServiceLocator.Get<IHoleGameDataModel>();
         _holeGameStarsController = ServiceLocator.Get<IHoleGameStarsController>();
         _levelAttemptController = ServiceLocator.Get<ILevelAttemptController>();

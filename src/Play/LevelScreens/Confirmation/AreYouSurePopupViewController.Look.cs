@@ -73,7 +73,7 @@ public sealed partial class AreYouSurePopupViewController
 
     private static List<ContentTypeToContentView> ContentViews()
     {
-        const string shakeOff = "Shake the bomb off and play on!", loseLife = "You will lose a life!", loseTicket = "You will lose a ticket!";
+        const string shakeOff = "Shake the bomb off and play on!", loseLife = "You will lose a life!";
         const string loseProgress = "Your progress in this level will be lost.";
         var (loseItems, loseNoItems) = GameStateManager.Instance?.gameState != GameState.NORMALSEQUENCE || LifeSystemData.IsInLimitlessLife()
             ? ("You will lose what you have collected!", loseProgress) : ("You will lose a life and what you have collected!", loseLife);
@@ -87,8 +87,8 @@ public sealed partial class AreYouSurePopupViewController
             Says(AreYouSureContentType.HoleBombLoseLife, "heartBroken", loseLife),
             Says(AreYouSureContentType.OutOfTimeLoseLife, "heartBroken", loseLife),
             Says(AreYouSureContentType.QuitLoseLife, "heartBroken", loseLife),
-            Says(AreYouSureContentType.DailyPuzzleLoseLife, "ticket", loseTicket),
-            Says(AreYouSureContentType.QuitDailyPuzzle, "ticket", loseTicket),
+            new(AreYouSureContentType.DailyPuzzleLoseLife, static () => new LoseTicketContentView()),
+            new(AreYouSureContentType.QuitDailyPuzzle, static () => new LoseTicketContentView()),
             Says(AreYouSureContentType.HoleBombAchievement, "gift", loseItems, loseNoItems),
             Says(AreYouSureContentType.OutOfTimeAchievement, "gift", loseItems, loseNoItems),
             Says(AreYouSureContentType.QuitAchievement, "gift", loseItems, loseNoItems),

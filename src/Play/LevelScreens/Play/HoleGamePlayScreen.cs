@@ -15,6 +15,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
@@ -93,7 +94,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     {
         var day = SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
         _levelText.SetNonLocalizedText(GameStateManager.Instance?.gameState != GameState.DAILYQUEST
-            ? LevelName.Next()
+            ? LevelName.Next(ServiceLocator.Get<INelvoMasterProgressService>())
             : LocalizationUtil.GetLocalizedDay(day));
     }
 

@@ -6,6 +6,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Localization;
@@ -91,7 +92,8 @@ public sealed class TopUIInLevel : Component
     public void SetLevelText()
     {
         LocalizationUtil.LocalizeTextMaterialBold(levelText.SceneObject.Get<Text>()!);
-        levelText.SetNonLocalizedText(showLevelTextWithNumber ? $"{LevelName.NextNumber}" : LevelName.Next());
+        var masters = ServiceLocator.Get<INelvoMasterProgressService>();
+        levelText.SetNonLocalizedText(showLevelTextWithNumber ? $"{LevelName.NextNumber(masters)}" : LevelName.Next(masters));
     }
 
     protected override void OnDestroy() => DeactivateBoardProgress();

@@ -3,6 +3,7 @@ using DefaultNamespace;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
+using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 
@@ -21,7 +22,7 @@ public sealed class PreBoosterLevelView(LocalizedText levelText)
         }
         else
         {
-            levelText.SetNonLocalizedText(LevelName.Next(hasJoinedNelvoMaster));
+            levelText.SetNonLocalizedText(LevelName.Next(hasJoinedNelvoMaster ? ServiceLocator.Get<INelvoMasterProgressService>() : null));
         }
     }
 

@@ -14,6 +14,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens;
@@ -38,8 +39,7 @@ public sealed class LevelFlowTests : RulesFixture
         ServiceLocator.Add<ILevelService>(new OneLevel());
         ServiceLocator.Add<INelvoMasterProgressService>(new RegularLevels());
         ServiceLocator.Add<IWinScreenRevampService>(_winScreen);
-        ServiceLocator.Add<IHoleGameInLevelRewardsController>(_coinsOnBoard);
-        _manager.Construct(_board, Logger, new StandingClock(), settings);
+        _manager.Construct(_board, Logger, new StandingClock(), settings, new WonPrizes(Logger, rewards: _coinsOnBoard));
         Host.World.Add(_manager.Whole);
         _manager.Initialize();
         var details = new LevelEntranceDetails(GameState.NORMALSEQUENCE);

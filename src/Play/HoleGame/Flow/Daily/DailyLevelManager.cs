@@ -6,6 +6,7 @@ using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Core.BoardNS;
 using Core.Event;
 using Core.QuestNS;
 using Core.Signal;
@@ -17,7 +18,9 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Levels;
@@ -40,7 +43,9 @@ public abstract class DailyLevelManager : LevelManager
     private ILevelAttemptController _attempts = null!;
     private LevelAnalyticsService _levelAnalytics = null!;
     private IActionSequencerService _actions = null!;
+    private WonPrizes _prizes = null!;
     private IInLevelTutorialFlowController? _lessons;
+    private GoldenTileQuestController? _goldenTiles;
 
     protected DailyQuestModel currentDailyQuestModel { get; private set; } = new();
     protected DailyLevelWinFlow WinFlow { get; private set; } = null!;
@@ -54,10 +59,12 @@ public abstract class DailyLevelManager : LevelManager
     [Inject]
     public void Construct(
         IHoleGameController holeGameController, ILevelService levelService, ILevelProgressService levelProgress, INelvoMasterProgressService masters, DailyLevelWinFlow winFlow,
-        ILevelAttemptController attempts, LevelAnalyticsService levelAnalytics, IActionSequencerService actions, ILogger logger, IInLevelTutorialFlowController? lessons = null)
+        ILevelAttemptController attempts, LevelAnalyticsService levelAnalytics, IActionSequencerService actions, ILogger logger, WonPrizes prizes,
+        IInLevelTutorialFlowController? lessons = null, GoldenTileQuestController? goldenTiles = null)
     {
         (_holeGameController, _levelService, _levelProgress, _masters, WinFlow) = (holeGameController, levelService, levelProgress, masters, winFlow);
         (_attempts, _levelAnalytics, _actions, Logger, _lessons) = (attempts, levelAnalytics, actions, logger, lessons);
+        (_prizes, _goldenTiles) = (prizes, goldenTiles);
     }
 
     public override void LevelInitialize(LevelEntranceDetails details)
@@ -94,6 +101,7 @@ public abstract class DailyLevelManager : LevelManager
     public override void LevelRestart(LevelEntranceDetails details)
     {
         PayForNextTry();
+        _goldenTiles?.ClearCollectedGoldenTiles();
         GameStatsManager.OnLevelRestart();
         LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
         EventManager.InvokeLevelRestartEvent(details);
@@ -104,6 +112,7 @@ public abstract class DailyLevelManager : LevelManager
 
     public override void LevelCancel(LevelCancelParams cancelled)
     {
+        _goldenTiles?.ClearCollectedGoldenTiles();
         base.LevelCancel(cancelled);
         Report(LevelResultKind.Lose);
         _signals.End();
@@ -129,8 +138,10 @@ public abstract class DailyLevelManager : LevelManager
         {
             QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year);
             OnLevelWin(won);
+            _prizes.Give();
             LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
         });
+        _prizes.GiveLateOnes(SecondsToEnjoy).Forget();
         _attempts.SendAttemptSucceedLevel(score: 0);
         Report(LevelResultKind.Win);
         SignalBus.Get<LevelConcludedSignal>().Invoke();

@@ -1,4 +1,6 @@
+using Core.BoardNS;
 using Modules.HoleGame.Runtime.Balance;
+using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -30,6 +32,23 @@ public sealed class FreeBombContentView : AreYouSureContentViewBase
     [Inject]
     public void Construct(IHoleGameDataModel? game = null, IHoleGameConfigService? rules = null) =>
         _words.SetLocalization(_words.LocalizedKey, _words.LocalizedKey, Math.Max((rules?.GetFreeBomb ?? 0) - (game?.GetFreeBombUsage ?? 0) - 1, 0));
+}
+
+/// <summary>A daily level has no pictures of what was collected: the words tell of it.</summary>
+public sealed class LoseTicketContentView : AreYouSureContentViewBase
+{
+    private const string WithItems = "You will lose a ticket and what you have collected!";
+
+    private readonly LocalizedText _words;
+
+    public LoseTicketContentView() => Group(Width, PictureHeight, Icon("ticket", PictureSize).At(0, -16), _words = Below("You will lose a ticket!")).With(this);
+
+    [Inject]
+    public void Construct(IHoleGameInLevelRewardsController? rewards = null, GoldenTileQuestController? goldenTiles = null)
+    {
+        if (rewards?.ConsumedRewards.Count > 0 || goldenTiles?.CollectedGoldenTileCount > 0)
+            _words.SetLocalization(WithItems, WithItems);
+    }
 }
 
 /// <summary>So many things find room here.</summary>

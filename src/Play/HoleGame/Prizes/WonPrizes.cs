@@ -1,0 +1,96 @@
+using Core.BoardNS;
+using Data;
+using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.Reward.Scripts.Animations.Service;
+using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.DavereVuvuvevidoTile;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Streaks;
+
+namespace Nelvora.Game.HoleGame.Prizes;
+
+/// <summary>Gives golden tiles, coins and packs that the hole has swallowed, whichever kind of level was won: each of them once.</summary>
+public sealed class WonPrizes(
+    ILogger logger, GoldenTileQuestController? collected = null, IHoleGameInLevelRewardsController? rewards = null, IGoldenTileService? quest = null,
+    ILobbyRewardAnimationService? lobby = null)
+{
+    private int _multiplier;
+
+    /// <summary>Of the last level that was won.</summary>
+    public int GoldenTiles { get; private set; }
+    public int Coins { get; private set; }
+    public int Packs => rewards?.GetPackAmount() ?? 0;
+
+    /// <param name="multiplier">Of golden tiles.</param>
+    public void Give(int multiplier = 1)
+    {
+        (_multiplier, GoldenTiles, Coins) = (multiplier, 0, 0);
+        GiveNewOnes();
+    }
+
+    /// <summary>What falls into the hole after the last goal counts, too.</summary>
+    public async Task GiveLateOnes(float seconds, bool isBonusLevel = false)
+    {
+        for (var wait = Wait.Seconds(seconds); !wait.IsCompleted;)
+        {
+            await Wait.NextFrame();
+            GiveNewOnes();
+        }
+        if (Coins > 0)
+            Try(() => Report(Coins, isBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, $"{Coins}"));
+    }
+
+    /// <summary>The player has them now and sees them fly when he comes home.</summary>
+    public void Pay(CoinReward coins)
+    {
+        coins.AddToQueue();
+        lobby?.LobbyRewardQueue.AddToQueueOnlyAnimation(coins);
+    }
+
+    public static void Report(int coins, InventoryUpdateReason reason, string gameState)
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: reason != InventoryUpdateReason.PerProgress);
+        payload.AddExtraInfo("gameState", gameState);
+        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(coins, 0, GiftType.Coin), payload), null);
+    }
+
+    private void GiveNewOnes()
+    {
+        Try(GiveGoldenTiles);
+        Try(GiveCoins);
+        Try(() => rewards?.OnLevelWin(null));
+    }
+
+    private void GiveGoldenTiles()
+    {
+        if (collected is not { CollectedGoldenTileCount: > 0 and var tiles })
+            return;
+        GoldenTiles += tiles;
+        collected.ClearCollectedGoldenTiles();
+        new DavereVuvuvevidoTileReward(tiles, _multiplier, quest).Apply();
+        if (quest?.IsActive() == true)
+            quest.SendGaeEventPointsGrantedStat(tiles);
+    }
+
+    private void GiveCoins()
+    {
+        if (rewards?.GetCoinsAmount() - Coins is not (> 0 and var more))
+            return;
+        Coins += more;
+        Pay(new CoinReward(more));
+    }
+
+    /// <summary>A step that fails must not keep the player from the others, or in a finished level.</summary>
+    private void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            logger.Exception(error, "level");
+        }
+    }
+}
