@@ -40,7 +40,20 @@ public sealed class AccountTests : IAsyncLifetime
         var (player, _) = await _server.LogIn(first);
         Assert.Equal(player, (await _server.LogIn(first, "anna")).Player);
         Assert.Equal(player, (await _server.LogIn(second, "anna")).Player);
+        Assert.Equal(player, (await _server.LogIn(second, " ANNA ")).Player);
         Assert.NotEqual(player, (await _server.LogIn(second, "ben")).Player);
+    }
+
+    /// <summary>They began when a capital letter still made another account.</summary>
+    [Fact]
+    public async Task AccountsThatDifferOnlyInTheirCapitalsKeepTheirOwnGames()
+    {
+        var players = new[] { (await _server.LogIn()).Player, (await _server.LogIn()).Player };
+        foreach (var (name, player) in new[] { "Änne", "änne" }.Zip(players))
+            _server.Get<Database>().Run($"insert into identities (provider, subject, player) values ('google', {name}, {player})");
+        foreach (var (name, player) in new[] { "Änne", "änne" }.Zip(players))
+            Assert.Equal(player, (await _server.LogIn(null, name)).Player);
+        Assert.Contains((await _server.LogIn(null, "ÄNNE")).Player, players);
     }
 
     [Fact]

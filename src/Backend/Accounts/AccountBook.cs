@@ -148,8 +148,10 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
             Remove(player);
     }
 
-    private string? Find(string provider, string subject) =>
-        database.Text($"select player from identities where provider = {provider} and subject = {subject}");
+    /// <summary>Capitals make no other account, but where there are two already, each keeps his own.</summary>
+    private string? Find(string provider, string subject) => database
+        .Read($"select subject, player from identities where provider = {provider} order by subject <> {subject}", static row => (Subject: row.GetString(0), Player: row.GetString(1)))
+        .Find(known => known.Subject.Equals(subject, StringComparison.OrdinalIgnoreCase)).Player;
 
     private bool IsSignedIn(string player, string provider) =>
         database.Text($"select subject from identities where provider = {provider} and player = {player}") != null;
