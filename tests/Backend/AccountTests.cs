@@ -78,6 +78,31 @@ public sealed class AccountTests : IAsyncLifetime
         async Task<string?> SignOut(string device) => (string?)(await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{\"signedOut\":true}")).Body["userId"];
     }
 
+    [Theory]
+    [InlineData("google")]
+    [InlineData("facebook")]
+    public async Task AFirstSignInTakesNoGameAlongThatSomebodyHasSignedOutOf(string provider)
+    {
+        var device = await _server.Register();
+        var (papa, _) = await _server.LogIn(device, "papa");
+        Assert.Equal((papa, false), await LogIn("/facebook", "papa elsewhere"));
+        Assert.Equal((papa, false), await LogIn("", ""));
+
+        Assert.Equal(0, (int?)(await _server.Ask(
+            HttpMethod.Post, $"api/v1/users/{papa}/other-game/{provider}", (await _server.LogIn(device)).Token, "{\"token\":\"test:carl\"}")).Body["progress"]);
+        var (carl, beginsAnew) = await LogIn($"/{provider}", "carl");
+        Assert.NotEqual(papa, carl);
+        Assert.True(beginsAnew);
+        Assert.Equal((papa, false), await LogIn("", ""));
+
+        async Task<(string?, bool)> LogIn(string path, string name)
+        {
+            var request = new JObject { ["token"] = $"test:{name}", ["source"] = "settings", ["signedOut"] = path.Length == 0 };
+            var (_, answer) = await _server.Ask(HttpMethod.Post, $"api/v1/users/login{path}", device, $"{request}");
+            return ((string?)answer["userId"], (bool?)answer["userData"]?["beginsAnew"] == true);
+        }
+    }
+
     [Fact]
     public async Task EachDeviceOfADeletedPlayerLearnsIt()
     {
