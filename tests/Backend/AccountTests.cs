@@ -40,7 +40,20 @@ public sealed class AccountTests : IAsyncLifetime
         var (player, _) = await _server.LogIn(first);
         Assert.Equal(player, (await _server.LogIn(first, "anna")).Player);
         Assert.Equal(player, (await _server.LogIn(second, "anna")).Player);
+        Assert.Equal(player, (await _server.LogIn(second, " ANNA ")).Player);
         Assert.NotEqual(player, (await _server.LogIn(second, "ben")).Player);
+    }
+
+    /// <summary>They began when a capital letter still made another account.</summary>
+    [Fact]
+    public async Task AccountsThatDifferOnlyInTheirCapitalsKeepTheirOwnGames()
+    {
+        var players = new[] { (await _server.LogIn()).Player, (await _server.LogIn()).Player };
+        foreach (var (name, player) in new[] { "Änne", "änne" }.Zip(players))
+            _server.Get<Database>().Run($"insert into identities (provider, subject, player) values ('google', {name}, {player})");
+        foreach (var (name, player) in new[] { "Änne", "änne" }.Zip(players))
+            Assert.Equal(player, (await _server.LogIn(null, name)).Player);
+        Assert.Contains((await _server.LogIn(null, "ÄNNE")).Player, players);
     }
 
     [Fact]
@@ -63,6 +76,31 @@ public sealed class AccountTests : IAsyncLifetime
         async Task<int?> OtherGame(string subject) =>
             (int?)(await _server.Ask(HttpMethod.Post, $"api/v1/users/{guest}/other-game/google", token, $"{{\"token\":\"test:{subject}\"}}")).Body["progress"];
         async Task<string?> SignOut(string device) => (string?)(await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{\"signedOut\":true}")).Body["userId"];
+    }
+
+    [Theory]
+    [InlineData("google")]
+    [InlineData("facebook")]
+    public async Task AFirstSignInTakesNoGameAlongThatSomebodyHasSignedOutOf(string provider)
+    {
+        var device = await _server.Register();
+        var (papa, _) = await _server.LogIn(device, "papa");
+        Assert.Equal((papa, false), await LogIn("/facebook", "papa elsewhere"));
+        Assert.Equal((papa, false), await LogIn("", ""));
+
+        Assert.Equal(0, (int?)(await _server.Ask(
+            HttpMethod.Post, $"api/v1/users/{papa}/other-game/{provider}", (await _server.LogIn(device)).Token, "{\"token\":\"test:carl\"}")).Body["progress"]);
+        var (carl, beginsAnew) = await LogIn($"/{provider}", "carl");
+        Assert.NotEqual(papa, carl);
+        Assert.True(beginsAnew);
+        Assert.Equal((papa, false), await LogIn("", ""));
+
+        async Task<(string?, bool)> LogIn(string path, string name)
+        {
+            var request = new JObject { ["token"] = $"test:{name}", ["source"] = "settings", ["signedOut"] = path.Length == 0 };
+            var (_, answer) = await _server.Ask(HttpMethod.Post, $"api/v1/users/login{path}", device, $"{request}");
+            return ((string?)answer["userId"], (bool?)answer["userData"]?["beginsAnew"] == true);
+        }
     }
 
     [Fact]

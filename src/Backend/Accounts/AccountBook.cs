@@ -38,7 +38,12 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     {
         var device = Device(deviceToken);
         DeleteIfAsked(PlayerOf(device));
-        return Deleted(device) ?? Enter(device, (hasSignedOut ? GuestOf(device) : null) ?? PlayerOf(device) ?? NewPlayer(null));
+        if (Deleted(device) is { } deleted)
+            return deleted;
+        var player = (hasSignedOut ? GuestOf(device) : null) ?? PlayerOf(device) ?? NewPlayer(null);
+        if (hasSignedOut)
+            database.Run($"insert or ignore into guests (device, player) values ({device}, {player})");
+        return Enter(device, player);
     });
 
     /// <param name="deviceToken">Names the device.</param>
@@ -57,16 +62,26 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         {
             if (!isAsked && FormerOf(device) != null)
                 throw new Refusal(403, "Unauthorized", "This account was deleted.");
-            player = PlayerOf(device) is { } present && !IsSignedIn(present, provider) ? present : NewPlayer(subject);
+            player = FreeGameOn(device, provider) ?? NewPlayer(subject);
+            // After a loss of this data the device still has the player's game: only who has just signed in beside another begins anew.
+            if (isAsked && PlayerOf(device) is { } present && present != player)
+                database.Run($"insert into beginners (player) values ({player})");
             database.Run($"insert into identities (provider, subject, player) values ({provider}, {subject}, {player})");
             database.Run($"update players set name = {subject} where id = {player}");
         }
+        database.Run($"delete from guests where device = {device} and player = {player}");
         return Enter(device, player) with { SocialName = provider == "facebook" ? subject : "" };
     });
 
-    /// <summary>Who would take the caller's place on his device, if this sign-in belongs to somebody else.</summary>
-    public string? PlayerInsteadOf(Caller caller, string provider, string token) =>
-        Find(provider, SubjectOf(provider, token)) is { } player && player != caller.Player ? player : null;
+    /// <summary>Who would take the caller's place on his device, if this sign-in belongs to somebody else. Empty for a player who has yet to begin.</summary>
+    public string? PlayerInsteadOf(Caller caller, string provider, string token)
+    {
+        var player = Find(provider, SubjectOf(provider, token)) ?? FreeGameOn(caller.Device, provider) ?? "";
+        return player != caller.Player ? player : null;
+    }
+
+    /// <summary>His game has nothing of the one that his first device had before.</summary>
+    public bool BeginsAnew(string player) => database.Text($"select player from beginners where player = {player}") != null;
 
     /// <summary>A social id is no secret: it opens only what this device has opened before.</summary>
     public Caller LogInById(string deviceToken, string provider, string subject) => database.Together(() =>
@@ -135,6 +150,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
 
     private string? PlayerOf(string device) => database.Text($"select players.id from devices join players on players.id = player where devices.id = {device}");
 
+    /// <summary>Who plays there while nobody is signed in.</summary>
     private string? GuestOf(string device) => database.Text($"select player from guests where device = {device}");
 
     /// <summary>Who played there until he was deleted.</summary>
@@ -148,11 +164,14 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
             Remove(player);
     }
 
-    private string? Find(string provider, string subject) =>
-        database.Text($"select player from identities where provider = {provider} and subject = {subject}");
+    /// <summary>Capitals make no other account, but where there are two already, each keeps his own.</summary>
+    private string? Find(string provider, string subject) => database
+        .Read($"select subject, player from identities where provider = {provider} order by subject <> {subject}", static row => (Subject: row.GetString(0), Player: row.GetString(1)))
+        .Find(known => known.Subject.Equals(subject, StringComparison.OrdinalIgnoreCase)).Player;
 
-    private bool IsSignedIn(string player, string provider) =>
-        database.Text($"select subject from identities where provider = {provider} and player = {player}") != null;
+    /// <summary>The present player, if a new account can become his: he has none there, and hasn't signed out of another.</summary>
+    private string? FreeGameOn(string device, string provider) => PlayerOf(device) is { } player
+        && database.Text($"select subject from identities where player = {player} and (provider = {provider} or player = {GuestOf(device)})") == null ? player : null;
 
     private string NewPlayer(string? name)
     {

@@ -35,6 +35,7 @@ internal sealed class LoginAnswer(AccountBook accounts, AgeDesk ages, StateShelf
             ["newSystemProgress"] = states.Level(caller.Player),
             ["newSystemForceFetch"] = false,
             ["newSystemForceFetchPerNs"] = new JObject(),
+            ["beginsAnew"] = accounts.BeginsAnew(caller.Player),
             ["socialAvatarUrl"] = caller.SocialName.Length > 0 ? $"{server}{shelf.PortraitOf(Portraits[caller.SocialName.Sum(static letter => letter) % Portraits.Length])}" : "",
             ["socialUserName"] = caller.SocialName,
         },

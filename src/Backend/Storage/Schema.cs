@@ -7,6 +7,7 @@ internal static class Schema
         create table if not exists players (id text primary key, name text, seen integer not null);
         create table if not exists devices (id text primary key, player text, facts text not null);
         create table if not exists guests (device text primary key, player text not null);
+        create table if not exists beginners (player text primary key);
         create table if not exists emptied (device text primary key, former text not null);
         create table if not exists identities (provider text, subject text, player text not null, primary key (provider, subject));
         create table if not exists states (player text, name text, version integer not null, body text not null, primary key (player, name));

@@ -72,6 +72,17 @@ public sealed class FetchTests : IDisposable
         Assert.Equal((50, boosters, "superBooster"), (PlayerData.Coin, SuperBoosterData.Instance.model.SuperBoosterByName!.Count, string.Join(' ', _backend.Sent)));
     }
 
+    /// <summary>A backend that has lost its data knows the same player by another id.</summary>
+    [Theory]
+    [InlineData(false, 70)]
+    [InlineData(true, 0)]
+    public void OnlyWhoBeginsAnewBringsNothingOfTheGameHere(bool beginsAnew, int coins)
+    {
+        StatesVersionData.Instance.BelongTo("ben");
+        Assert.True(Fetch(new LoginProgressInfo(BeginsAnew: beginsAnew)).Result);
+        Assert.Equal((coins, "storeCoin superBooster"), (PlayerData.Coin, string.Join(' ', _backend.Sent)));
+    }
+
     [Theory]
     [InlineData("", true, "Synced legacy states successfully")]
     [InlineData("storeCoin:409", false, "Legacy state sync failed, failed to send the data to the BE")]

@@ -62,6 +62,25 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     [Fact]
+    public void AFirstSignInBeginsAnewWhereTheGameBelongsToSomebodyElse()
+    {
+        using var game = Start();
+        var (papa, coins) = (UserId, PlayerData.Coin);
+        game.Account.SignIn("Papa");
+        (PlayerData.Progress, PlayerData.Coin) = (4, 777);
+        game.Account.Leave();
+        Assert.Equal((papa, 4, 777), (UserId, PlayerData.Progress, PlayerData.Coin));
+
+        game.Account.Ask("carl");
+        game.Account.Change(() => game.Account.Answer("Continue"));
+        Assert.NotEqual(papa, UserId);
+        Assert.Equal((0, coins), (PlayerData.Progress, PlayerData.Coin));
+
+        game.Account.Leave();
+        Assert.Equal((papa, 4, 777), (UserId, PlayerData.Progress, PlayerData.Coin));
+    }
+
+    [Fact]
     public void WhoseAccountWasDeletedFindsHisFormerGameAndMaySignInAnywhere()
     {
         using (var other = Start())

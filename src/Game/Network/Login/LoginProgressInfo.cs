@@ -11,7 +11,8 @@ public sealed record LoginProgressInfo(
     [property: JsonProperty("newSystemForceFetch")] bool NewSystemForceFetch = false,
     [property: JsonProperty("newSystemForceFetchPerNs")] Dictionary<string, bool>? NewSystemForceFetchPerNs = null,
     [property: JsonProperty("socialAvatarUrl")] string? SocialAvatarUrl = null,
-    [property: JsonProperty("socialUserName")] string? SocialUserName = null);
+    [property: JsonProperty("socialUserName")] string? SocialUserName = null,
+    [property: JsonProperty("beginsAnew")] bool BeginsAnew = false);
 
 /// <summary>An answer to a login has been taken in.</summary>
 public sealed class OnProcessLoginResponseSignal : Signal<LoginProgressInfo>;

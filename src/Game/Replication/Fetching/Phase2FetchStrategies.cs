@@ -34,7 +34,7 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         if (StateFetchUtility.HasErrors(failed))
             return (false, "states returned error status");
         var isSynced = (bool?)(answer!.States.GetValueOrDefault("userInfo")?["phase2Synced"] as JValue) == true;
-        var isAnotherPlayer = TakeOver(isSynced, provider);
+        var isAnotherPlayer = TakeOver(isSynced, loginProgressInfo.BeginsAnew, provider);
         (bool Result, string Msg) settled = !isSynced ? await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider)
             : !await States.SyncMissingStates(failed, provider) ? (false, "Failed syncing missing states")
             : isAnotherPlayer || ShouldOverwriteState(loginProgressInfo, playerProgress) ? await Overwrite(answer, provider, playerProgress - loginProgressInfo.NewSystemProgress)
@@ -47,15 +47,16 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         return settled;
     }
 
-    /// <summary>Whoever has a game of his own finds nothing here of the player before him.</summary>
-    private bool TakeOver(bool hasOwnGame, IDataModelProvider provider)
+    /// <summary>Whoever has a game of his own, or begins one, finds nothing here of the player before him.</summary>
+    private bool TakeOver(bool hasOwnGame, bool beginsAnew, IDataModelProvider provider)
     {
         var isAnotherPlayer = false;
         BaseData.SaveTogether(() =>
         {
             isAnotherPlayer = StatesVersionData.Instance.BelongTo(user.UserId);
-            if (!isAnotherPlayer || !hasOwnGame)
+            if (!isAnotherPlayer || !(hasOwnGame || beginsAnew))
                 return;
+            PlayerData.CoinSystemFirstOpen = !hasOwnGame;
             foreach (var type in mapping.ReplicatedDataModels)
             {
                 WholeModelsState.Renew(provider.Get(type)!);
