@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Modules.Prebooster;
 
 namespace Quillfen.Nelvora.States;
@@ -10,7 +11,7 @@ namespace Quillfen.Nelvora.States;
 public static class LevelPrizes
 {
     /// <summary>Where these things are kept.</summary>
-    public static readonly string[] Namespaces = [UserLevelState.Name, StoreCoinState.Name, PiggyBankState.Name];
+    public static readonly string[] Namespaces = [UserLevelState.Name, StoreCoinState.Name, PiggyBankState.Name, GiftedPacksState.Name];
 
     private static Dictionary<int, Dictionary<string, int>> ByProgress => StatesVersionData.Instance.model.Prizes;
 
@@ -24,6 +25,8 @@ public static class LevelPrizes
         // Else the first ones of a kind would come again by themselves.
         .. NewPreboosterData.Instance.model.InventoryData.Select(static kind => (
             $"first{kind.Key}", kind.Value.IsInitialInventoryClaimed ? 1 : 0, (Action<int>)(more => kind.Value.IsInitialInventoryClaimed |= more > 0))),
+        .. Enumerable.Range(1, GiftedPacks.MostStars).Select(static stars => (
+            $"pack{stars}", GiftedPacks.Count(stars), (Action<int>)(more => GiftedPacks.Add(stars, more, InventoryUpdateReason.LevelChest)))),
     ];
 
     /// <summary>Whatever the work brings belongs to the level that is played now.</summary>

@@ -17,6 +17,8 @@ public abstract class StateServiceBase<T>(ILogger logger) : IStateService where 
     protected abstract T SerializeInternal(IDataModelProvider provider);
     protected abstract void Deserialize(T data, IDataModelProvider provider);
 
+    public virtual bool StaysWithLead(IDataModelProvider here, IDataModelProvider there) => false;
+
     public object? Serialize(IDataModelProvider provider) => Guarded(() => Build(provider));
 
     public JObject? SerializeAsJson(IDataModelProvider provider) => Guarded(() => JObject.FromObject(Build(provider), StateSerialisationUtility.JsonSerializer));

@@ -64,6 +64,23 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         static (int Wins, int Record) Streak(EventGame game) => game.Get<IWinStreakService>() is var streak ? (streak.GetCurrentWinStreakCount(), streak.GetMaxWinStreakRecord()) : default;
     }
 
+    /// <summary>Else its prizes, which stay, would come again.</summary>
+    [Fact]
+    public void AWinStaysInTheStreak_ThoughThePlayerHasGoneOnElsewhere()
+    {
+        using var events = new EventGame(level: 15);
+        Win();
+        events.EnterLevel();
+        events.GoOnElsewhere();
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        events.Until(() => events.Finger.Sees("Welcome back!"));
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => events.Finger.Sees("Play"), "Continue");
+        Assert.Equal((2, coins), (events.Get<IWinStreakService>().GetCurrentWinStreakCount(), PlayerData.Coin));
+        events.Restart();
+        Assert.Equal((2, coins), (events.Get<IWinStreakService>().GetCurrentWinStreakCount(), PlayerData.Coin));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

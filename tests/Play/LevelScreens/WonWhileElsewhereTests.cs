@@ -1,5 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
@@ -8,11 +9,12 @@ namespace Nelvora.Game.Tests.LevelScreens;
 
 public sealed class WonWhileElsewhereTests
 {
-    /// <summary>Both fill a chest. The first also brings the first boosters of a kind.</summary>
+    /// <summary>Each fills a chest. The first also brings the first boosters of a kind, the last a pack of cards.</summary>
     [Theory]
-    [InlineData(4, true)]
-    [InlineData(9, false)]
-    public void ThePrizesOfALevelStayWithIt(int level, bool bringsLimitlessLife)
+    [InlineData(4, true, 0)]
+    [InlineData(9, false, 0)]
+    [InlineData(19, false, 1)]
+    public void ThePrizesOfALevelStayWithIt(int level, bool bringsLimitlessLife, int packs)
     {
         using var events = new EventGame(level);
         events.EnterLevel();
@@ -24,7 +26,9 @@ public sealed class WonWhileElsewhereTests
         var won = Owned;
         Assert.True(won.Coins > coins && won.Boosters > boosters, "the level has brought nothing");
         events.TapUntil(() => events.Finger.Sees("Play"), "Continue");
-        Assert.Equal((level + 1, won, bringsLimitlessLife), (PlayerData.Progress, Owned, LifeSystemData.IsInLimitlessLife()));
+        Assert.Equal(
+            (level + 1, won, bringsLimitlessLife, packs),
+            (PlayerData.Progress, Owned, LifeSystemData.IsInLimitlessLife(), GiftedPacks.Instance.model.packs.Count));
     }
 
     private static (int Coins, int Boosters) Owned => (

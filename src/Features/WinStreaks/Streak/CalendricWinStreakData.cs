@@ -66,7 +66,16 @@ public sealed class CalendricWinStreakConfigData : BaseData<CalendricWinStreakCo
 }
 
 /// <summary>Both kinds: they share the record.</summary>
-public sealed class WinStreakState(ILogger logger) : WholeModelsState(logger, "winStreak", typeof(WinStreakDataModel), typeof(CalendricWinStreakDataModel));
+public sealed class WinStreakState(ILogger logger) : WholeModelsState(logger, "winStreak", typeof(WinStreakDataModel), typeof(CalendricWinStreakDataModel))
+{
+    /// <summary>The prizes of a longer one have been paid.</summary>
+    public override bool StaysWithLead(IDataModelProvider here, IDataModelProvider there) => Period(here) == Period(there) && Wins(here) > Wins(there);
+
+    private static (DateTime, string?) Period(IDataModelProvider models) =>
+        (models.Get<WinStreakDataModel>()!.questStartedDateTime, models.Get<CalendricWinStreakDataModel>()!.currentEvent?.id);
+
+    private static int Wins(IDataModelProvider models) => models.Get<WinStreakDataModel>()!.currentWinCount + models.Get<CalendricWinStreakDataModel>()!.currentWinCount;
+}
 
 public sealed class CalendricWinStreakDataSaveLoad : HolderSaveLoad<CalendricWinStreakDataModel, CalendricWinStreakData>;
 public sealed class CalendricWinStreakConfigDataSaveLoad : HolderSaveLoad<CalendricWinStreakConfigDataModel, CalendricWinStreakConfigData>;

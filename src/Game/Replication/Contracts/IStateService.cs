@@ -13,6 +13,9 @@ public interface IStateService
     /// <summary>Its content is also in the player's old document.</summary>
     bool IsMigratedFromLegacy { get; }
 
+    /// <summary>The player has gone on on another device, but this one leads in levels: whether what it has here stays with the lead.</summary>
+    bool StaysWithLead(IDataModelProvider here, IDataModelProvider there);
+
     /// <summary>Nothing when it can't be built; that is logged.</summary>
     object? Serialize(IDataModelProvider provider);
     JObject? SerializeAsJson(IDataModelProvider provider);

@@ -86,9 +86,7 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         SignalBus.Get<ReplicationPhase2StartedSignal>().Invoke(new(isBackendAhead ? "state" : "local"));
         if (isBackendAhead && !States.LoadStates(answer.States, provider))
             return (false, "phase 2 sync failed. Can't load BE states");
-        // The backend takes nothing that is older than what it has.
-        foreach (var (name, state) in answer.States)
-            StatesVersionData.Instance.SetVersion(name, Math.Max(VersionOf(state), StatesVersionData.Instance.model.GetVersion(name)), save: false);
+        CatchUp(answer);
         return await PushAll(provider) switch
         {
             PushResult.Stored => (true, "phase 2 sync completed"),
@@ -99,7 +97,8 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
 
     /// <summary>
     /// But for what is newer here: it never arrived there, or the backend has fallen back to an older state. Another device
-    /// that has gone on since has the last word: this one keeps only its lead in levels with their prizes, not what was used up on the way.
+    /// that has gone on since has the last word: this one keeps only its lead in levels with their prizes and streak, not what was
+    /// used up on the way.
     /// </summary>
     private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider, long lead)
     {
@@ -111,16 +110,22 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         var ahead = wasElsewhere && versions.model.Turn > 0 && lead > 0 ? answer.States.GetValueOrDefault(UserLevelState.Name) : null;
         var progressThere = (int?)ahead?["level"] ?? 0;
         if (ahead != null)
+        {
             (ahead["level"], ahead["egtLevel"]) = (PlayerData.Progress, PlayerData.Round);
+            var there = new CleanDataModelProvider();
+            States.LoadStates(answer.States, there);
+            newer.UnionWith(States.Services.Where(service => service.StaysWithLead(provider, there)).Select(static service => service.Domain));
+        }
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
             return (false, "Failed to load backend data into local data when progress on BE was higher");
         if (ahead != null)
         {
             LevelPrizes.GiveAgain(progressThere);
-            foreach (var name in LevelPrizes.Namespaces)
+            newer.UnionWith(LevelPrizes.Namespaces);
+            CatchUp(answer);
+            foreach (var name in newer)
                 versions.IncrementVersion(name, save: false);
             StatesVersionData.SaveData();
-            newer.UnionWith(LevelPrizes.Namespaces);
         }
         await provider.Written();
         // If this fails, they stay unsent and follow during play.
@@ -140,6 +145,13 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         return await States.Push(differing, provider) == PushResult.Stored
             ? (true, "states were loaded correctly after finding diffs between local and backend data")
             : (false, "failed to send the states after finding diffs");
+    }
+
+    /// <summary>The backend takes nothing that is older than what it has.</summary>
+    private static void CatchUp(StatesPayload answer)
+    {
+        foreach (var (name, state) in answer.States)
+            StatesVersionData.Instance.SetVersion(name, Math.Max(VersionOf(state), StatesVersionData.Instance.model.GetVersion(name)), save: false);
     }
 
     private Task<PushResult> PushAll(StateDataModelProvider provider)

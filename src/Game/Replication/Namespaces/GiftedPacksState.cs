@@ -2,4 +2,7 @@ using Modules.Gift.Scripts;
 
 namespace Quillfen.Nelvora.States;
 
-public sealed class GiftedPacksState(ILogger logger) : WholeModelsState(logger, "giftedPacks", typeof(GiftedPacksModel));
+public sealed class GiftedPacksState(ILogger logger) : WholeModelsState(logger, Name, typeof(GiftedPacksModel))
+{
+    public const string Name = "giftedPacks";
+}
