@@ -1,6 +1,7 @@
 using System.Numerics;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -60,6 +61,19 @@ public sealed class BoosterLessonTests : IDisposable
             _game.Host.RunFrame(0.02f);
             Assert.False(_game.Finger.Sees(Words));
         }
+    }
+
+    [Fact]
+    public void ABombThatStillFellEndsTheLesson_WhichComesAgainAfterIt()
+    {
+        Drag()();
+        _game.Until(() => _game.Finger.Sees(Words));
+        SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
+        _game.Until(() => _game.Finger.Sees("Play on"));
+        _game.Host.Run(1);
+        Assert.False(_game.Finger.Sees(Words));
+        _game.Finger.Tap("Play on");
+        _game.Until(() => _game.Finger.Sees(Words));
     }
 
     [Fact]

@@ -179,13 +179,14 @@ internal static class TrickShapes
 
     private static void Magnet(MeshBuilder m)
     {
+        Paint blue = new(Engine.Color.Hex("3F6BF0"), 0.7f);
         var lean = new Vector3(64, 0, 0);
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
         MeshBuilder At(float x, float y) => m.At(Vector3.Transform(new Vector3(x, y, 0), turn) + new Vector3(0, 0.3f, 0), lean);
-        At(0, -0.08f).Extrude([.. MeshBuilder.Arc(0, 0, 0.46f, 180, 360, 14), .. MeshBuilder.Arc(0, 0, 0.2f, 360, 180, 10)], 0.26f, 0.05f, new Paint(Engine.Color.Hex("F0443C"), 0.7f));
+        At(0, -0.08f).Extrude([.. MeshBuilder.Arc(0, 0, 0.46f, 180, 360, 14), .. MeshBuilder.Arc(0, 0, 0.2f, 360, 180, 10)], 0.26f, 0.05f, blue);
         foreach (var side in (float[])[-1, 1])
         {
-            At(0.33f * side, 0.06f).RoundedBox(new Vector3(0.26f, 0.3f, 0.26f), 0.04f, new Paint(Engine.Color.Hex("F0443C"), 0.7f));
+            At(0.33f * side, 0.06f).RoundedBox(new Vector3(0.26f, 0.3f, 0.26f), 0.04f, blue);
             At(0.33f * side, 0.3f).RoundedBox(new Vector3(0.27f, 0.22f, 0.27f), 0.04f, new Paint(Engine.Color.Hex("E4E9F2"), 0.9f));
         }
     }

@@ -11,17 +11,19 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 /// <param name="words">Of the configuration, if it has any.</param>
 public sealed class BoosterLessonHandler(BoosterType type, string? words) : ITutorialAssetHandler
 {
+    private SceneObject? _lesson;
+
     [Sample("booster_lesson")]
     public static SceneObject Magnet() => Make(BoosterType.Magnet, null).SceneObject;
 
     public Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token)
     {
-        var lesson = Make(type, words).SceneObject;
-        UIContainer.Instance!.SceneObject.Add(lesson);
-        return Task.FromResult(lesson.Get<LobbyTutorialCanvas>());
+        _lesson = Make(type, words).SceneObject;
+        UIContainer.Instance!.SceneObject.Add(_lesson);
+        return Task.FromResult(_lesson.Get<LobbyTutorialCanvas>());
     }
 
-    public void Release() { }
+    public void Release() => _lesson?.Destroy();
 
     private static Lesson Make(BoosterType type, string? words) =>
         new(new LessonPoint($"{type}", string.IsNullOrEmpty(words) ? WordsOf(type) : words, BoosterToStringMapper.AsString(type)) { StepId = $"{type}" });

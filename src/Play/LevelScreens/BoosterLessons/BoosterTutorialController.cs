@@ -4,6 +4,7 @@ using FeatureToggles.Runtime;
 using Levels;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
@@ -22,6 +23,7 @@ public sealed class BoosterTutorialController(
     IBoosterInventoryService inventory, ILevelRecoveryModeStateProvider recovery, ILogger logger) : GameService, ITutorialFlowService, ILevelRecoveryStateCustomData
 {
     private Dictionary<BoosterType, BoosterTutorialData> _due = [];
+    private BoosterType? _explained;
     private bool _wasTriggered;
 
     public string LevelRecoveryDomain => "BoosterTutorial";
@@ -35,6 +37,8 @@ public sealed class BoosterTutorialController(
         EventManager.LevelInitializeEvent += OnLevelInitialized;
         moments.OnTutorialTriggerInvoked += StartTutorialFromTrigger;
         Listen<HoleGamePlayScreenActivateCompleted>(OnLevelStarted);
+        Listen<HoleGameLostSignal>((HoleGameLoseReason _) => BreakOff());
+        Listen<HoleGameGoalsReachedSignal>((float _) => BreakOff());
         foreach (var type in Enum.GetValues<BoosterType>())
             Listen<HoleGameBoosterActivationStateUpdateSignal>((HoleGameBoosterActivationStateUpdateData _) => OnUsed(type), type);
         return Task.CompletedTask;
@@ -84,8 +88,18 @@ public sealed class BoosterTutorialController(
             return;
         SignalBus.Get<BoosterTutorialTriggerMatchedSignal>().Invoke(type);
         SaveTutorialAsShown($"{type}");
-        (moments.IsActiveTutorial, _wasTriggered) = (true, true);
+        (moments.IsActiveTutorial, _wasTriggered, _explained) = (true, true, type);
         Explain(type, lesson).Forget();
+    }
+
+    /// <summary>What fell into the hole before the lesson can still end the level. The lesson would cover what follows, and comes another time.</summary>
+    private void BreakOff()
+    {
+        if (_explained is not { } type)
+            return;
+        seen.SetFtueState($"{type}", false);
+        _wasTriggered = false;
+        SignalBus.Get<AbortTutorialSignal>().Invoke($"{type}");
     }
 
     /// <summary>Whatever happens, the level goes on.</summary>
@@ -106,7 +120,7 @@ public sealed class BoosterTutorialController(
         }
         finally
         {
-            moments.IsActiveTutorial = false;
+            (moments.IsActiveTutorial, _explained) = (false, null);
             inventory.GetBoosterHandler(type).EnableToggleTriggeredTutorialFreeState(false);
             SignalBus.Get<BoosterTutorialButtonClickedSignal>().Invoke(type);
             SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(true);

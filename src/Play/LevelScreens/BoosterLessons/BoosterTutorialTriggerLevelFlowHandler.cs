@@ -6,6 +6,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Tutorial;
@@ -24,7 +25,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     private Dictionary<BoosterType, BoosterTutorialData> _known = [];
     private float _deltaTime;
     private int _elapsed, _covered, _sinceLastGoals, _startTime, _timeLeft, _coveredTime, _compassDelay;
-    private bool _isCovered, _areLastGoalsHidden, _isMagnetOver, _hasBegun;
+    private bool _isCovered, _areLastGoalsHidden, _isMagnetOver;
     private BoosterType? _offer;
 
     public event Action<BoosterType>? OnTutorialTriggerInvoked;
@@ -37,7 +38,6 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         Listen<OnHoleStartCoveredByItemSignal>(OnCovered);
         Listen<OnHoleEndCoveredByItemSignal>(OnFreed);
         Listen<HoleGameOnXGoalItemOnScreenOffSignal>(OnXGoalItemsScreenOff);
-        Listen<HoleGameGoalsReachedSignal>((float _) => { _hasBegun = false; });
         return Task.CompletedTask;
     }
 
@@ -46,7 +46,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     {
         _known = tutorials;
         (_deltaTime, _elapsed, _covered, _sinceLastGoals) = (0, 0, 0, 0);
-        (_isCovered, _areLastGoalsHidden, _isMagnetOver, _hasBegun, _offer) = (false, false, false, true, null);
+        (_isCovered, _areLastGoalsHidden, _isMagnetOver, _offer) = (false, false, false, null);
         _startTime = Read(BoosterType.Magnet, "tornado_trigger_start_time", 3);
         _timeLeft = Read(BoosterType.TimeFreeze, "time_reverse_trigger_time_left", 10);
         _coveredTime = Read(BoosterType.SizeIncrease, "shrinker_trigger_time", 2);
@@ -56,7 +56,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
 
     public void Tick()
     {
-        if (!_hasBegun || IsActiveTutorial || !timer.IsTimerActive.Value)
+        if (LevelManager.Instance?.levelState != LevelState.InLevel || IsActiveTutorial || !timer.IsTimerActive.Value)
             return;
         for (_deltaTime += GameHost.Current.Clock.Delta; _deltaTime >= 1; _deltaTime--)
             LookForAMoment();
