@@ -6,7 +6,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
-public sealed class WonWhileElsewhereTests
+public sealed class PlayedElsewhereTests
 {
     /// <summary>Both fill a chest. The first also brings the first boosters of a kind.</summary>
     [Theory]
@@ -25,6 +25,22 @@ public sealed class WonWhileElsewhereTests
         Assert.True(won.Coins > coins && won.Boosters > boosters, "the level has brought nothing");
         events.TapUntil(() => events.Finger.Sees("Play"), "Continue");
         Assert.Equal((level + 1, won, bringsLimitlessLife), (PlayerData.Progress, Owned, LifeSystemData.IsInLimitlessLife()));
+    }
+
+    /// <summary>The backend refuses the lost life while the curtain closes.</summary>
+    [Fact]
+    public void WhoeverQuitsALevelIsToldInTheLobbyAndGoesOn()
+    {
+        using var events = new EventGame();
+        events.EnterLevel();
+        events.TapUntil(() => events.Finger.Sees("Quit"), "Tap to go on", "Home", "gear");
+        events.Game.Host.Run(1);
+        events.GoOnElsewhere();
+        events.Finger.Tap("Quit");
+        events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
+        events.Game.Host.Run(2);
+        Assert.True(events.Finger.TryTap("Continue"), events.Finger.Reaches());
+        events.Until(() => events.Finger.Sees("Play") && !events.Finger.Sees("Welcome back!"));
     }
 
     private static (int Coins, int Boosters) Owned => (
