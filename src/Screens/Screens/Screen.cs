@@ -62,8 +62,9 @@ public abstract partial class Screen : GameView
 
     public virtual void DeactivateNow(CloseScreenArguments closeScreenArguments)
     {
-        canvasGroup.Alpha = 0;
+        // Its entrance may still be running, and ends in full view.
         ResetScreen();
+        canvasGroup.Alpha = 0;
     }
 
     public Sequence DeactivateSequence(CloseScreenArguments closeScreenArguments)

@@ -22,6 +22,16 @@ public sealed class PopUpTests : ScreensFixture
     }
 
     [Fact]
+    public void WhatIsClosedAtOnceWhileItComesIsGone()
+    {
+        var popUp = Open("RateUsPopUp");
+        Host.Run(0.05f);
+        Screens.CloseAllScreensNow();
+        Host.Run(1);
+        Assert.False(popUp.IsShown);
+    }
+
+    [Fact]
     public async Task AllOpenPopupsAreKnownAndClosed()
     {
         var provider = new LegacyPopUpsProvider();

@@ -33,7 +33,7 @@ public sealed class StateIntervalReplicationStrategy(
     private int _replicationFrameInterval, _replicationTimeInterval, _prevHashCompareFrame;
     private long _prevHashCompareTime;
     private double _retryTime;
-    private bool _canSendStates, _isFollowingSaves;
+    private bool _canSendStates, _isFollowingSaves, _isPlayedElsewhere;
 
     private static StatesVersionData Versions => StatesVersionData.Instance;
 
@@ -50,6 +50,9 @@ public sealed class StateIntervalReplicationStrategy(
 
     public void Tick()
     {
+        // Whoever goes into a level or back closes all popups.
+        if (_isPlayedElsewhere)
+            PlayedElsewherePopup.Open();
         if (ShouldReplicate())
             Replicate().Forget();
     }
@@ -205,8 +208,7 @@ public sealed class StateIntervalReplicationStrategy(
     private void OnRefused(DirtyState state, StateFailError? error)
     {
         Logger.Error($"The backend refused {state.Name}, version {state.Version}: {error?.Message}", StateConst.Tag);
-        if (error?.Status == StateFailError.Elsewhere)
-            PlayedElsewherePopup.Open();
+        _isPlayedElsewhere |= error?.Status == StateFailError.Elsewhere;
     }
 
     private void Keep(DirtyState state)

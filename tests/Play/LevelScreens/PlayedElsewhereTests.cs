@@ -7,7 +7,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
-public sealed class WonWhileElsewhereTests
+public sealed class PlayedElsewhereTests
 {
     /// <summary>Each fills a chest. The first also brings the first boosters of a kind, the last a pack of cards.</summary>
     [Theory]
@@ -29,6 +29,22 @@ public sealed class WonWhileElsewhereTests
         Assert.Equal(
             (level + 1, won, bringsLimitlessLife, packs),
             (PlayerData.Progress, Owned, LifeSystemData.IsInLimitlessLife(), GiftedPacks.Instance.model.packs.Count));
+    }
+
+    /// <summary>The backend refuses the lost life while the curtain closes.</summary>
+    [Fact]
+    public void WhoeverQuitsALevelIsToldInTheLobbyAndGoesOn()
+    {
+        using var events = new EventGame();
+        events.EnterLevel();
+        events.TapUntil(() => events.Finger.Sees("Quit"), "Tap to go on", "Home", "gear");
+        events.Game.Host.Run(1);
+        events.GoOnElsewhere();
+        events.Finger.Tap("Quit");
+        events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
+        events.Game.Host.Run(2);
+        Assert.True(events.Finger.TryTap("Continue"), events.Finger.Reaches());
+        events.Until(() => events.Finger.Sees("Play") && !events.Finger.Sees("Welcome back!"));
     }
 
     private static (int Coins, int Boosters) Owned => (
