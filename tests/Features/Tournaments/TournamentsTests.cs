@@ -72,6 +72,20 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         PaidOnce(events, "TournamentIcon", 150, "Claim");
     }
 
+    [Theory]
+    [InlineData(20, true)]
+    [InlineData(1, false)]
+    public void TheCupTicksOnlyARoundThatWasWon(int levels, bool isWon)
+    {
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        Win(events, levels);
+        events.LetPass(TimeSpan.FromHours(25));
+        events.Restart();
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+        Assert.Equal(isWon, events.Finger.Sees("check"));
+    }
+
     [Fact]
     public void WhoClimbsToTheTopSharesThePrizeOnce()
     {

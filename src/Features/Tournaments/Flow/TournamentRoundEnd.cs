@@ -95,8 +95,10 @@ public sealed class TournamentRoundEnd(
         if (payer.HasPaidRound(Data))
             return;
         views.BadgeResetStatus();
-        if (payer.PayRound(Data, tournament.View.Priority))
-            SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(tournament.Id, TournamentAnalyticTriggerType.EndPopupClaimButtonClicked, source));
+        if (!payer.PayRound(Data, tournament.View.Priority))
+            return;
+        model.MarkWonRound(states.CurrentRoundIndex);
+        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(tournament.Id, TournamentAnalyticTriggerType.EndPopupClaimButtonClicked, source));
     }
 
     /// <summary>Whoever has come in first hears it as soon as he is in the lobby, and at each start until he takes the prize.</summary>

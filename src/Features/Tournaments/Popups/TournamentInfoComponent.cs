@@ -58,7 +58,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         info.Build("How it works", 1380,
             Label("Win levels to get points. The more stars, the more points!", LargeInk, 860, lines: 2).Top(110),
             Row(24, rows[0], rows[1], rows[2]).Top(290),
-            Label("Win again and again, and each win counts more. A lost level begins anew.", Ink, 860, lines: 2).Top(540),
+            Label("Win again and again, and each win counts more. Lose a level, and your streak begins anew.", Ink, 860, lines: 2).Top(540),
             bar.Top(680),
             Explanation("trophy", "Be among the first when the time is up, and win a prize!").Top(860));
         return info;

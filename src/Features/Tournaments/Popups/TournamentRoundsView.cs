@@ -56,7 +56,7 @@ public sealed class TournamentRoundsView : Component
         foreach (var (place, slot) in _slots.Index())
         {
             var index = sorted[first + place - 1].Index;
-            slot.Show(index, index < currentRound, GetRoundRewardForIndex(first + place)?.Rewards?.FirstOrDefault()?.Rewards);
+            slot.Show(index, index < currentRound, tournamentLiveOpModel?.HasWonRound(index) == true, GetRoundRewardForIndex(first + place)?.Rewards?.FirstOrDefault()?.Rewards);
         }
         _roundGoalText.SetLocalization(_roundGoalText.LocalizedKey, _roundGoalText.LocalizedKey, targetPoint);
         var isNew = GetPreviouslySeenRound() is >= 1 and var seen && seen < currentRound;
@@ -107,11 +107,13 @@ public sealed class TournamentRoundsView : Component
 
         public Slot() => Card(Cream, SlotWidth, 280, _reward.Top(24), (_name = Label("", Ink, SlotWidth - 30)).Bottom(20), _done = Icon("check", 90).At(70, -20)).With(this);
 
-        public void Show(int round, bool isFinished, GenericRewardsData? rewards)
+        public void Show(int round, bool isFinished, bool isWon, GenericRewardsData? rewards)
         {
             SetRound(_name, round);
             _reward.SetRewards(rewards, default);
-            _done.Active = isFinished;
+            _done.Active = isFinished && isWon;
+            if (isFinished && !isWon)
+                _reward.SceneObject.GetAllInChildren<Graphic>(includeInactive: true).ForEach(static graphic => graphic.IsGrey = true);
         }
     }
 }

@@ -14,6 +14,7 @@ public sealed class TournamentLiveOpModelData : LiveOpModelData
     public Dictionary<string, int> LastSeenWinnerRank = [];
     public Dictionary<string, bool> HasSeenWinner = [], HasSeenWinnerIdle = [];
     public List<string> LeaderboardAnimationFtueSeen = [];
+    public HashSet<int> WonRounds = [];
     public GenericProgressStateData? LastSeenStreakState;
 }
 
@@ -45,6 +46,9 @@ public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<Tournam
     public void UpdateLevelAtEndEvent(int level) => Keep(data => data.LevelAtEndEvent = level);
     public void UpdateBadgeRedIndicator(bool active) => Keep(data => data.IsBadgeRedIndicatorEnable = active);
     public void MarkFallingStepSeen(bool seen) => Keep(data => data.IsFallingAlreadySeen = seen);
+
+    public bool HasWonRound(int round) => Data.WonRounds.Contains(round);
+    public void MarkWonRound(int round) => Keep(data => data.WonRounds.Add(round));
 
     public bool GetHasSeenWinner(int round, int played) => Data.HasSeenWinner.GetValueOrDefault(RoundKey(round, played));
     public void UpdateHasSeenWinner(int round, int played, bool seen) => Keep(data => data.HasSeenWinner[RoundKey(round, played)] = seen);
