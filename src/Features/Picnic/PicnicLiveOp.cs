@@ -7,12 +7,13 @@ using Nelvora.Game.LiveOps;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Features.Picnic;
 
 /// <summary>Join, win some levels before the time is up, and the basket is yours.</summary>
 public sealed class PicnicLiveOp(
-    ILiveOpModelProvider<PicnicModel> models, IEventStage stage, ILiveOpsActivationService activation, ITimeProvider time,
+    ILiveOpModelProvider<PicnicModel> models, IUserInfo user, IEventStage stage, ILiveOpsActivationService activation, ITimeProvider time,
     ILogger logger, IAssetManager assets, IMetricsReporter metrics) : ScheduledLiveOp<PicnicData>(logger, assets, metrics), IActivationScheduledLiveOp
 {
     public const string Type = "picnic";
@@ -37,7 +38,8 @@ public sealed class PicnicLiveOp(
 
     protected override Task<bool> InitializeAsync()
     {
-        _model = models.Load(Id);
+        // Others may play on this device.
+        _model = models.Load($"{user.UserId}_{Id}");
         _icon = new EventIconData(Id, Data.Priority ?? 0, ShowPopup);
         // The game was ended between the prize and the word to the backend.
         if (stage.HasPaid(PrizeId))

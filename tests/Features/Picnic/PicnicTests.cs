@@ -43,5 +43,24 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         events.Until(() => !events.Finger.Sees("Join") && !events.Finger.Sees(Icon));
     }
 
+    [Fact]
+    public void WhoeverPlaysThereNextIsNotPaidForIt()
+    {
+        using var events = new EventGame();
+        var account = events.Game.Account;
+        account.SignIn("Papa");
+        events.Change("picnic", "begin");
+        events.Until(() => events.Finger.TryTap("Join"));
+        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("Join"));
+        account.Leave();
+        account.Ask("Anna");
+        account.Change(() => account.Answer("Continue"));
+        events.Game.Host.Run(5);
+        var coins = PlayerData.Coin;
+        for (var wins = 0; wins < 3; wins++)
+            WinLevel();
+        Assert.Equal(coins, PlayerData.Coin);
+    }
+
     private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(4, 5, LevelDifficulty.Normal));
 }

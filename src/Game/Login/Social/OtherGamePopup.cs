@@ -45,8 +45,11 @@ public sealed class OtherGamePopup : PopUp
     {
         base.Activate(screenArguments);
         _goesOn = false;
-        const string Text = "Your account has its own game, at level {0}. The game of this device waits until you sign out.";
-        _text.SetLocalization(Text, Text, ((OtherGamePopupArguments)screenArguments!).ItsLevel);
+        const string Known = "Your account has its own game, at level {0}. The game of this device waits until you sign out.";
+        const string New = "With this account you begin a new game. The game of this device waits until you sign out.";
+        var level = ((OtherGamePopupArguments)screenArguments!).ItsLevel;
+        var text = level > 1 ? Known : New;
+        _text.SetLocalization(text, text, level);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
