@@ -57,7 +57,7 @@ public sealed partial class CanvasRenderer
             return;
         if (node != group.SceneObject && node.Get<Canvas>() is { } inner && (!inner.Enabled || inner.OverrideSorting))
             return;
-        look = look with { Alpha = AlphaOf(node, rect, look.Alpha) };
+        look = look with { Alpha = AlphaOf(node, rect, look.Alpha), IsGrey = look.IsGrey || rect.IsGrey };
         if (look.Alpha <= 0.002f)
             return;
         var toScreen = Flatten(rect.WorldMatrix * view) * toPixels;

@@ -46,7 +46,7 @@ public sealed class SaveThePiggyHintView : GameView
     public void ShowHintButton()
     {
         (_isEnabled, _isCapped) = (true, false);
-        Paint(isGrey: false);
+        Placing.RectOf(_button).IsGrey = false;
         _showHintButton.ExecuteSafe();
     }
 
@@ -61,7 +61,7 @@ public sealed class SaveThePiggyHintView : GameView
     public void DisableHintButton()
     {
         (_isEnabled, _isCapped, _button.Active) = (false, true, true);
-        Paint(isGrey: true);
+        Placing.RectOf(_button).IsGrey = true;
         HideLoader();
     }
 
@@ -79,8 +79,6 @@ public sealed class SaveThePiggyHintView : GameView
     private void ShowLoader() => ShowLoading(true);
     private void HideLoader() => ShowLoading(false);
     private void ShowLoading(bool isLoading) => (_isLoading, _waiting.Active, _picture.Active) = (isLoading, isLoading, !isLoading);
-
-    private void Paint(bool isGrey) => _button.GetAllInChildren<Graphic>(includeInactive: true).ForEach(graphic => graphic.IsGrey = isGrey);
 
     private void OnHintButtonClicked()
     {

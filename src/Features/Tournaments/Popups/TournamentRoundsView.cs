@@ -112,8 +112,7 @@ public sealed class TournamentRoundsView : Component
             SetRound(_name, round);
             _reward.SetRewards(rewards, default);
             _done.Active = isFinished && isWon;
-            if (isFinished && !isWon)
-                _reward.SceneObject.GetAllInChildren<Graphic>(includeInactive: true).ForEach(static graphic => graphic.IsGrey = true);
+            Placing.RectOf(_reward).IsGrey = isFinished && !isWon;
         }
     }
 }
