@@ -8,12 +8,13 @@ using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Features.Picnic;
 
 /// <summary>Join, win some levels before the time is up, and the basket is yours.</summary>
 public sealed class PicnicLiveOp(
-    ILiveOpModelProvider<PicnicModel> models, IUserInfo user, IEventStage stage, ILiveOpsActivationService activation, ITimeProvider time,
+    ILiveOpModelProvider<PicnicModel> models, IUserInfo user, IEventStage stage, ILiveOpsActivationService activation, IOfflineService offline, ITimeProvider time,
     ILogger logger, IAssetManager assets, IMetricsReporter metrics) : ScheduledLiveOp<PicnicData>(logger, assets, metrics), IActivationScheduledLiveOp
 {
     public const string Type = "picnic";
@@ -75,9 +76,13 @@ public sealed class PicnicLiveOp(
 
     private async Task JoinAsync()
     {
-        var answer = await activation.ActivateLiveOps<PicnicData>(Id, null, PatienceSeconds);
+        var answer = offline.IsOffline ? null : await activation.ActivateLiveOps<PicnicData>(Id, null, PatienceSeconds);
         if (answer is not { IsSuccess: true, Data: { } data })
+        {
+            Logger.Error($"Can't join the picnic, id: {Id}, error: {answer?.Error ?? "offline"}", nameof(PicnicLiveOp));
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
             return;
+        }
         activation.UpdateCachedLiveOpDataAfterActivation(Id, Type, data);
         _model.Join();
         _icon.BadgeIndicatorEnabled.Value = false;

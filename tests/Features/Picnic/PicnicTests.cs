@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Features.Picnic;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Features.Tests.Picnic;
 
@@ -41,6 +42,18 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Join"));
         events.LetPass(TimeSpan.FromDays(2));
         events.Until(() => !events.Finger.Sees("Join") && !events.Finger.Sees(Icon));
+    }
+
+    [Fact]
+    public void WhoeverCannotJoinIsToldWhy()
+    {
+        using var events = new EventGame();
+        events.Change("picnic", "begin");
+        events.Until(() => events.Finger.Sees("Join"));
+        events.Get<IOfflineService>().OnLoginFailure();
+        events.Until(() => events.Finger.TryTap("Join"));
+        events.Until(() => events.Finger.Sees("Connect to the internet!"));
+        Assert.True(events.Finger.Sees(Icon));
     }
 
     [Fact]
