@@ -14,7 +14,9 @@ public interface IBadgeAndPopupActionHandler
     bool HasNewVisualUpdate();
 }
 
-/// <summary>Of several with one identifier, only the first that really shows does so, once in each run of the lobby.</summary>
+/// <summary>
+/// Of several with one identifier, only the first that really shows does so, once in each run of the lobby. Only <see cref="LobbyActionSequenceController"/> sees to it.
+/// </summary>
 public interface IRunnableOnce
 {
     string Identifier { get; }
@@ -22,7 +24,7 @@ public interface IRunnableOnce
     bool IsRunningPrevented { get; set; }
 }
 
-/// <summary>Keeps the lobby's actions by priority, with each feature's badge right before its popup.</summary>
+/// <summary>Keeps the lobby's actions by priority, with each feature's badge right before its popup. A toggle, off as the game comes, puts it to work.</summary>
 public sealed class LobbyActionSequenceController(ILogger logger) : IActionProvider
 {
     private const int DefaultPriority = 40;
