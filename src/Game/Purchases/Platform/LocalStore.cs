@@ -3,6 +3,7 @@ using Modules.InApp.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Purchases.Platform;
 
@@ -30,6 +31,9 @@ public sealed class LocalStore : IPlatformStore, IStoreController
 
     /// <summary>Who is asked what to do.</summary>
     public Func<StoreProduct, Task<PurchaseChoice>> Ask { get; set; } = StoreWindow.Ask;
+
+    /// <summary>Whose game the goods go into. Nobody becomes another player without a new start.</summary>
+    private static string? Player => StatesVersionData.Instance.model.Owner;
 
     public void Initialize(IEnumerable<ProductDefinition> products, IStoreListener listener)
     {
@@ -60,7 +64,7 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     {
         await Wait.NextFrame();
         listener.OnInitialized(this);
-        foreach (var paid in ReadBook())
+        foreach (var paid in ReadBook().Where(static paid => paid.Buyer == null || paid.Buyer == Player))
             Deliver(paid);
     }
 
@@ -89,7 +93,7 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     /// <summary>Only when the disk keeps it: a payment that is forgotten would never be delivered.</summary>
     private Paid? TakeMoney(StoreProduct product)
     {
-        var (before, paid) = (ReadBook(), new Paid($"{Guid.NewGuid()}", product.Id));
+        var (before, paid) = (ReadBook(), new Paid($"{Guid.NewGuid()}", product.Id, Player));
         WriteBook([.. before, paid]);
         if (!_book.IsOwing)
             return paid;
@@ -124,5 +128,6 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     private static string? BookFile() =>
         GameHost.Current.Part<GameFolders>().Persistent is { Length: > 0 } folder ? Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "store")).FullName, "book.json") : null;
 
-    private sealed record Paid(string TransactionId, string Product);
+    /// <param name="Buyer">Unknown in older books.</param>
+    private sealed record Paid(string TransactionId, string Product, string? Buyer = null);
 }
