@@ -82,7 +82,7 @@ public sealed class LocalStore : IPlatformStore, IStoreController
                 if (choice == PurchaseChoice.Buy)
                     Deliver(paid);
                 else
-                    _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.ExistingPurchasePending));
+                    _listener!.OnPurchaseDeferred(product, paid.TransactionId);
                 break;
             default:
                 _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.PurchasingUnavailable));
