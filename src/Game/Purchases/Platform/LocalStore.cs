@@ -52,8 +52,10 @@ public sealed class LocalStore : IPlatformStore, IStoreController
         WriteBook([.. ReadBook().Where(other => other.TransactionId != number)]);
     }
 
+    /// <summary>Whoever asks is the buyer from now on: a backend that has lost its data takes him for somebody new.</summary>
     public bool RestoreTransactions()
     {
+        WriteBook([.. ReadBook().Select(static paid => paid with { Buyer = Player })]);
         List<Paid> all = [.. ReadBook(), .. ReadBook(ForEver)];
         all.ForEach(Deliver);
         return all.Count > 0;
