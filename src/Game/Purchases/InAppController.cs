@@ -113,6 +113,12 @@ public sealed class InAppController(
         return PurchaseProcessingResult.Pending;
     }
 
+    public void OnPurchaseDeferred(StoreProduct product, string transactionId)
+    {
+        _manager!.KeepForLater(product.Id, transactionId);
+        OnPurchaseFailed(product, nameof(PurchaseFailReason.ExistingPurchasePending));
+    }
+
     public void OnPurchaseFailed(StoreProduct product, string reason)
     {
         var actions = _lastPurchaseActions;

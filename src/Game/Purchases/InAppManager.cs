@@ -116,6 +116,9 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
 
+    /// <summary>Until it is delivered the same product may be wanted again, and by another player.</summary>
+    public void KeepForLater(string sku, string transactionId) => DetermineLatestRestore(sku).Restorer?.KeepForLater(sku, transactionId);
+
     protected override void OnStart()
     {
         Listen<Core.Signal.GameStateChangedSignal>(OnGameStateChanged);

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Purchases;
 
 /// <summary>
 /// What a feature must still know when the store delivers a product: from the wish to buy until the goods are safe, also over a
-/// restart. Once they are given it stands under the store's number, for that purchase alone. It is saved together with whatever
+/// restart. Once it is paid for it stands under the store's number, for that purchase alone. It is saved together with whatever
 /// <see cref="BaseData.SaveTogether"/> holds beside it.
 /// </summary>
 /// <param name="key">The feature's own place among the device's preferences.</param>
@@ -23,10 +23,10 @@ public sealed class PendingPurchases<T>(string key, ILogger logger) where T : cl
 
     private Dictionary<string, T> Known => _known ??= Read();
 
-    public T? Find(string sku) => Known.GetValueOrDefault(DeliveredPurchases.InHand ?? sku) ?? Known.GetValueOrDefault(sku);
+    public T? Find(string sku) => Known.GetValueOrDefault(NameOf(sku));
 
     /// <summary>Somebody wanted to buy it here, and nobody can tell what: it must not be confirmed without its goods.</summary>
-    public bool IsUnreadable(string sku) => Find(sku) == null && _unreadable.ContainsKey(sku);
+    public bool IsUnreadable(string sku) => Find(sku) == null && _unreadable.ContainsKey(NameOf(sku));
 
     /// <summary>Takes the place of an earlier wish for the same product.</summary>
     public void Keep(string sku, T purchase)
@@ -38,14 +38,23 @@ public sealed class PendingPurchases<T>(string key, ILogger logger) where T : cl
 
     public void Remove(string sku)
     {
-        var number = DeliveredPurchases.InHand;
-        // One that is delivered again has its own record: the product's may be of a later purchase.
-        if ((number != null && Known.ContainsKey(number)) || !Known.Remove(sku, out var purchase))
+        if (DeliveredPurchases.InHand is { } number)
+            KeepFor(number, sku);
+        else if (Known.Remove(sku))
+            Write();
+    }
+
+    /// <param name="number">The store's. If it has a record already, the product's is of a later wish.</param>
+    public void KeepFor(string number, string sku)
+    {
+        if (Known.ContainsKey(number) || !Known.Remove(sku, out var purchase))
             return;
-        if (number != null)
-            Known[number] = purchase;
+        Known[number] = purchase;
         Write();
     }
+
+    private string NameOf(string sku) =>
+        DeliveredPurchases.InHand is { } number && (Known.ContainsKey(number) || _unreadable.ContainsKey(number)) ? number : sku;
 
     private Dictionary<string, T> Read()
     {

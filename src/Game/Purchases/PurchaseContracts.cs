@@ -17,6 +17,9 @@ public interface IPurchaseRestorer
     bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment);
     long GetPurchaseTime(string sku);
 
+    /// <summary>It is paid for: what is known of it belongs to the store's number from now on. Needless where the product tells all.</summary>
+    void KeepForLater(string sku, string transactionId) { }
+
     /// <summary>Gives the goods. What it throws leaves the purchase open.</summary>
     void RestorePurchase(string sku);
 }

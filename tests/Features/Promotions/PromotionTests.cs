@@ -150,6 +150,25 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Equal(coins + 480, PlayerData.Coin);
     }
 
+    /// <summary>Elsewhere the same product holds less.</summary>
+    [Fact]
+    public void WhatIsPaidForTwiceBeforeItComesIsGivenTwice()
+    {
+        using var events = Begin("openingGifts");
+        var coins = PlayerData.Coin = 1000;
+        events.TapUntil(() => PlayerData.Coin == coins + 60 - 20, "Free", "20 " + Coin);
+        var payments = 0;
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            payments++;
+            return Task.FromResult(PurchaseChoice.DeliverLater);
+        };
+        events.TapUntil(() => payments == 2, "OK", "$2.99");
+        events.Restart();
+        events.Game.Host.Run(3);
+        Assert.Equal(coins + 60 - 20 + 2 * 900, PlayerData.Coin);
+    }
+
     [Fact]
     public void WhatIsBoughtWhereThePlayerIsNoMoreComesAgainOnce()
     {

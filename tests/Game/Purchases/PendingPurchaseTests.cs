@@ -26,4 +26,18 @@ public sealed class PendingPurchaseTests
         Assert.Empty(new PendingPurchases<Offer>(Key, new EditorLogger()).All);
         Assert.Equal("{half", LegacyKeyValueStore.GetString($"{Key}.broken", ""));
     }
+
+    [Fact]
+    public void ALaterWishIsNotTakenForWhatWasPaidFor()
+    {
+        using var host = new GameHost();
+        LegacyKeyValueStore.SetString(Key, """{"number 1":{"Amount":"a lot"}}""");
+        var pending = new PendingPurchases<Offer>(Key, new EditorLogger());
+        pending.Keep("coins", new Offer(2));
+        pending.KeepFor("number 2", "coins");
+        pending.Keep("coins", new Offer(3));
+        DeliveredPurchases.GrantOnce("number 1", () => Assert.True(pending.IsUnreadable("coins")));
+        DeliveredPurchases.GrantOnce("number 2", () => Assert.Equal(2, pending.Find("coins")!.Amount));
+        DeliveredPurchases.GrantOnce("number 3", () => Assert.Equal(3, pending.Find("coins")!.Amount));
+    }
 }

@@ -73,6 +73,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
     }
 
     public long GetPurchaseTime(string sku) => _promotionPurchaseContexts.Find(sku)?.PurchaseTime ?? 0;
+    public void KeepForLater(string sku, string transactionId) => _promotionPurchaseContexts.KeepFor(transactionId, sku);
 
     /// <summary>What fails leaves the purchase open: the store delivers it again.</summary>
     public void RestorePurchase(string sku)

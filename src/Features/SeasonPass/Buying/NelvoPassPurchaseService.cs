@@ -58,10 +58,11 @@ public sealed class NelvoPassPurchaseService(
     }
 
     public long GetPurchaseTime(string sku) => _offers.Find(sku)?.PurchaseTime ?? 0;
+    public void KeepForLater(string sku, string transactionId) => _offers.KeepFor(transactionId, sku);
 
     public void RestorePurchase(string sku)
     {
-        var offer = _offers.Find(sku) ?? PassFor(sku)
+        var offer = (_offers.Find(sku) is { } wanted && !balance.IsPurchased(wanted.Id) ? wanted : PassFor(sku))
             ?? throw new InvalidOperationException($"{sku} was paid for, and there is no pass that it opens: the store keeps the purchase, or gives the money back");
         Deliver(offer);
         SignalBus.Get<NelvoPassRestoreClaimFlowSignal>().Invoke(offer.Id);

@@ -65,6 +65,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
     }
 
     public long GetPurchaseTime(string sku) => _contexts.Find(sku)?.PurchaseTime ?? 0;
+    public void KeepForLater(string sku, string transactionId) => _contexts.KeepFor(transactionId, sku);
     public void RestorePurchase(string sku) => Complete(_contexts.Find(sku) ?? throw new InvalidOperationException($"{sku} was paid for, and nobody can read what it was."));
 
     /// <summary>Stored together with the purchase itself.</summary>

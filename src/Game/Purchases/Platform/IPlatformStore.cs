@@ -46,6 +46,9 @@ public interface IStoreListener
     void OnInitialized(IStoreController controller);
     PurchaseProcessingResult ProcessPurchase(PurchaseEventArgs args);
 
+    /// <summary>It was paid for, and is delivered at a later start.</summary>
+    void OnPurchaseDeferred(StoreProduct product, string transactionId);
+
     /// <param name="reason">A name of <see cref="PurchaseFailReason"/>.</param>
     void OnPurchaseFailed(StoreProduct product, string reason);
 }

@@ -3,6 +3,7 @@ using Modules.InApp.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Purchases.Platform;
 
@@ -31,6 +32,9 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     /// <summary>Who is asked what to do.</summary>
     public Func<StoreProduct, Task<PurchaseChoice>> Ask { get; set; } = StoreWindow.Ask;
 
+    /// <summary>Whose game the goods go into. Nobody becomes another player without a new start.</summary>
+    private static string? Player => StatesVersionData.Instance.model.Owner;
+
     public void Initialize(IEnumerable<ProductDefinition> products, IStoreListener listener)
     {
         _listener = listener;
@@ -48,8 +52,10 @@ public sealed class LocalStore : IPlatformStore, IStoreController
         WriteBook([.. ReadBook().Where(other => other.TransactionId != number)]);
     }
 
+    /// <summary>Whoever asks is the buyer from now on: a backend that has lost its data takes him for somebody new.</summary>
     public bool RestoreTransactions()
     {
+        WriteBook([.. ReadBook().Select(static paid => paid with { Buyer = Player })]);
         List<Paid> all = [.. ReadBook(), .. ReadBook(ForEver)];
         all.ForEach(Deliver);
         return all.Count > 0;
@@ -60,7 +66,7 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     {
         await Wait.NextFrame();
         listener.OnInitialized(this);
-        foreach (var paid in ReadBook())
+        foreach (var paid in ReadBook().Where(static paid => paid.Buyer == null || paid.Buyer == Player))
             Deliver(paid);
     }
 
@@ -78,7 +84,7 @@ public sealed class LocalStore : IPlatformStore, IStoreController
                 if (choice == PurchaseChoice.Buy)
                     Deliver(paid);
                 else
-                    _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.ExistingPurchasePending));
+                    _listener!.OnPurchaseDeferred(product, paid.TransactionId);
                 break;
             default:
                 _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.PurchasingUnavailable));
@@ -89,7 +95,7 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     /// <summary>Only when the disk keeps it: a payment that is forgotten would never be delivered.</summary>
     private Paid? TakeMoney(StoreProduct product)
     {
-        var (before, paid) = (ReadBook(), new Paid($"{Guid.NewGuid()}", product.Id));
+        var (before, paid) = (ReadBook(), new Paid($"{Guid.NewGuid()}", product.Id, Player));
         WriteBook([.. before, paid]);
         if (!_book.IsOwing)
             return paid;
@@ -124,5 +130,6 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     private static string? BookFile() =>
         GameHost.Current.Part<GameFolders>().Persistent is { Length: > 0 } folder ? Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "store")).FullName, "book.json") : null;
 
-    private sealed record Paid(string TransactionId, string Product);
+    /// <param name="Buyer">Unknown in older books.</param>
+    private sealed record Paid(string TransactionId, string Product, string? Buyer = null);
 }
