@@ -1,6 +1,7 @@
 using Core.BackendEnvironments;
 using Core.Data.Runtime;
 using FeatureToggles.Runtime;
+using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -60,6 +61,7 @@ public sealed class NetworkFixture : IDisposable
     public void Dispose()
     {
         Complete(Task.WhenAll(_root.Container.ResolveAll<IService>().Select(service => service.DeinitializeAsync())));
+        Complete(FileSystemUtility.Settle());
         _root.Dispose();
         Host.Dispose();
     }
