@@ -61,8 +61,8 @@ public sealed class NetworkFixture : IDisposable
     public void Dispose()
     {
         Complete(Task.WhenAll(_root.Container.ResolveAll<IService>().Select(service => service.DeinitializeAsync())));
-        Complete(FileSystemUtility.Settle());
         _root.Dispose();
         Host.Dispose();
+        FileSystemUtility.Settle().GetAwaiter().GetResult();
     }
 }
