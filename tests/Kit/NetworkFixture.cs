@@ -1,6 +1,7 @@
 using Core.BackendEnvironments;
 using Core.Data.Runtime;
 using FeatureToggles.Runtime;
+using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -62,5 +63,6 @@ public sealed class NetworkFixture : IDisposable
         Complete(Task.WhenAll(_root.Container.ResolveAll<IService>().Select(service => service.DeinitializeAsync())));
         _root.Dispose();
         Host.Dispose();
+        FileSystemUtility.Settle().GetAwaiter().GetResult();
     }
 }

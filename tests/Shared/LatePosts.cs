@@ -11,10 +11,14 @@ internal static class LatePosts
 {
     private const int Patience = 5, Pause = 1000;
 
-    /// <summary>A frame may take long on a busy machine, but it works all the time: who waits does next to nothing.</summary>
+    /// <summary>
+    /// A frame may take long on a busy machine, but it works all the time: who waits does next to nothing, and runs no frames either.
+    /// Two threads at once would be more than the game stands.
+    /// </summary>
     private static readonly TimeSpan NextToNothing = TimeSpan.FromMilliseconds(50);
 
     private static TimeSpan _worked;
+    private static int? _frame;
     private static int _idle;
     private static Timer? _timer;
 
@@ -23,9 +27,9 @@ internal static class LatePosts
 
     private static void Look()
     {
-        var worked = Environment.CpuUsage.TotalTime;
-        _idle = worked - _worked < NextToNothing ? _idle + 1 : 0;
-        _worked = worked;
+        var (worked, frame) = (Environment.CpuUsage.TotalTime, GameHost.Latest?.Clock.Frame);
+        _idle = worked - _worked < NextToNothing && frame == _frame ? _idle + 1 : 0;
+        (_worked, _frame) = (worked, frame);
         if (_idle >= Patience)
             GameHost.Latest?.Main.Pump(Log.Exception);
         _timer!.Change(Pause, Timeout.Infinite);

@@ -93,6 +93,8 @@ public sealed class LiveOpsTests : IDisposable
         SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(("old", 3, 8)));
         SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(("new", 4, 9)));
         _host.WaitFor(() => _registry.Count == 2);
+        // What has been taken in ends in the next frame.
+        _host.RunFrame(0);
         Assert.Equal("old 10, new 11", Running());
     }
 

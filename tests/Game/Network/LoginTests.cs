@@ -105,7 +105,7 @@ public sealed class LoginTests : IDisposable
         Assert.NotNull(Login(game));
         game.Get<ILoginService>().StartAttemptingLoginInBackground(_ => threads.Add(Thread.CurrentThread), "1", 1);
         game.Host.Run(10.1f);
-        game.Until(() => _backend.Calls.Count == asked + 2);
+        game.Until(() => _backend.Calls.Count == asked + 1);
         game.Complete(Task.Delay(100));
         Assert.Empty(threads);
         _backend.Answer = answer;

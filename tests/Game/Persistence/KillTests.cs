@@ -18,6 +18,7 @@ public sealed class KillTests : IDisposable
     public async Task WhatWasKeptSurvivesAKilledGame(int levels)
     {
         var won = await PlayAndKill(levels);
+        Assert.InRange(won, levels, int.MaxValue);
         using var host = new GameHost();
         host.Part<GameFolders>().Use(_folder);
         var backup = new TestModel(new FileSystemUtility(new Screens.FakeLogger()));

@@ -22,8 +22,7 @@ internal static class PlayingUntilKilled
         using var host = new GameHost();
         host.Part<GameFolders>().Use(arguments[0]);
         var backup = new TestModel(new FileSystemUtility(new FakeLogger()));
-        backup.Load().Forget();
-        host.RunUntil(() => backup.Data != null);
+        host.Finish(backup.Load());
         while (true)
         {
             PlayerData.AddToCoin(10);

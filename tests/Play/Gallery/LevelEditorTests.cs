@@ -20,6 +20,8 @@ public sealed class LevelEditorTests
     {
         GameParts.MakeKnown();
         var folder = Directory.CreateTempSubdirectory("editor");
+        // Somebody further on has played here, and the backend has listed his next levels.
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("OfflineData").FullName, "LevelStateData.json"), """{ "ProgressionLevels": [{ "LevelIndex": 20 }] }""");
         using (var host = new GameHost())
         {
             host.Failed += Log.Exception;

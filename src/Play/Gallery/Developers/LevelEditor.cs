@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Levels;
 using Modules.DailyReward.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -7,6 +8,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Composing;
 using ProfileCheat;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.OfflineMode;
 using Utilies;
 using Utilies.SharedUtilities;
 using DeviceClock = Core.DeviceClock;
@@ -52,6 +54,8 @@ public sealed class LevelEditor : Component
         GameHost.Current.Part<DeveloperProfile>().PutInPlace = () =>
         {
             PlayerData.Progress = level - 1;
+            // What a backend has listed begins where the player stood.
+            NelvoApplication.RootContainer.Resolve<IOfflineStorageService>().SaveDataAsync<LevelStateData?>(OfflineStorageType.LevelStateData, null).Forget();
             // The gifts of the day would lie before the level.
             DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddDays(1);
             DailyRewardData.SaveData();
