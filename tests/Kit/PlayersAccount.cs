@@ -34,7 +34,9 @@ public sealed class PlayersAccount(WholeGame game)
         game.Host.Run(1);
     }
 
-    public void Leave() => Change(static () => SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.GooglePlay, "settings"));
+    public void Leave() => Change(BeginToLeave);
+
+    public static void BeginToLeave() => SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.GooglePlay, "settings");
 
     /// <summary>Until the other player's game has begun.</summary>
     public void Change(Action begin)

@@ -8,41 +8,51 @@ namespace Nelvora.Tests;
 public sealed class TestBackend : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
-    private readonly BackendServer _server;
-    private bool _isStopped;
+    private readonly BackendOptions _options;
+    private BackendServer _server;
 
     /// <param name="change">Of the usual options.</param>
     public TestBackend(Func<BackendOptions, BackendOptions>? change = null)
     {
         var usual = new BackendOptions { Port = 0, DataFolder = _folder };
-        _server = Apart(() => BackendServer.Start(change == null ? usual : change(usual)));
+        _options = change == null ? usual : change(usual);
+        _server = Apart(() => BackendServer.Start(_options));
+        Address = _server.Address;
     }
 
-    public Uri Address => _server.Address;
+    public Uri Address { get; }
+    public bool IsStopped { get; private set; }
 
     public void CutLines() => _server.CutLines();
 
     /// <summary>As when another device has fetched all that the player has.</summary>
     public void HandToAnotherDevice(string player) => _server.Get<StateShelf>().HandTo(player, "another");
 
-    /// <summary>As the buttons of its page do.</summary>
-    public void Post(string page, object body) => Apart(async () =>
+    /// <summary>As the buttons of its page do, or as somebody who proves who he is.</summary>
+    public void Post(string page, object body, string? token = null) => Apart(async () =>
     {
-        using var http = new HttpClient();
+        using var http = new HttpClient { DefaultRequestHeaders = { Authorization = token == null ? null : new("Bearer", token) } };
         using var answer = await http.PostAsJsonAsync(new Uri(Address, page), body);
         return answer.EnsureSuccessStatusCode().StatusCode;
     });
 
     public void Stop()
     {
-        if (_isStopped)
+        if (IsStopped)
             return;
-        _isStopped = true;
+        IsStopped = true;
         Apart(async () =>
         {
             await _server.DisposeAsync();
             return true;
         });
+    }
+
+    /// <summary>Where it was, with all that it had.</summary>
+    public void ComeBack()
+    {
+        _server = Apart(() => BackendServer.Start(_options with { Port = Address.Port }));
+        IsStopped = false;
     }
 
     public void Dispose()

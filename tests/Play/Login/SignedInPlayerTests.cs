@@ -1,7 +1,8 @@
-using Core.BackendEnvironments;
+using Core.Signal;
 using Data.DataBaseNS;
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
@@ -96,6 +97,85 @@ public sealed class SignedInPlayerTests : IDisposable
         Assert.Equal((guest, true, true), (UserId, Accounts.CanLogin(AuthProviders.GooglePlay), Accounts.CanLogin(AuthProviders.Facebook)));
     }
 
+    /// <summary>The line breaks when he has just changed the account, or when only the game itself is still missing.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void NobodyPlaysAnothersGameWhileHisOwnCannotCome(bool isGameMissing, bool isKilled)
+    {
+        using var game = Start();
+        var coins = PlayerData.Coin;
+        game.Account.SignIn("Papa");
+        (PlayerData.Progress, PlayerData.Coin) = (4, 777);
+        game.Account.Leave();
+
+        game.Account.Ask("carl");
+        ChangeOnBrokenLine(() => game.Account.Answer("Continue"), isGameMissing);
+        Assert.Equal((0, coins), (PlayerData.Progress, PlayerData.Coin));
+        ChangeOnBrokenLine(PlayersAccount.BeginToLeave, hasLoggedIn: false);
+        Assert.Equal((4, 777), (PlayerData.Progress, PlayerData.Coin));
+
+        void ChangeOnBrokenLine(Action begin, bool hasLoggedIn)
+        {
+            var before = UserId;
+            if (hasLoggedIn)
+                SignalBus.Get<OnProfileFetchedSignal>().Subscribe(_backend.Stop);
+            begin();
+            game.Until(() => hasLoggedIn ? _backend.IsStopped : User is { } user && user.UserId != before);
+            SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(_backend.Stop);
+            _backend.Stop();
+            if (isKilled)
+            {
+                game.DieHere();
+                game.End();
+                game.Start();
+            }
+            // After three failures whoever may play offline does.
+            for (var attempt = 0; attempt < (hasLoggedIn ? 1 : 4); attempt++)
+                TryAgain(game);
+            Assert.False(IsInGame());
+            _backend.ComeBack();
+            TryAgain(game);
+            game.Until(IsInGame);
+            game.Host.Run(1);
+        }
+    }
+
+    /// <summary>The backend has signed him in, and he doesn't know it: whatever he played now would be lost.</summary>
+    [Fact]
+    public void WhoseSignInGetsNoAnswerWaitsUntilTheBackendSaysWhoPlays()
+    {
+        using var game = Start();
+        var coins = PlayerData.Coin;
+        game.Account.SignIn("Papa");
+        (PlayerData.Progress, PlayerData.Coin) = (4, 777);
+        game.Account.Leave();
+
+        game.Account.Ask("carl");
+        game.Until(() => game.Finger.Sees("Continue"));
+        game.Host.Run(1);
+        _backend.Post("api/v1/users/login/google", new { token = "test:carl", source = "settings" }, NelvoApplication.RootContainer.Resolve<DeviceTokenStore>().Token);
+        _backend.Stop();
+        game.Finger.Tap("Continue");
+        game.Until(() => !IsInGame());
+        _backend.ComeBack();
+        TryAgain(game);
+        game.Until(IsInGame);
+        game.Host.Run(1);
+        Assert.Equal((0, coins), (PlayerData.Progress, PlayerData.Coin));
+
+        game.Account.SignIn("carl");
+        game.Account.Leave();
+        Assert.Equal((4, 777), (PlayerData.Progress, PlayerData.Coin));
+    }
+
+    private static void TryAgain(WholeGame game)
+    {
+        game.Until(() => IsInGame() || game.Finger.TryTap("Try again"));
+        game.Host.Run(0.2f);
+    }
+
     private static IUserInfo? User => NelvoApplication.RootContext?.Container.Resolve<IUserInfo>();
     private static string UserId => User?.UserId ?? "";
     private static IPlayerCredentialsService Credentials => NelvoApplication.RootContainer.Resolve<IPlayerCredentialsService>();
@@ -121,7 +201,7 @@ public sealed class SignedInPlayerTests : IDisposable
     /// <summary>A device of its own, until it is disposed.</summary>
     private WholeGame Start()
     {
-        var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = _backend.Address);
+        var game = new WholeGame { Backend = _backend.Address };
         game.Start();
         game.Until(IsInGame);
         game.Host.Run(1);

@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 using Quillfen.Nelvora.BulkProgress;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
 
 namespace Data.DataBaseNS.RemoteDataNS;
@@ -10,7 +11,7 @@ namespace Data.DataBaseNS.RemoteDataNS;
 /// <summary>The player's old document: all models that were backed up as one. It is read; the backend takes none any more.</summary>
 public sealed partial class RemoteDataResolver(
     PlayerBulkDataService progressService, IUserInfo userInfo, ILoginService loginService, Lazy<IStateReplicator> stateReplicator,
-    Lazy<ConfigurationService> configuration, KVTAnalytics? sessions = null)
+    Lazy<ConfigurationService> configuration, PlayerChange playerChange, KVTAnalytics? sessions = null)
 {
     private readonly RemoteDataParser[] _remoteDataParsers = [.. BaseData.HoldersThatAre<RemoteDataParser>()];
     private readonly JsonSerializerSettings _remoteSerializationSettings = RemoteDataContractResolver.NewSettings();

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.States;
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>An account may have a game of its own, which takes the place of the present one. Nobody loses a game by that.</summary>
-public sealed class AccountSwitch(HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IOfflineService offline, Lazy<IStateReplicator> states)
+public sealed class AccountSwitch(HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IOfflineService offline, PlayerChange change, Lazy<IStateReplicator> states)
 {
     private readonly HttpProxy _http = http.Create();
 
@@ -21,7 +21,10 @@ public sealed class AccountSwitch(HttpProxyFactory http, IBackendConfiguration b
             return true;
         if (!await OtherGamePopup.Ask(progress + 1))
             return false;
-        return await states.Value.SendRest() ? true : throw new InvalidOperationException("the present game can't be kept");
+        if (!await states.Value.SendRest())
+            throw new InvalidOperationException("the present game can't be kept");
+        change.Begin();
+        return true;
     }
 
     public bool IsOffline()
@@ -40,7 +43,11 @@ public sealed class AccountSwitch(HttpProxyFactory http, IBackendConfiguration b
     }
 
     /// <summary>The next start brings back who played here before.</summary>
-    public void Leave() => new RestartGameCommand("Social Logout").Execute();
+    public void Leave()
+    {
+        change.Begin();
+        new RestartGameCommand("Social Logout").Execute();
+    }
 
     private async Task<int?> FindOtherGame(string provider, string token)
     {

@@ -11,7 +11,8 @@ namespace Quillfen.Nelvora.OfflineMode;
 /// that only when it has stayed so for a while.
 /// </summary>
 public sealed class OfflineService(
-    IConfigDefaultsService configDefaults, IOfflineStorageService offlineStorage, Preferences preferences, IOfflineModeDynamicCurrencyService? currency = null)
+    IConfigDefaultsService configDefaults, IOfflineStorageService offlineStorage, Preferences preferences, PlayerChange playerChange,
+    IOfflineModeDynamicCurrencyService? currency = null)
     : GameService, IOfflineService, ITickable
 {
     private const string PermissionKey = "offline_mode_toggle";
@@ -31,7 +32,7 @@ public sealed class OfflineService(
     public bool IsOnline => CurrentMode == GameplayMode.Online;
     public bool OfflineModeIsReadyToUse => IsEnable && offlineStorage.IsValidData();
 
-    private bool MayPlayOffline => preferences.GetInt(PermissionKey) == 1 || currency?.IsPurchased == true;
+    private bool MayPlayOffline => !playerChange.IsUnderWay && (preferences.GetInt(PermissionKey) == 1 || currency?.IsPurchased == true);
 
     public override Task InitializeAsync()
     {

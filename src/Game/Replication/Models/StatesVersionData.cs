@@ -50,11 +50,13 @@ public sealed class StatesVersionData : BaseData<StatesVersionDataModel, StatesV
             model.Prizes.Clear();
     }
 
+    public bool IsOfAnotherThan(string player) => model.Owner is { } owner && owner != player;
+
     /// <summary>Another player's versions say nothing about which state is newer.</summary>
     /// <returns>Whether they were another's.</returns>
     public bool BelongTo(string player)
     {
-        var wereAnothers = model.Owner is { } owner && owner != player;
+        var wereAnothers = IsOfAnotherThan(player);
         if (wereAnothers)
         {
             model.Versions.Clear();

@@ -75,8 +75,8 @@ public sealed partial class SceneLoader
         if (_account.Result is not { } player)
             return isOffline || !_container.Resolve<IConnectionCheckService>().IsActive();
         _container.Resolve<IWebSocketConnectionService>().OpenConnection();
-        // Where no line stays open, only who has played further elsewhere must wait for one.
-        await _retries.WaitForCompletionWithOfflineFallback(() => _account.TryToFetchRemoteData(player), wait: StartAccount.IsBehind(player.ProgressInfo));
+        // Where no line stays open, only whose game is elsewhere must wait for one.
+        await _retries.WaitForCompletionWithOfflineFallback(() => _account.TryToFetchRemoteData(player), wait: _account.IsBehind(player.ProgressInfo));
         return true;
     }
 }

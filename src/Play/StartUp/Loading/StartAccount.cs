@@ -19,7 +19,7 @@ namespace Nelvora.Game.StartUp.Loading;
 /// <summary>Finds out who plays, by what the backend knows them best, and brings their configuration and progress.</summary>
 public sealed class StartAccount(
     StartRetries retries, UpdateManager updateManager, ILoginService login, IAuthService auth, IAuthHelpers sessions, IUserInfo user,
-    ConfigurationService configuration, ConfigurationResolver resolver, IStateReplicator replicator, IOfflineService offline,
+    ConfigurationService configuration, ConfigurationResolver resolver, IStateReplicator replicator, IOfflineService offline, PlayerChange playerChange,
     UpdatePopupModel updatePopup, Container container)
 {
     private const string Source = "app load";
@@ -43,6 +43,9 @@ public sealed class StartAccount(
         Result = await retries.WaitForCompletionWithOfflineFallback(() => LoginWithPriority(isAlreadyRegistered), wait: true);
         if (Result is { DeleteUserData: true })
             return true;
+        // Where an account was deleted, who played there before comes back unasked.
+        if (Result is { UserId: { } player } && StatesVersionData.Instance.IsOfAnotherThan(player))
+            playerChange.Begin();
         await HandleUpdateClientPopups(Result);
         RemoteDataResolver.SendSocialAnalytics(user, Client.TokenBasedSocialLogin && auth.HasState);
         if (isAlreadyRegistered)
@@ -50,12 +53,17 @@ public sealed class StartAccount(
         return await retries.WaitForCompletionWithOfflineFallback(resolver.DownloadAdminConfiguration, wait: true) || offline.IsOffline;
     }
 
-    public Task<bool> TryToFetchRemoteData(LoginResult loginResponse) =>
-        replicator.PullState(loginResponse.ProgressInfo ?? new LoginProgressInfo(), PlayerData.Progress);
+    public async Task<bool> TryToFetchRemoteData(LoginResult loginResponse)
+    {
+        if (!await replicator.PullState(loginResponse.ProgressInfo ?? new LoginProgressInfo(), PlayerData.Progress))
+            return false;
+        playerChange.End();
+        return true;
+    }
 
     /// <summary>The backend has something of the player that this device lacks.</summary>
-    public static bool IsBehind(LoginProgressInfo? told) =>
-        told != null && (Math.Max(told.Progress, told.NewSystemProgress) > PlayerData.Progress || told.ForceFetch || told.NewSystemForceFetch);
+    public bool IsBehind(LoginProgressInfo? told) =>
+        playerChange.IsUnderWay || told != null && (Math.Max(told.Progress, told.NewSystemProgress) > PlayerData.Progress || told.ForceFetch || told.NewSystemForceFetch);
 
     /// <summary>The first profile that a login brings.</summary>
     public void FollowProfile() => login.ProfileDataReceived += LoginServiceOnProfileDataReceived;
