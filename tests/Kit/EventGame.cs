@@ -100,6 +100,16 @@ public sealed class EventGame : IDisposable
         _game.Host.Run(2);
     }
 
+    /// <summary>The backend takes nothing of it: the next start brings what the other device has left.</summary>
+    public void WinLevelWhileGoingOnElsewhere()
+    {
+        EnterLevel();
+        GoOnElsewhere();
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        Until(() => Finger.Sees("Welcome back!"));
+        TapUntil(() => Finger.Sees("Play"), "Continue");
+    }
+
     public void EnterLevel()
     {
         // What opens by itself may come late on a busy machine.

@@ -25,6 +25,9 @@ public sealed class MiniGamesStateService : StateServiceBase<MiniGamesStateData>
     public override string Domain => "miniGame";
     public override bool IsMigratedFromLegacy => false;
 
+    public override IEnumerable<Belonging> Belongings(IDataModelProvider models) =>
+        (models.Get<MiniGamesDataModel>()!.MiniGames ?? []).Select(static game => new Belonging($"currency of {game.Key}", game.Value.Currency, more => game.Value.Currency += more));
+
     protected override MiniGamesStateData SerializeInternal(IDataModelProvider provider) => new()
     {
         Events = (provider.Get<MiniGamesDataModel>()!.MiniGames ??= []).ToDictionary(static game => game.Key, static game => (MiniGameStateData?)new MiniGameStateData

@@ -1,6 +1,4 @@
 using Data.DataBaseNS;
-using Modules.Gift.Scripts;
-using Modules.Prebooster;
 
 namespace Quillfen.Nelvora.States;
 
@@ -8,45 +6,44 @@ namespace Quillfen.Nelvora.States;
 /// What came with each level, kept until the backend has the level. When another device's states come here, the levels that only this
 /// device has won stay won, and their prizes with them. All other levels have paid there.
 /// </summary>
-public static class LevelPrizes
+public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.Factory providers)
 {
-    /// <summary>Where these things are kept.</summary>
-    public static readonly string[] Namespaces = [UserLevelState.Name, StoreCoinState.Name, PiggyBankState.Name, GiftedPacksState.Name];
+    private readonly StateDataModelProvider _here = providers.Create();
 
     private static Dictionary<int, Dictionary<string, int>> ByProgress => StatesVersionData.Instance.model.Prizes;
 
-    private static List<(string Name, int Amount, Action<int> Add)> Belongings =>
-    [
-        ("coins", PlayerData.Coin, PlayerData.AddToCoin),
-        ("piggyBank", PiggyBankData.Coins, PiggyBankData.AddToCoin),
-        ("limitlessLife", LifeSystemData.Instance.model.lifeQueue, LifeSystemData.AddToLifeQueue),
-        .. BoosterData.Instance.model.InventoryData.Select(static kind => ($"{kind.Key}", kind.Value.Amount, (Action<int>)kind.Value.Add)),
-        .. NewPreboosterData.Instance.model.InventoryData.Select(static kind => ($"{kind.Key}", kind.Value.Amount, (Action<int>)kind.Value.Add)),
-        // Else the first ones of a kind would come again by themselves.
-        .. NewPreboosterData.Instance.model.InventoryData.Select(static kind => (
-            $"first{kind.Key}", kind.Value.IsInitialInventoryClaimed ? 1 : 0, (Action<int>)(more => kind.Value.IsInitialInventoryClaimed |= more > 0))),
-        .. Enumerable.Range(1, GiftedPacks.MostStars).Select(static stars => (
-            $"pack{stars}", GiftedPacks.Count(stars), (Action<int>)(more => GiftedPacks.Add(stars, more, InventoryUpdateReason.LevelChest)))),
-    ];
+    private Dictionary<string, int> Owned => states.SelectMany(state => state.Belongings(_here)).ToDictionary(static thing => thing.Name, static thing => thing.Amount);
 
     /// <summary>Whatever the work brings belongs to the level that is played now.</summary>
-    public static void Keep(Action work)
+    public void Keep(Action work)
     {
-        var (level, before) = (PlayerData.Progress + 1, Belongings);
+        var (level, before) = (PlayerData.Progress + 1, Owned);
         work();
         var prizes = ByProgress[level] = ByProgress.GetValueOrDefault(level) ?? [];
-        foreach (var (had, has) in before.Zip(Belongings))
-            prizes[has.Name] = prizes.GetValueOrDefault(has.Name) + Math.Max(0, has.Amount - had.Amount);
+        foreach (var (name, amount) in Owned)
+            prizes[name] = prizes.GetValueOrDefault(name) + Math.Max(0, amount - before.GetValueOrDefault(name));
         StatesVersionData.SaveData();
     }
 
-    /// <summary>On top of what the other device has left.</summary>
-    public static void GiveAgain(int progressThere)
+    /// <summary>On top of what the other device has left. What it doesn't know of hasn't changed here, and has its prizes still.</summary>
+    /// <param name="progressThere">How many levels have paid there.</param>
+    /// <param name="there">What it has left.</param>
+    /// <returns>The namespaces that can hold prizes.</returns>
+    public List<string> GiveAgain(int progressThere, IDataModelProvider there)
     {
         var won = ByProgress.Where(level => level.Key > progressThere && level.Key <= PlayerData.Progress).ToList();
-        foreach (var (name, _, add) in Belongings)
-            add(won.Sum(level => level.Value.GetValueOrDefault(name)));
-        BoosterData.SaveData();
-        NewPreboosterData.SaveData();
+        List<string> names = [];
+        foreach (var state in states)
+        {
+            var known = state.Belongings(there).Select(static thing => thing.Name).ToHashSet();
+            if (known.Count == 0)
+                continue;
+            foreach (var thing in state.Belongings(_here).Where(thing => known.Contains(thing.Name)))
+                thing.Add(won.Sum(level => level.Value.GetValueOrDefault(thing.Name)));
+            foreach (var model in state.DataModelScope)
+                _here.Save(model);
+            names.Add(state.Domain);
+        }
+        return names;
     }
 }

@@ -18,6 +18,7 @@ public abstract class StateServiceBase<T>(ILogger logger) : IStateService where 
     protected abstract void Deserialize(T data, IDataModelProvider provider);
 
     public virtual bool StaysWithLead(IDataModelProvider here, IDataModelProvider there) => false;
+    public virtual IEnumerable<Belonging> Belongings(IDataModelProvider models) => [];
 
     public object? Serialize(IDataModelProvider provider) => Guarded(() => Build(provider));
 

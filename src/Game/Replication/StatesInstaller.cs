@@ -14,6 +14,7 @@ public sealed class StatesInstaller : IInstaller
         container.Bind<StateFetchUtility>().Single();
         container.Bind<AllStatesSender>().Single();
         container.Bind<PushCounter>().Single();
+        container.Bind<LevelPrizes>().Single();
         container.Bind<StateFetchStrategyFactory>().Single();
         container.Bind<StateReplicationStrategyFactory>().Single();
         container.Bind<StateDataModelProvider.Factory>().Single();

@@ -16,10 +16,6 @@ public sealed class GiftedPacksModel : DataModel
 [LoadedAtStart(118)]
 public sealed class GiftedPacks : BaseData<GiftedPacksModel, GiftedPacks>
 {
-    public const int MostStars = 5;
-
-    public static int Count(int stars) => Instance.model.packs.Count(pack => pack.Stars == stars);
-
     public static void Add(int stars, int amount, InventoryUpdateReason reason)
     {
         Instance.model.packs.AddRange(Enumerable.Repeat(new GiftedPack(stars, reason), amount));

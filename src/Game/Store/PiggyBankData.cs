@@ -8,6 +8,9 @@ public sealed class PiggyBankDataModel : DataModel
 {
     [RemoteDataIgnore] public PiggyBankDataModelConfig config = new();
     public PiggyBankDataModelVariables variables = new();
+
+    /// <summary>A full jar takes no more.</summary>
+    public int Fitting(int coins) => config.piggyBankProgressPoints is [.., var last] ? Math.Min(coins, last.coinAmount) : coins;
 }
 
 public sealed class PiggyBankDataModelConfig
@@ -44,12 +47,7 @@ public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>,
     public static PiggyBankDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }
     public static PiggyBankDataModelVariables Variables { get => Instance.model.variables; set => Set(ref Instance.model.variables, value); }
 
-    /// <summary>A full jar takes no more.</summary>
-    public static int Coins
-    {
-        get => Variables.coin;
-        set => Set(ref Variables.coin, Points is [.., var last] ? Math.Min(value, last.coinAmount) : value);
-    }
+    public static int Coins { get => Variables.coin; set => Set(ref Variables.coin, Instance.model.Fitting(value)); }
 
     private static List<PiggyBankProgressPoint> Points => Config.piggyBankProgressPoints;
 

@@ -23,6 +23,12 @@ public sealed class VanityIslandStateService : StateServiceBase<VanityIslandsSta
     public override string Domain => "vanityIslandState";
     public override bool IsMigratedFromLegacy => false;
 
+    /// <summary>Tokens come along to the next island.</summary>
+    public override IEnumerable<Belonging> Belongings(IDataModelProvider models) =>
+        models.Get<VanityIslandsDataModel>()!.Islands.Values is { Count: > 0 } islands
+            ? [new("islandTokens", (int)islands.Sum(static island => island.Tokens), more => islands.MaxBy(static island => island.ExpirationTime)!.Tokens += more)]
+            : [];
+
     protected override VanityIslandsStateData SerializeInternal(IDataModelProvider provider) => new()
     {
         Events = provider.Get<VanityIslandsDataModel>()!.Islands.ToDictionary(static island => island.Key, static island => new VanityIslandStateData

@@ -1,10 +1,13 @@
+using Core.BoardNS;
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
+using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 using TimeProvider = Core.TimeProvider;
 
@@ -56,14 +59,14 @@ public sealed class EventDayTests
         for (var level = 0; level < 8; level++)
             visitor.WinLevel();
         visitor.Close();
-        var (hammers, energy, tokens) = Saved();
+        var (hammers, energy, tokens) = Saved(events);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(21));
         events.Game.OpenLobby();
         var met = MeetAll();
         Assert.True(met.Count(Visitor.IsFarewell) is >= 3 and <= 6, string.Join(", ", met));
         Assert.True(met.Count(static popup => !Visitor.IsFarewell(popup)) <= 2, string.Join(", ", met));
-        Assert.Equal((hammers, energy, tokens + 30), Saved());
+        Assert.Equal((hammers, energy, tokens + 30), Saved(events));
         visitor.WinLevel();
         Assert.DoesNotContain(MeetAll(), Visitor.IsFarewell);
 
@@ -78,13 +81,31 @@ public sealed class EventDayTests
             }
             return all;
         }
-
-        (int Hammers, int Energy, long Tokens) Saved() =>
-        (
-            events.Get<MiniGamesBalanceData>().GetState(IdsOfThisWeek()[1])!.Currency, events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy"),
-            VanityIslandsData.Instance.model.Islands.Values.Sum(static island => island.Tokens)
-        );
     }
+
+    [Fact]
+    public void WhatALevelBringsToEventsStaysWithIt_ThoughThePlayerHasGoneOnElsewhere()
+    {
+        using var events = new EventGame(level: 13);
+        WaitForThisWeeks(events);
+        events.Until(() => events.Get<IVanityIslandActiveEvent>().IsActive);
+        events.WinLevel();
+        events.EnterLevel();
+        events.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
+        var (hammers, energy, tokens) = Saved(events);
+        var tiles = GoldenTiles();
+        events.Get<GoldenTileQuestController>().CollectGoldenTile();
+        events.WinLevelWhileGoingOnElsewhere();
+        Assert.Equal(((hammers + 6, energy + 11, tokens + 15), tiles + 1), (Saved(events), GoldenTiles()));
+
+        int GoldenTiles() => events.Get<IGoldenTileService>().GetTotalCollectedGoldenTileCountInEvent() + events.Get<IGoldenTileService>().GetGoldenTileQueue();
+    }
+
+    private static (int Hammers, int Energy, long Tokens) Saved(EventGame events) =>
+    (
+        events.Get<MiniGamesBalanceData>().GetState(IdsOfThisWeek()[1])!.Currency, events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy"),
+        VanityIslandsData.Instance.model.Islands.Values.Sum(static island => island.Tokens)
+    );
 
     private static void WaitForThisWeeks(EventGame events) => events.Until(() => Array.TrueForAll(IdsOfThisWeek(), events.Get<ILiveOpsService>().IsEventActive));
 

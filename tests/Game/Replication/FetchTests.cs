@@ -1,4 +1,6 @@
+using Core.Data.Runtime;
 using Data.DataBaseNS;
+using Modules.Reward.Scripts.Service;
 using Modules.SuperBooster;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -6,6 +8,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Tests.Replication;
@@ -92,9 +95,28 @@ public sealed class FetchTests : IDisposable
         Assert.Equal((isSuccess, message), Fetch(new LoginProgressInfo(Progress: 10)));
     }
 
+    /// <summary>
+    /// Three levels bring ten of each. The other device has won two of them, and has 100 shells and as much energy of the next event;
+    /// of pearls it hasn't heard.
+    /// </summary>
+    [Fact]
+    public void OnlyWhatTheOtherDeviceHasLeftIsRaisedByLevelsThatItHasNotWon()
+    {
+        Dictionary<string, DynamicCurrencyModel> here = new() { ["shells"] = new() { Ttl = 1 }, ["energy"] = new() { Ttl = 1 }, ["pearls"] = new() { Ttl = 1 } };
+        var balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, _logger) { Data = new() { DynamicCurrencies = here } };
+        var (service, there) = (new DynamicCurrencyStateService(_logger), new CleanDataModelProvider());
+        var prizes = new LevelPrizes([service], new(_logger, [balance]));
+        for (PlayerData.Progress = 7; PlayerData.Progress < 10; PlayerData.Progress++)
+            prizes.Keep(() => Array.ForEach([.. here.Keys], name => balance.AddCurrency(name, 10)));
+        var left = JObject.Parse("""{"currencies": {"shells": {"currency": 100, "ttl": 1}, "energy": {"currency": 100, "ttl": 2}}}""");
+        Assert.True(service.Deserialize(left, there) && service.Deserialize(left, new StateDataModelProvider(_logger, [balance])));
+        prizes.GiveAgain(progressThere: 9, there);
+        Assert.Equal([110, 100, 30], here.Values.Select(static currency => currency.amount));
+    }
+
     private (bool Result, string Msg) Fetch(LoginProgressInfo login)
     {
-        var fetch = new Phase2OnFetchStrategy(_states, [], new StateReplicationMapping(_services), new UserInfo { UserId = "anna" }).Fetch(login, 30);
+        var fetch = new Phase2OnFetchStrategy(_states, [], new StateReplicationMapping(_services), new UserInfo { UserId = "anna" }, new LevelPrizes(_services, new(_logger, []))).Fetch(login, 30);
         _host.RunUntil(() => fetch.IsCompleted);
         return fetch.GetAwaiter().GetResult();
     }

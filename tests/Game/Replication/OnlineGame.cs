@@ -48,7 +48,7 @@ internal sealed class OnlineGame : IDisposable
 
     public void Earn()
     {
-        LevelPrizes.Keep(static () => PlayerData.Coin++);
+        _game.Get<LevelPrizes>().Keep(static () => PlayerData.Coin++);
         PlayerData.Progress++;
         LifeSystemData.Instance.model.lifeQueue++;
         LifeSystemData.SaveData();

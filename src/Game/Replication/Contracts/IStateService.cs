@@ -16,6 +16,9 @@ public interface IStateService
     /// <summary>The player has gone on on another device, but this one leads in levels: whether what it has here stays with the lead.</summary>
     bool StaysWithLead(IDataModelProvider here, IDataModelProvider there);
 
+    /// <summary>What won levels bring, as far as it lies in these models.</summary>
+    IEnumerable<Belonging> Belongings(IDataModelProvider models);
+
     /// <summary>Nothing when it can't be built; that is logged.</summary>
     object? Serialize(IDataModelProvider provider);
     JObject? SerializeAsJson(IDataModelProvider provider);
@@ -23,6 +26,11 @@ public interface IStateService
     /// <summary>Takes over all of the record, or nothing.</summary>
     bool Deserialize(JToken data, IDataModelProvider provider);
 }
+
+/// <param name="Name">Like no other's. What belongs to an event tells which: the next one's is something else.</param>
+/// <param name="Amount">How much the player has.</param>
+/// <param name="Add">Gives him more. The models are yet to be saved.</param>
+public sealed record Belonging(string Name, int Amount, Action<int> Add);
 
 /// <summary>Takes in one namespace that only the backend writes.</summary>
 public interface IServerStateService

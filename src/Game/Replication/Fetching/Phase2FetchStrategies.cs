@@ -7,7 +7,8 @@ using Quillfen.Nelvora.Login;
 namespace Quillfen.Nelvora.States;
 
 /// <summary>The device and the backend hold the same states; what one of them lacks comes from the other.</summary>
-public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user) : StateFetchStrategyBase(states)
+public abstract class Phase2FetchStrategyBase(
+    StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user, LevelPrizes prizes) : StateFetchStrategyBase(states)
 {
     protected abstract string ReplicationMode { get; }
 
@@ -109,10 +110,10 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         // Who hasn't had a turn here has no lead either: what lies here is another player's.
         var ahead = wasElsewhere && versions.model.Turn > 0 && lead > 0 ? answer.States.GetValueOrDefault(UserLevelState.Name) : null;
         var progressThere = (int?)ahead?["level"] ?? 0;
+        var there = new CleanDataModelProvider();
         if (ahead != null)
         {
             (ahead["level"], ahead["egtLevel"]) = (PlayerData.Progress, PlayerData.Round);
-            var there = new CleanDataModelProvider();
             States.LoadStates(answer.States, there);
             newer.UnionWith(States.Services.Where(service => service.StaysWithLead(provider, there)).Select(static service => service.Domain));
         }
@@ -120,8 +121,7 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
             return (false, "Failed to load backend data into local data when progress on BE was higher");
         if (ahead != null)
         {
-            LevelPrizes.GiveAgain(progressThere);
-            newer.UnionWith(LevelPrizes.Namespaces);
+            newer.UnionWith(prizes.GiveAgain(progressThere, there));
             CatchUp(answer);
             foreach (var name in newer)
                 versions.IncrementVersion(name, save: false);
@@ -165,8 +165,8 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
 }
 
 /// <summary>The backend's states count.</summary>
-public sealed class Phase2OnFetchStrategy(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user)
-    : Phase2FetchStrategyBase(states, models, mapping, user)
+public sealed class Phase2OnFetchStrategy(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user, LevelPrizes prizes)
+    : Phase2FetchStrategyBase(states, models, mapping, user, prizes)
 {
     protected override string ReplicationMode => StateConst.Phase2OnMode;
 
@@ -174,8 +174,8 @@ public sealed class Phase2OnFetchStrategy(StateFetchUtility states, IDataModel[]
 }
 
 /// <summary>The device's states count, unless the backend knows of more progress.</summary>
-public sealed class Phase2SimulateFetchStrategy(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user)
-    : Phase2FetchStrategyBase(states, models, mapping, user)
+public sealed class Phase2SimulateFetchStrategy(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user, LevelPrizes prizes)
+    : Phase2FetchStrategyBase(states, models, mapping, user, prizes)
 {
     protected override string ReplicationMode => StateConst.Phase2SimulateMode;
 

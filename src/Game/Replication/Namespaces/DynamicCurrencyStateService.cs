@@ -21,6 +21,11 @@ public sealed class DynamicCurrencyStateService : StateServiceBase<DynamicCurren
     public override string Domain => "dynamicCurrency";
     public override bool IsMigratedFromLegacy => false;
 
+    /// <summary>The next event's may have the same name, but not the same time.</summary>
+    public override IEnumerable<Belonging> Belongings(IDataModelProvider models) =>
+        (models.Get<DynamicCurrencyDataModel>()!.DynamicCurrencies ?? []).Select(static currency => new Belonging(
+            $"{currency.Key} until {currency.Value.Ttl}", currency.Value.amount, more => currency.Value.amount += more));
+
     protected override DynamicCurrenciesStateData SerializeInternal(IDataModelProvider provider) => new()
     {
         Currencies = (provider.Get<DynamicCurrencyDataModel>()!.DynamicCurrencies ??= []).ToDictionary(

@@ -22,6 +22,12 @@ public sealed class ImprovedGoldenTileState : StateServiceBase<ImprovedGoldenTil
     public override string Domain => "legacyLiveopsImprovedGoldenTile";
     public override bool IsMigratedFromLegacy => true;
 
+    public override IEnumerable<Belonging> Belongings(IDataModelProvider models)
+    {
+        var quest = models.Get<ImprovedCalendricGoldenTileDataModel>()!;
+        return [new($"golden tiles since {quest.startTimeStamp}", quest.goldenTileQueue, more => quest.goldenTileQueue += more)];
+    }
+
     protected override ImprovedGoldenTileStateData SerializeInternal(IDataModelProvider provider)
     {
         var quest = provider.Get<ImprovedCalendricGoldenTileDataModel>()!;

@@ -10,12 +10,16 @@ public sealed class StoreCoinStateData : State
 
 public sealed class StoreCoinState : StateServiceBase<StoreCoinStateData>
 {
-    public const string Name = "storeCoin";
-
     public StoreCoinState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel)];
 
-    public override string Domain => Name;
+    public override string Domain => "storeCoin";
     public override bool IsMigratedFromLegacy => true;
+
+    public override IEnumerable<Belonging> Belongings(IDataModelProvider models)
+    {
+        var player = models.Get<PlayerModel>()!;
+        return [new("coins", player.coin, more => player.coin += more)];
+    }
 
     protected override StoreCoinStateData SerializeInternal(IDataModelProvider provider) => new() { Coins = provider.Get<PlayerModel>()!.coin };
     protected override void Deserialize(StoreCoinStateData data, IDataModelProvider provider) => provider.Get<PlayerModel>()!.coin = data.Coins;
@@ -29,12 +33,16 @@ public sealed class PiggyBankStateData : State
 
 public sealed class PiggyBankState : StateServiceBase<PiggyBankStateData>
 {
-    public const string Name = "piggyBank";
-
     public PiggyBankState(ILogger logger) : base(logger) => DataModelScope = [typeof(PiggyBankDataModel)];
 
-    public override string Domain => Name;
+    public override string Domain => "piggyBank";
     public override bool IsMigratedFromLegacy => true;
+
+    public override IEnumerable<Belonging> Belongings(IDataModelProvider models)
+    {
+        var jar = models.Get<PiggyBankDataModel>()!;
+        return [new("piggyBank", jar.variables.coin, more => jar.variables.coin = jar.Fitting(jar.variables.coin + more))];
+    }
 
     protected override PiggyBankStateData SerializeInternal(IDataModelProvider provider) => new() { CoinProgress = provider.Get<PiggyBankDataModel>()!.variables.coin };
     protected override void Deserialize(PiggyBankStateData data, IDataModelProvider provider) => provider.Get<PiggyBankDataModel>()!.variables.coin = data.CoinProgress;

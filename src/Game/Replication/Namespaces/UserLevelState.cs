@@ -50,6 +50,20 @@ public sealed partial class UserLevelState : StateServiceBase<LevelStateData>
         };
     }
 
+    public override IEnumerable<Belonging> Belongings(IDataModelProvider models)
+    {
+        var (lives, preBoosters) = (models.Get<LifeSystemModel>()!, models.Get<PreboosterModel>()!.InventoryData);
+        return
+        [
+            new("limitlessLife", lives.lifeQueue, more => lives.lifeQueue += more),
+            .. models.Get<BoosterModel>()!.InventoryData.Select(static kind => new Belonging($"{kind.Key}", kind.Value.Amount, kind.Value.Add)),
+            .. preBoosters.Select(static kind => new Belonging($"{kind.Key}", kind.Value.Amount, kind.Value.Add)),
+            // Else the first ones of a kind would come again by themselves.
+            .. preBoosters.Select(static kind => new Belonging(
+                $"first{kind.Key}", kind.Value.IsInitialInventoryClaimed ? 1 : 0, more => kind.Value.IsInitialInventoryClaimed |= more > 0)),
+        ];
+    }
+
     private static BoosterStateData Convert(BoosterInventoryData booster) => new(
         booster.Amount, booster.TimeLimitedActivationDateMs, (long)booster.TimeLimitedDuration.TotalMilliseconds,
         (long)booster.TimeLimitedInventory.TotalMilliseconds, booster.TutorialShowKind, booster.HasPlayerClaimInitialInventory);

@@ -12,7 +12,6 @@ using Nelvora.Game.Presentation.Sounds;
 using NewBoardEngine.Blockers;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
-using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;
@@ -28,7 +27,7 @@ public partial class HoleGameLevelManager
     private void Begin(LevelEntranceDetails details)
     {
         _levelAnalytics?.SendLevelInitializationStarted(details.gameState);
-        LevelPrizes.Keep(() => EventManager.InvokePreLevelInitializeEvent(details));
+        _levelPrizes.Keep(() => EventManager.InvokePreLevelInitializeEvent(details));
         LevelHistoryData.AddToLevelHistory(details);
         EaseLevel(details);
         TakePlayScreen(PlayScreen, details);

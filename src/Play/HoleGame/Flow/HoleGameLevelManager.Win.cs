@@ -22,7 +22,6 @@ using Nelvora.Game.Replication;
 using Nelvora.Game.Rewards.ContentChests;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
-using Quillfen.Nelvora.States;
 using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
 using PreboosterResult = Modules.Prebooster.LevelResultKind;
 
@@ -53,7 +52,7 @@ public partial class HoleGameLevelManager
         Tell(0, "start");
         BaseData.SaveTogether(() =>
         {
-            LevelPrizes.Keep(() => Record(won));
+            _levelPrizes.Keep(() => Record(won));
             Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
         });
         Try(() => LevelController.LevelWin(won));

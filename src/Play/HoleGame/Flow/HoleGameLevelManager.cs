@@ -19,6 +19,7 @@ using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.States;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -33,6 +34,7 @@ public partial class HoleGameLevelManager : LevelManager
     private ITimeBaseLevelDataController _timeBaseLevelDataController = null!;
     private IHoleGameConfigService _settings = null!;
     private WonPrizes _prizes = null!;
+    private LevelPrizes _levelPrizes = null!;
     private IActionSequencerService? _actionSequencer;
     private LevelAnalyticsService? _levelAnalytics;
 
@@ -54,10 +56,10 @@ public partial class HoleGameLevelManager : LevelManager
     [Inject]
     public void Construct(
         IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings, WonPrizes prizes,
-        IActionSequencerService? actionSequencer = null, LevelAnalyticsService? levelAnalytics = null)
+        LevelPrizes levelPrizes, IActionSequencerService? actionSequencer = null, LevelAnalyticsService? levelAnalytics = null)
     {
         (_holeGameController, _logger, _timeBaseLevelDataController, _settings) = (holeGameController, logger, timeBaseLevelDataController, settings);
-        (_prizes, _actionSequencer, _levelAnalytics) = (prizes, actionSequencer, levelAnalytics);
+        (_prizes, _levelPrizes, _actionSequencer, _levelAnalytics) = (prizes, levelPrizes, actionSequencer, levelAnalytics);
     }
 
     public override void Initialize()

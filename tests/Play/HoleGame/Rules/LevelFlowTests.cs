@@ -22,6 +22,7 @@ using Nelvora.Game.Masters;
 using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Tests.HoleGame.Rules;
 
@@ -39,7 +40,7 @@ public sealed class LevelFlowTests : RulesFixture
         ServiceLocator.Add<ILevelService>(new OneLevel());
         ServiceLocator.Add<INelvoMasterProgressService>(new RegularLevels());
         ServiceLocator.Add<IWinScreenRevampService>(_winScreen);
-        _manager.Construct(_board, Logger, new StandingClock(), settings, new WonPrizes(Logger, rewards: _coinsOnBoard));
+        _manager.Construct(_board, Logger, new StandingClock(), settings, new WonPrizes(Logger, rewards: _coinsOnBoard), new LevelPrizes([], new(Logger, [])));
         Host.World.Add(_manager.Whole);
         _manager.Initialize();
         var details = new LevelEntranceDetails(GameState.NORMALSEQUENCE);
