@@ -77,7 +77,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
     }
 
     [Fact]
-    public void WhoHasThePremiumPassKeepsItsLivesAtTheNextStart()
+    public void WhoHasThePremiumPassKeepsItsLivesAndCupsAtTheNextStart()
     {
         using var events = new EventGame(level: 20);
         events.Configure("NelvoPassConfigData.enabled", true);
@@ -88,6 +88,8 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         Pass(events).Deliver(PremiumPass.Config.premiumInAppModel.id!);
         events.Restart();
         Assert.Equal((10, 1200), (LifeSystemData.MaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
+        events.WinLevelWhileGoingOnElsewhere();
+        Assert.Equal((3, true), (Pass(events).Week.nelvoPassUserHistory.TotalCups, Pass(events).Premium.IsClaimable(0)));
     }
 
     private static NelvoPassController Pass(EventGame events) => events.Get<NelvoPassController>();

@@ -52,4 +52,11 @@ public sealed class PremiumPassUserHistory
 public sealed class PremiumPassData : BaseData<PremiumPassDataModel, PremiumPassData>, RemoteDataParser;
 
 /// <summary>Whoever has paid has both passes on every device.</summary>
-public sealed class WeeklyPassState(ILogger logger) : WholeModelsState(logger, "weeklyPass", typeof(NelvoPassDataModel), typeof(PremiumPassDataModel));
+public sealed class WeeklyPassState(ILogger logger) : WholeModelsState(logger, "weeklyPass", typeof(NelvoPassDataModel), typeof(PremiumPassDataModel))
+{
+    public override IEnumerable<Belonging> Belongings(IDataModelProvider models)
+    {
+        var week = models.Get<NelvoPassDataModel>()!.nelvoPassWeeklyUserHistory;
+        return [new($"cups since {week.schedule.startDateTime.Ticks}", week.nelvoPassUserHistory.TotalCups, more => week.ClaimCups(more))];
+    }
+}

@@ -80,6 +80,8 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     /// <summary>The configuration has just set lives as they are for everybody.</summary>
     public void UpdateLocalData()
     {
+        // Cups may have come with the player's states.
+        premium.Follow(Week);
         if (IsPurchasedAndLive)
             GiveLives();
     }
