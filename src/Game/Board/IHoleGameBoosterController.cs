@@ -11,4 +11,7 @@ public interface IHoleGameBoosterController
 
     /// <summary>The seconds that are left of each, for a level that is broken off.</summary>
     Dictionary<BoosterType, float> GetActiveBoosters();
+
+    /// <summary>For so long the clock will still stand.</summary>
+    float FrozenSeconds { get; }
 }

@@ -191,9 +191,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var player = new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 2, UnlockedMultiplier = 2 } }) { CurrencyAmount = 1 };
-        var view = new MergeChainMainPopupView();
-        host.World.Add(view.SceneObject);
-        view.Initialize(new("garden", 0, 1, [], new MergeChainGameViewData(player.Garden, static _ => { }), new BindableProperty<TimeSpan>(), false, true, ""));
+        Show(host, player);
         var offers = new Listeners();
         offers.Listen<OutOfEnergyTriggerSignal>(() => SignalBus.Get<PromotionTriggeredSignal>().Invoke(new(null!)));
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke("garden", new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
@@ -207,6 +205,19 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
+    public void ABoostIsGreyUntilItIsEarned()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden();
+        Show(host, player);
+        var boost = Placing.RectOf(host.World.FindAll<Button>().Single(static button => button.Name == "rocket"));
+        Assert.True(boost.IsGrey);
+        player.CurrencyAmount = 150;
+        player.Play();
+        Assert.False(boost.IsGrey);
+    }
+
+    [Fact]
     public void WhatTheGardenTellsStandsThereOnceAndAlone()
     {
         using var host = new GameHost();
@@ -216,6 +227,13 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         info.Describe(new(garden.FindPair()!.Value.Item, false));
         info.Tell("", "Make this first");
         Assert.Equal("Make this first", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
+    }
+
+    private static void Show(GameHost host, SampleGarden player)
+    {
+        var view = new MergeChainMainPopupView();
+        host.World.Add(view.SceneObject);
+        view.Initialize(new("garden", 0, 1, [], new MergeChainGameViewData(player.Garden, static _ => { }), new BindableProperty<TimeSpan>(), false, true, ""));
     }
 
     /// <summary>Two seeds, which become a sprout.</summary>

@@ -3,6 +3,7 @@ using Modules.LiveEvent.Scripts;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Credentials.Samples;
 using Nelvora.Game.Gallery;
 using Quillfen.Nelvora.ActionSequencer;
@@ -81,6 +82,21 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
         (LiveEventCredentialsData.Instance.model.ShouldUseSocialAvatar, LiveEventCredentialsData.Instance.model.iconId) = (false, 25);
         SignalBus.Get<AuthButtonCompletedSignal>().Invoke(AuthProviders.Facebook, true);
         Assert.Equal(0, Icons.SelectedIconId);
+    }
+
+    [Fact]
+    public void WhoTurnsBackFromTheSignInGoesOnWithWhatHeHasChosen()
+    {
+        _host.Game.World.Add(CredentialsSamples.Profile());
+        _host.Run(0.5f);
+        _host.Tap("avatar 5");
+        _host.Tap("pencil");
+        _host.Game.Part<KeyInput>().Type("ko");
+        _host.Run(0.1f);
+        _host.Tap("Use my Facebook picture");
+        Assert.True(_host.Shows("wheel"));
+        _host.Tap("close");
+        Assert.Equal((5, true, false), (Icons.SelectedIconId, _host.Shows("Mimiko"), _host.Shows("wheel")));
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class LevelClockTests : IAsyncLifetime
     public void ALevelThatBreaksOffWhileItsBoardCantBeKeptGetsTheTimeOfThatBoardBack()
     {
         var board = new Board();
-        var clock = new TimeBaseLevelRecoveryStateHandler(_data, board);
+        var clock = new TimeBaseLevelRecoveryStateHandler(_data, new Boosters(), board);
         _service.PrepareLevel(new TimeBaseLevelConfigData { duration = 20, endTimeIndication = 10 });
         _data.SetRemainingTime(12);
         Assert.Equal(12, Kept(clock));
@@ -154,5 +154,6 @@ public sealed class LevelClockTests : IAsyncLifetime
         public bool TryUseBooster(BoosterType boosterKind, float duration) => false;
         public T GetBoosterValue<T>(BoosterType type, string key, T defaultValue) => defaultValue;
         public Dictionary<BoosterType, float> GetActiveBoosters() => [];
+        public float FrozenSeconds => 0;
     }
 }

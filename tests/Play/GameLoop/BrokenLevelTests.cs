@@ -62,6 +62,20 @@ public sealed class BrokenLevelTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasLeftOfAFrozenClockComesBackAsTime()
+    {
+        EnterLevel();
+        ServiceLocator.Get<IHoleGameBoosterController>()!.TryUseBooster(BoosterType.TimeFreeze, 8);
+        WaitUntilKept();
+        var left = TimeLeft;
+        _game.End();
+
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        Assert.InRange(TimeLeft, left + 4, left + 8);
+    }
+
+    [Fact]
     public void WhoGoesOnWithALevelFindsTheDaysGiftAfterIt()
     {
         EnterLevel();

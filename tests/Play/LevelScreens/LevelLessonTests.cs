@@ -87,6 +87,22 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
+    public void NoLessonCoversTheSettingsThatABrokenOffLevelWaitsUnder()
+    {
+        Enter(progress: 1);
+        _game.Until(() => _game.Finger.Sees(Clock));
+        _game.Until(() => File.Exists(_game.PathOf("LevelSnapshot.bin")));
+        _game.End();
+
+        _game.Start();
+        _game.Until(() => _game.Finger.Sees("Paused"));
+        _game.Host.Run(2);
+        Assert.False(_game.Finger.Sees(Clock));
+        _game.Finger.Tap("Continue");
+        _game.Until(LevelHand.SeesTheBoard);
+    }
+
+    [Fact]
     public void WhatIsNewInALevelIsExplainedOnce_AlsoToWhoLosesIt()
     {
         Enter(progress: 9);

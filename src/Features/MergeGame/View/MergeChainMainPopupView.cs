@@ -147,6 +147,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _energy.SetNonLocalizedText($"{_garden.Energy.CurrencyAmount}");
         _cost.SetNonLocalizedText($"{_garden.Multiplier.SelectedMultiplier}");
         _boost.SetNonLocalizedText($"x{_garden.Multiplier.SelectedMultiplier}");
+        Placing.RectOf(_boostPlace).IsGrey = _garden.Multiplier.UnlockedMultiplier == 1;
         var unclaimed = _garden.Orders.UnclaimedOrdersAmount;
         _prizes.Whole.Active = unclaimed > 0;
         _prizes.SetNonLocalizedText($"{unclaimed}");

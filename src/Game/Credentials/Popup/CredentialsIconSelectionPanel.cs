@@ -60,6 +60,9 @@ public sealed class CredentialsIconSelectionPanel : Component
         SignalBus.Get<EditProfilePopupSignal>().Invoke(new(canSignIn ? "Social" : hasPicture ? "ImageUrl" : "None", IsConnectedToFacebook));
     }
 
+    /// <summary>No answer to a sign-in is awaited any more.</summary>
+    public void SetIdle() => socialButton.SetIdle();
+
     public void GenerateIcons(IEnumerable<int> ids, bool isSelectable)
     {
         foreach (var id in ids)

@@ -60,6 +60,12 @@ public sealed partial class EnterCredentialsPopUp : PopUp
         FitHeight();
     }
 
-    /// <summary>The account may have brought a name and a picture.</summary>
-    private void OnSignedIn(AuthProviders provider, bool isSuccess) => ShowCredentials();
+    /// <summary>The account may have brought a name and a picture. Whoever has none yet goes on with what he has chosen.</summary>
+    private void OnSignedIn(AuthProviders provider, bool isSuccess)
+    {
+        if (isSuccess)
+            ShowCredentials();
+        else
+            credentialsIconSelectionPanel.SetIdle();
+    }
 }

@@ -1,3 +1,4 @@
+using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 
@@ -17,16 +18,20 @@ public interface IKeptBoard
     bool IsOutdated { get; }
 }
 
-public sealed class TimeBaseLevelRecoveryStateHandler(ITimeBaseLevelDataController data, IKeptBoard? board = null) : ILevelRecoveryStateCustomData
+public sealed class TimeBaseLevelRecoveryStateHandler(ITimeBaseLevelDataController data, IHoleGameBoosterController boosters, IKeptBoard? board = null) : ILevelRecoveryStateCustomData
 {
     private float _remainingTime;
 
     public string LevelRecoveryDomain => TimeBaseLevelConst.TimeBaseLevelRecoveryDomain;
 
-    /// <summary>What was swallowed since the board was described must be swallowed again, so that time comes back, too.</summary>
+    /// <summary>
+    /// What was swallowed since the board was described must be swallowed again, so that time comes back, too. What is left of a frozen clock comes
+    /// back as time: frozen once more, it would get its extra seconds a second time.
+    /// </summary>
     public JToken Serialize()
     {
-        _remainingTime = board?.IsOutdated == true ? Math.Max(_remainingTime, data.GetRemainingTime()) : data.GetRemainingTime();
+        var left = data.GetRemainingTime() + boosters.FrozenSeconds;
+        _remainingTime = board?.IsOutdated == true ? Math.Max(_remainingTime, left) : left;
         return JObject.FromObject(new TimeBaseLevelRecoveryData { levelConfig = data.GetCurrentLevelConfigData(), remainingTime = _remainingTime });
     }
 }

@@ -31,6 +31,8 @@ public sealed class HoleGameBoosterController(
     private HoleGameLevelState? _levelState;
     private bool _isLevelPaused;
 
+    public float FrozenSeconds => _boosterActiveState.GetValueOrDefault(BoosterType.TimeFreeze)?.TimeRemaining ?? 0;
+
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
         _levelState = state;

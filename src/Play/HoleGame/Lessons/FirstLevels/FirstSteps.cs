@@ -1,5 +1,4 @@
 using Common.ScenarioEditor;
-using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -63,12 +62,10 @@ public sealed class FirstSteps : GameView, IEachFrame
     protected override void OnWake()
     {
         Listen<HoleGameGoalsReachedSignal>(OnWon);
-        Listen<HoleGameLostSignal>(OnLost);
         Tell("Drag to move the hole!");
     }
 
     private void OnWon(float secondsUntilWinScreen) => _view.Close();
-    private void OnLost(HoleGameLoseReason reason) => _view.Close();
     private void AskForTap(string goal) => _anywhere.Active = true;
 
     private void Tell(string words)

@@ -35,6 +35,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
         Listen<HoleGameLevelShowTutorialSignal>(ShowLevelFtue);
         Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
         Listen<HoleGameLevelUnloadSignal>(OnLevelUnloaded);
+        Listen<HoleGameLostSignal>((HoleGameLoseReason _) => EndLesson());
         Listen<HoleGameGoalReachedShownSignal>(OnGoalReached);
         Listen<HoleGameTimeLevelTutorialClickedSignal>(OnTimeLevelTutorialClicked);
         Listen<HoleGameSizeIncreaseTutorialClickedSignal>(OnSizeIncreaseTutorialClicked);
@@ -54,14 +55,15 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     {
         StopWatching();
         (_shouldShowGoalFtue, _shouldShowSizeIncreaseFtue) = (false, false);
-        if (state == null)
+        var progress = playerProgress.GetProgress;
+        // What was broken off waits under the settings, or asks whether to play on. Only the first level's lesson doesn't cover that.
+        if (state == null || (state.IsRecoveryMode && progress > 0))
             return;
         if (state.IsBonusLevel && tutorialFlowService.IsTutorialActive(BonusLevelTimerTutorialId))
         {
             _shouldShowBonusLevelTutorial = true;
             return;
         }
-        var progress = playerProgress.GetProgress;
         // Who comes back into a level that was broken off knows what to do in it.
         if (progress > 1 || state.Items.Values.Any(static item => item.Consumed))
             return;
@@ -102,8 +104,10 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     private void OnLevelUnloaded()
     {
         StopWatching();
-        SignalBus.Get<AbortTutorialSignal>().Invoke(TutorialId);
+        EndLesson();
     }
+
+    private static void EndLesson() => SignalBus.Get<AbortTutorialSignal>().Invoke(TutorialId);
 
     private void StopWatching()
     {
