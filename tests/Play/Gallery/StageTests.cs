@@ -14,4 +14,13 @@ public sealed class StageTests
         game.Start(TrickStages.Find(name));
         game.Until(() => game.Finger.Sees("Level won!"));
     }
+
+    [Fact]
+    public void TheSignNamesTheLevelThatIsPlayed()
+    {
+        using var game = new WholeGame();
+        game.Start(TrickStages.Find("level_12"));
+        game.Until(() => game.Finger.Sees("compass") || game.Finger.Texts().Any(static text => text.StartsWith("Level ")));
+        Assert.True(game.Finger.Sees("Level 12"));
+    }
 }
