@@ -5,7 +5,6 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
 using Modules.Prebooster;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
