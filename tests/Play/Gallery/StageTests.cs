@@ -20,7 +20,7 @@ public sealed class StageTests
     {
         using var game = new WholeGame();
         game.Start(TrickStages.Find("level_12"));
-        game.Until(() => game.Finger.Sees("compass") || game.Finger.Texts().Any(static text => text.StartsWith("Level ")));
+        game.Until(() => game.Finger.Texts().Any(static text => text.StartsWith("Level ")));
         Assert.True(game.Finger.Sees("Level 12"));
     }
 }
