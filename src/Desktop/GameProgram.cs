@@ -206,7 +206,10 @@ internal static class GameProgram
     private static void Begin(GameHost host, Options options, OwnBackend? backend)
     {
         if (options.ShowGallery)
+        {
             host.OnStart(StartMoment.Earliest, LocalizationUtil.UpdateLocalizationWithId);
+            FailureSign.Watch(host);
+        }
         if (options is { ShowGallery: true, GalleryEntry: null })
         {
             new GalleryTour(host).Start();

@@ -5,7 +5,6 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
 using Modules.Prebooster;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -26,11 +25,11 @@ public static class TrickStages
     private const int Seconds = 120;
 
     private static readonly LevelPlan Producers = new(
-        "Producers", "sand", "coin soda duck cone crate tree", "tree", """
-        .....
+        "Producers", "sand", "coin soda duck cone crate tree", "duck", """
+        A...A
         .n.n.
         .....
-        1.@.4
+        A.@.A
         .....
         """);
 
@@ -38,7 +37,7 @@ public static class TrickStages
         "Chests", "grass", "coin apple duck ball crate tree", "tree", """
         .....
         .....
-        1...4
+        1...A
         00@00
         .000.
         """)
@@ -47,12 +46,12 @@ public static class TrickStages
 
         .C.D
         """,
-        Locks = "C 12 apple gives 10 coin 6 gift, D 30 coin gives 14 donut 3 crate",
+        Locks = "C 12 apple gives 10 coin 6 gift, D 24 coin gives 14 donut 3 crate",
     };
 
     private static readonly LevelPlan Gates = new(
-        "Gates", "grass", "coin apple duck ball crate tree", "tree", """
-        .2.5.
+        "Gates", "grass", "coin apple duck ball", "ball", """
+        .A.A.
         .....
          000
         1...1
@@ -71,10 +70,10 @@ public static class TrickStages
     /// <summary>Belts, a ferry and a cart.</summary>
     private static readonly LevelPlan Carrying = new(
         "Carrying", "plaza", "candy cherry donut cupcake gift ball crate", "gift", """
-        11211
-        1...2
-        2.c.1
-        11112
+        11A11
+        1...A
+        A.c.1
+        1111A
 
 
 
@@ -106,17 +105,23 @@ public static class TrickStages
           1B1
         """);
 
-    /// <summary>A trick, one of the game's own levels, or the game itself with tools beside it.</summary>
-    public static Func<SceneObject>? Find(string name) => name switch
+    /// <summary>What each page puts on the board, and what happens then.</summary>
+    private static readonly Dictionary<string, (Func<StagedLevel> Load, Action Begun)> Tricks = new()
     {
-        "producers" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Producers)), StartClock),
-        "chests" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Chests)), Play),
-        "gates" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Gates)), Play),
-        "carrying" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Carrying)), StartClock),
-        "tools" => DeveloperTools.Prepare(),
-        "prizes" => () => LevelStage.Build(name, LoadPrizes, UseCompass),
-        _ => LevelStage.Find(name),
+        ["producers"] = (static () => Compose(Producers), Play),
+        ["chests"] = (static () => Compose(Chests), Play),
+        ["gates"] = (static () => Compose(Gates), Play),
+        ["carrying"] = (static () => Compose(Carrying), Play),
+        ["prizes"] = (LoadPrizes, UseCompass),
     };
+
+    public static IEnumerable<string> Names => Tricks.Keys;
+
+    /// <summary>A trick, one of the game's own levels, or the game itself with tools beside it.</summary>
+    public static Func<SceneObject>? Find(string name) =>
+        Tricks.TryGetValue(name, out var trick) ? () => LevelStage.Build(name, () => Task.FromResult(trick.Load()), trick.Begun)
+        : name == "tools" ? DeveloperTools.Prepare()
+        : LevelStage.Find(name);
 
     private static StagedLevel Compose(LevelPlan plan)
     {
@@ -125,7 +130,7 @@ public static class TrickStages
         return new StagedLevel(LevelEditorBootstrapConstants.TestLevelIndex, (HoleGameBoardLayoutData)board, Seconds);
     }
 
-    private static Task<StagedLevel> LoadPrizes()
+    private static StagedLevel LoadPrizes()
     {
         var services = NelvoApplication.RootContainer;
         services.Resolve<IDlbBatteriesTreatmentProvider>().SetAdditionalAmount(2);
@@ -135,7 +140,7 @@ public static class TrickStages
         preBoosters.InitializePreBoosterLookUp([.. PreboosterInventoryService.Kinds]);
         foreach (var kind in PreboosterInventoryService.Kinds)
             preBoosters.Add(kind, PreBoosterSource.Inventory);
-        return Task.FromResult(Compose(Prizes));
+        return Compose(Prizes);
     }
 
     private static void UseCompass()
@@ -143,9 +148,6 @@ public static class TrickStages
         NelvoApplication.RootContainer.Resolve<IHoleGameBoosterController>().TryUseBooster(BoosterType.Compass, 0);
         Play();
     }
-
-    /// <summary>Nothing throws before the player's first move.</summary>
-    private static void StartClock() => SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
 
     private static void Play()
     {

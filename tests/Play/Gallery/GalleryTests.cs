@@ -29,6 +29,17 @@ public sealed class GalleryTests
         Assert.False(finger.Sees("You have finished every level! New ones are on their way."));
     }
 
+    [Fact]
+    public void APageThatDoesNotOpenSaysWhy()
+    {
+        using var host = new GameHost();
+        FailureSign.Watch(host);
+        host.Part<SceneLoader>().Define(new SceneDefinition("broken", static () => throw new InvalidOperationException("there is no tree to be found")));
+        host.Start();
+        host.Run(0.2f);
+        Assert.True(new Finger(host).Sees("there is no tree to be found"));
+    }
+
     [Theory]
     [InlineData("Send", "Mimi")]
     [InlineData("close", null)]

@@ -59,7 +59,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         SlideBoostersIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());
         _idleScenario.ExecuteSafe();
-        ShowLevel();
+        ShowLevel(level.LevelLayout.LevelId);
         levelTimer.BindTimer(level.LevelState.TimeLeft);
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
         SetUpLevelTutorial();
@@ -89,14 +89,13 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         return _addTimeScenario.ExecuteCommandsSafe();
     }
 
-    /// <summary>Its number, or the day that it belongs to.</summary>
-    private void ShowLevel()
+    /// <summary>How far the player has come, or the day that it belongs to. Without a game around it, a level has only its own number.</summary>
+    private void ShowLevel(int number) => _levelText.SetNonLocalizedText(GameStateManager.Instance?.gameState switch
     {
-        var day = SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
-        _levelText.SetNonLocalizedText(GameStateManager.Instance?.gameState != GameState.DAILYQUEST
-            ? LevelName.Next(ServiceLocator.Get<INelvoMasterProgressService>())
-            : LocalizationUtil.GetLocalizedDay(day));
-    }
+        null => LocalizationUtil.GetLocalizedLevelText(number),
+        GameState.DAILYQUEST => LocalizationUtil.GetLocalizedDay(SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now)),
+        _ => LevelName.Next(ServiceLocator.Get<INelvoMasterProgressService>()),
+    });
 
     private void Leave()
     {

@@ -1,0 +1,24 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Gallery;
+
+/// <summary>Says why a page doesn't open, over whatever has come of it.</summary>
+public sealed class FailureSign : Component
+{
+    private FailureSign(string words)
+    {
+        var canvas = Screen(Popup("This page fails", 560, () => SceneObject.Destroy(), Label(words, Ink, 880, lines: 7).At(0, -20))).With(this).Get<Canvas>()!;
+        // The loading picture has the same layer.
+        (canvas.Layer, canvas.Order) = (SortingLayers.Curtain, 201);
+    }
+
+    /// <summary>Only the first failure is shown: others often follow from it.</summary>
+    public static void Watch(GameHost host) => host.Failed += error => host.Main.Post(_ =>
+    {
+        if (!host.World.FindAll<FailureSign>().Any())
+            host.World.Add(new FailureSign(error.Message).SceneObject);
+    }, null);
+}
