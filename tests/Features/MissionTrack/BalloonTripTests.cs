@@ -38,6 +38,15 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         Assert.Equal(coins + 30, PlayerData.Coin);
     }
 
+    /// <summary>Three clouds further up it would be out of sight.</summary>
+    [Fact]
+    public void WhatWasLeftOnTheFirstCloudCanBeTakenFromWhereTheWayOpens()
+    {
+        using var events = Begin();
+        Play(events, "WWWWWWWW", points: 8, lives: 3);
+        events.TapUntil(() => !events.Get<IGenericProgressRewardsService>().GetUnclaimedMissions(_trip).Contains(0), "Collect", "OK", "info", Icon);
+    }
+
     [Fact]
     public void WhenTheTimeIsUpWhatWaitsIsGiven()
     {

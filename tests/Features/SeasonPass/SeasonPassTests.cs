@@ -3,6 +3,7 @@ using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Purchases.Platform;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.NelvoPassV2.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -69,6 +70,25 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.TapUntil(() => isClosed, "Let's go!");
         events.Game.Host.Run(5);
         Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
+    }
+
+    [Fact]
+    public void WhoHasReadEnoughInTheLobbySeesTheLessonWhenHeOpensThePass()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        PassOf(events);
+        events.Game.End();
+        var signals = new Listeners();
+        signals.Listen<SequenceKindChangedSignal>((SequenceKind _) =>
+        {
+            SignalBus.Get<PopupOpenedSignal>().Invoke();
+            SignalBus.Get<PopupOpenedSignal>().Invoke();
+        });
+        events.Game.OpenLobby();
+        signals.End();
+        events.Game.Host.Run(3);
+        Assert.False(events.Finger.Sees("Golden Road"));
+        events.TapUntil(() => events.Finger.Sees("Your first reward is here already. Take it!"), Icon);
     }
 
     [Fact]

@@ -231,6 +231,19 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.DoesNotContain(lessons, events.Finger.Sees);
     }
 
+    /// <summary>What the stalk tells can be read when the player climbs again.</summary>
+    [Fact]
+    public void WhoFallsBeforeHeHasReadTheLessonSeesHisFall()
+    {
+        const string lesson = "This is how far you have climbed.";
+        using var events = Begin("beanstalk", isNew: false);
+        events.TapUntil(() => events.Finger.Sees(lesson), "QuestIcon", "Play", "Tap to go on");
+        events.Restart();
+        events.EnterLevel();
+        events.TapUntil(() => events.Finger.Sees("You have fallen!"), "Quit", "Home", "gear");
+        Assert.False(events.Finger.Sees(lesson));
+    }
+
     [Fact]
     public void WhoIsAskedForANameGoesOnWithTheEventThatHeTapped()
     {

@@ -65,16 +65,17 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
         Save();
     }
 
-    /// <summary>What an album before couldn't open any more is opened by this one.</summary>
-    public void BringPacksTo(string id, long ttl)
+    /// <summary>What was left closed in this album, and in those whose time is up.</summary>
+    public List<KeyValuePair<string, InventoryUpdatePayload?>> TakeClosedPacks(string id, long ttl)
     {
-        var packs = SeasonOf(id, ttl).QueuedPacks;
-        foreach (var season in SeasonsBefore(ttl))
+        List<KeyValuePair<string, InventoryUpdatePayload?>> packs = [];
+        foreach (var season in SeasonsBefore(ttl).Append(SeasonOf(id, ttl)))
         {
             packs.AddRange(season.QueuedPacks);
             season.QueuedPacks.Clear();
         }
         Save();
+        return packs;
     }
 
     public void ClearExpiredData(long currentTime)

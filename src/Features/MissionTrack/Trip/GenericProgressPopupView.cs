@@ -24,19 +24,21 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>The whole way up: a duck flies from cloud to cloud, and on each something waits.</summary>
 public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitializable<GenericProgressLiveOpViewData>
 {
-    private const float PanelHeight = 1830, Width = 950, Height = 1380, SkyHeight = 2500;
+    private const float PanelHeight = 1830, Width = 950, Height = 1380, SkyHeight = 2500, JumpSeconds = 1.1f;
 
     private readonly GenericProgressViewController viewController;
     private readonly TimerView timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter);
+    private readonly MissionList clouds;
     private GenericProgressLiveOpViewData _data = new("", 0);
     private ILogger? _logger;
+    private IGenericProgressRewardsService? _prizes;
     private bool _popupClosed;
 
     [Template("BalloonTrip")]
     public GenericProgressPopupView()
     {
         var duck = new BalloonDuck(130);
-        var way = Way(duck, out var bar);
+        var way = Way(duck, out var bar, out clouds);
         var info = new GenericProgressInfoComponent();
         SceneObject shade, panel, hand, goOn, collect, timeUp, arrived;
         panel = Popup("Balloon Trip", PanelHeight, OnClickXButton,
@@ -66,7 +68,7 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
     }
 
     [Inject]
-    public void Construct(ILogger? logger = null) => _logger = logger;
+    public void Construct(ILogger? logger = null, IGenericProgressRewardsService? prizes = null) => (_logger, _prizes) = (logger, prizes);
 
     public void Initialize(GenericProgressLiveOpViewData data)
     {
@@ -83,6 +85,7 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
             if (viewData != null)
             {
                 await viewController.ShowProgress(viewData.ProgressSteps, Token);
+                await ShowFirstPrize();
                 return;
             }
             _logger?.Error($"Failed to show progress in popup, ID : {_data.Id}: there is nothing to show", GenericProgressConst.GPE);
@@ -110,15 +113,20 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
 
     protected override void OnDestroy() => timer.UnBindTimer();
 
+    /// <summary>What the player has left behind may lie too far below the duck to be seen.</summary>
+    private Task ShowFirstPrize() => _prizes?.GetUnclaimedMissions(_data.Id) is { Count: > 0 } waiting && clouds.CellAt(waiting.Min()) == null
+        ? clouds.JumpTo(waiting.Min(), JumpSeconds, Ease.InOutCubic)
+        : Task.CompletedTask;
+
     /// <summary>The clouds scroll, and the sky behind them a little slower.</summary>
-    private static SceneObject Way(BalloonDuck duck, out GenericProgressScrollBarComponent bar)
+    private static SceneObject Way(BalloonDuck duck, out GenericProgressScrollBarComponent bar, out MissionList list)
     {
         SceneObject sky = TripArt.Sky(Width, SkyHeight).Bottom(0), content = Group(Width, 0, duck.SceneObject), way = Group(Width, Height, sky, content);
         way.Add(new Mask { Radius = 44 });
         way.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         var scroll = way.Add(new ScrollView { Content = Placing.RectOf(content) });
         way.Add(new GenericProgressScrollParallax(Moving(sky, new(0, 0, 0), new(0, Height - SkyHeight, 0)), scroll));
-        var list = way.Add(new MissionList(scroll, new GenericProgressScrollItems(CloudPlace.First, endItem: null, CloudPlace.ToTheLeft, CloudPlace.ToTheRight)) { Padding = new Margins(0, 420, 0, 0) });
+        list = way.Add(new MissionList(scroll, new GenericProgressScrollItems(CloudPlace.First, endItem: null, CloudPlace.ToTheLeft, CloudPlace.ToTheRight)) { Padding = new Margins(0, 420, 0, 0) });
 
         var place = Placing.RectOf(duck);
         place.SetAnchor(Vector2.Zero);
@@ -134,7 +142,7 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
             parameters = new GenericProgressScrollParameters
             {
                 FtueJumpTime = 2.2f,
-                JumpTime = 1.1f,
+                JumpTime = JumpSeconds,
                 DelayTooltipOpen = 0.7f,
                 DelayTooltipClose = 0.5f,
                 FtueTweenType = Ease.InOutCubic,

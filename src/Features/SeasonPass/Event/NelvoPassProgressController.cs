@@ -10,7 +10,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>Keeps one pass current, opens its popups when something asks for them, and ends it.</summary>
 public sealed partial class NelvoPassProgressController(
     NelvoPassAssetsController assets, NelvoPassRewardsController rewards, NelvoPassPopups popups, NelvoPassIconController icon, NelvoPassAnalyticsController analytics,
-    NelvoPassSale sale, INelvoPassBalanceDataProvider balance, IActionSequencerService sequencer, ILiveOpsActivationService activation, ITimeProvider time, ILogger logger)
+    NelvoPassSale sale, INelvoPassBalanceDataProvider balance, IActionSequencerService sequencer, IPatience patience,
+    ILiveOpsActivationService activation, ITimeProvider time, ILogger logger)
 {
     private readonly Listeners _signals = new();
     private bool _hasRun;
@@ -60,7 +61,7 @@ public sealed partial class NelvoPassProgressController(
         if (isActivatedInThisSession)
             popups.ShowStart(NelvoPassLiveOpConst.EventStarted).Forget();
         else if (popups.IsEligibleForFtue)
-            ShowMainPopup(NelvoPassLiveOpConst.EventStarted);
+            sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Teach, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority));
         sale.ClaimFirstRewards();
     }
 
@@ -103,6 +104,14 @@ public sealed partial class NelvoPassProgressController(
     {
         icon.IsAskedToShow = true;
         ShowMainPopup(show.NotificationType ?? "");
+    }
+
+    /// <summary>Nobody has asked for the lesson: whoever has read enough in the lobby sees it another time, or when he opens the pass.</summary>
+    private Task Teach()
+    {
+        if (popups.IsEligibleForFtue && patience.HasRoomFor(1))
+            ShowMainPopup(NelvoPassLiveOpConst.EventStarted);
+        return Task.CompletedTask;
     }
 
     private void ShowMainPopup(string source) => ShowMain(source).Forget();

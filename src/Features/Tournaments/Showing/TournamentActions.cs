@@ -130,7 +130,8 @@ public sealed class ShowLeaderboardPopupAction(
         _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(popup, shown);
         if (_popupView == null)
             return;
-        ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueSecondPart, shown.LeaderboardFtueAsset);
+        // Between two levels the player watches how he climbs, or falls.
+        ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueSecondPart, shown.ShouldShowTapToContinue ? null : shown.LeaderboardFtueAsset);
         shown.TournamentLiveOpModel!.MarkFirstAppearance();
         if (shown.GenericProgressViewData != null)
             _popupView.ShowProgress(shown.GenericProgressViewData);
