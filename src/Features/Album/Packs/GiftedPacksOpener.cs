@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CardsInventory.Runtime;
 
-/// <summary>Packs that came out of chests and the store, or were left closed, are opened in the lobby, by the album that runs then.</summary>
+/// <summary>Packs that came out of chests and the store are opened in the lobby, by the album that runs then.</summary>
 public sealed class GiftedPacksOpener(CardsActiveEvent albums, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer) : GameService
 {
     private const int Priority = 0;
