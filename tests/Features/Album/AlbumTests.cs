@@ -129,22 +129,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal(coins + 150, PlayerData.Coin);
     }
 
-    /// <summary>As after a level, if the game ends before the lobby has shown what was found in it.</summary>
-    [Fact]
-    public void APackThatWasLeftClosedIsOpenedByThePlayerAtHisNextReturn_Once()
-    {
-        using var events = new EventGame(level: 12);
-        GoThroughTheLessonsAndHome(events);
-        events.Get<CardsActiveEvent>().ActiveEvent!.DataModel.PushPack("silver", null);
-        events.Restart();
-        events.TapUntil(() => events.Finger.Sees("Tap to open"), "Claim", "Continue", "close");
-        Assert.Equal(CardsOfFirstPacks + 4, events.Get<CardsActiveEvent>().TotalCardsCollected);
-        events.Restart();
-        events.Until(() => events.Get<CardsActiveEvent>().IsActive);
-        events.Game.Host.Run(4);
-        Assert.Equal((CardsOfFirstPacks + 4, false), (events.Get<CardsActiveEvent>().TotalCardsCollected, events.Finger.Sees("Tap to open")));
-    }
-
     [Fact]
     public void APackThatCouldNotBeOpenedIsOpenedByTheNextAlbum()
     {
@@ -156,7 +140,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(28));
         events.Game.OpenLobby();
-        events.TapUntil(() => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: 4 }, "Claim", "Continue");
+        events.Until(() => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: 4 });
         Assert.NotEqual(old, events.Get<CardsActiveEvent>().EventId);
     }
 

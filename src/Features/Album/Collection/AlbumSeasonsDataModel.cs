@@ -65,17 +65,16 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
         Save();
     }
 
-    /// <summary>What was left closed in this album, and in those whose time is up.</summary>
-    public List<KeyValuePair<string, InventoryUpdatePayload?>> TakeClosedPacks(string id, long ttl)
+    /// <summary>What an album before couldn't open any more is opened by this one.</summary>
+    public void BringPacksTo(string id, long ttl)
     {
-        List<KeyValuePair<string, InventoryUpdatePayload?>> packs = [];
-        foreach (var season in SeasonsBefore(ttl).Append(SeasonOf(id, ttl)))
+        var packs = SeasonOf(id, ttl).QueuedPacks;
+        foreach (var season in SeasonsBefore(ttl))
         {
             packs.AddRange(season.QueuedPacks);
             season.QueuedPacks.Clear();
         }
         Save();
-        return packs;
     }
 
     public void ClearExpiredData(long currentTime)

@@ -1,5 +1,4 @@
 using Core.Signal;
-using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.CardsLiveOp.Runtime;
 using Modules.CardsLiveOp.Runtime.Actions;
@@ -8,7 +7,6 @@ using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
-using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
@@ -80,19 +78,12 @@ public sealed class CardsLiveOp(
             return;
         // It takes what friends have sent, and must know the cards by then.
         trading.OnEventStart();
-        GiveClosedPacks();
+        seasons.BringPacksTo(Id, Ttl);
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
         SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
         _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);
         TellOfOldAlbum().Forget();
     }
-
-    /// <summary>The player wants to open them himself, as he does those that he is given.</summary>
-    private void GiveClosedPacks() => BaseData.SaveTogether(() =>
-    {
-        foreach (var (name, payload) in seasons.TakeClosedPacks(Id, Ttl))
-            GiftedPacks.Add(Data.Config.Packs?.GetValueOrDefault(name)?.Tooltip ?? 1, 1, payload?.Reason ?? default);
-    });
 
     /// <summary>Who was away at its end wonders where his cards are.</summary>
     private async Task TellOfOldAlbum()
