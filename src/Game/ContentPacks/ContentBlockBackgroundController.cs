@@ -66,10 +66,9 @@ public sealed class ContentBlockBackgroundController(
     }
 
     private Task<ContentBlockBackgroundView?> MakeOf(string? reference) =>
-        string.IsNullOrEmpty(reference) ? Task.FromResult<ContentBlockBackgroundView?>(null)
-        : AddressOfShipped(reference) is { } shipped ? Make(shipped)
-        : IsRemote ? Make(bundles.Register(reference).GetAsset(BundledEntry))
-        : Task.FromResult<ContentBlockBackgroundView?>(null);
+        !IsRemote || string.IsNullOrEmpty(reference)
+            ? Task.FromResult<ContentBlockBackgroundView?>(null)
+            : Make(AddressOfShipped(reference) ?? bundles.Register(reference).GetAsset(BundledEntry));
 
     private async Task<ContentBlockBackgroundView?> Make(IAsset asset) => (await assets.InstantiateAsync(asset, Options)).Result?.Get<ContentBlockBackgroundView>();
 
@@ -85,7 +84,7 @@ public sealed class ContentBlockBackgroundController(
         await assets.DownloadDependencies(bundles.Register(reference).GetAsset(BundledEntry), Options);
     }
 
-    private static AddressableAsset? AddressOfShipped(string reference) =>
+    private static IAsset? AddressOfShipped(string reference) =>
         reference.StartsWith(ShippedBundle, StringComparison.Ordinal) && reference[ShippedBundle.Length..] + BundledEntry is var address && Templates.Has(address)
             ? new AddressableAsset(address)
             : null;

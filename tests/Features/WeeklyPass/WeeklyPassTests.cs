@@ -4,13 +4,17 @@ using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.RewardMultiplier;
+using Nelvora.Core;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Features.WeeklyPass.Lobby;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Store;
@@ -90,6 +94,26 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         Assert.Equal((10, 1200), (LifeSystemData.MaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
         events.WinLevelWhileGoingOnElsewhere();
         Assert.Equal((3, true), (Pass(events).Week.nelvoPassUserHistory.TotalCups, Pass(events).Premium.IsClaimable(0)));
+    }
+
+    [Fact]
+    public void TheCupsOfALevelAreSeenBesideTheStreakAndToldWithItsWin()
+    {
+        using var events = new EventGame(level: 12);
+        events.Configure("NelvoPassConfigData.enabled", true);
+        events.Configure("featureToggles.level_streak_280", false);
+        events.Restart();
+        events.Until(() => Pass(events).IsActive || Restarted(events));
+        events.TapUntil(() => Pass(events).Week.isJoined, "Let's go!", nameof(NelvoPassLobbyButton));
+        events.Get<IRewardMultiplierService>().ApplyMultiplier(TimeSpan.FromHours(1));
+        events.TapUntil(() => events.Finger.Sees("Take one along?"), "Tap to go on", "Play", "OK", "close");
+        events.TapUntil(() => events.Finger.Sees("How it works"), "trophy");
+
+        events.EnterLevel();
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        var told = events.Get<OutsideServices>().Last;
+        Assert.Contains(told, static call => call.What == "level_win_with_x2" && call.Values.Contains("\"earned_cup\":6"));
+        Assert.Contains(told, static call => call.What == "earned" && call.Values.Contains("\"type\":\"cup\",\"amount\":6"));
     }
 
     private static NelvoPassController Pass(EventGame events) => events.Get<NelvoPassController>();

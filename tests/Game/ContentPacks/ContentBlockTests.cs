@@ -7,6 +7,7 @@ using Modules.ContentBlocks.Signals;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
 using Nelvora.Game.Lobby.Pages;
@@ -33,7 +34,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         _packs = new ContentPacksDataController(this, this);
         AdminConfiguration = new GameConfig
         {
-            ContentPacks = JToken.FromObject(new[] { Pack("Coming soon", 120, Release), Pack("A", 0), Pack("B", 50), Pack("Hole Master", 200, Release) }),
+            ContentPacks = JToken.FromObject(new[] { Pack("Coming soon", 120, Release), Pack("A", 0), Pack("B", 50, scenery: "@bundle/toyTown"), Pack("Hole Master", 200, Release) }),
         };
     }
 
@@ -118,6 +119,20 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal(nameof(ContentBlockState.Unlocked), kept.GetBlockProgress("A")?.BlockStatus);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APackHasSceneryOfItsOwnWhileSceneryIsBrought(bool isBrought)
+    {
+        Templates.Scan(typeof(AreaScenery).Assembly);
+        PlayerData.Progress = 50;
+        var toggles = new FakeToggles();
+        if (isBrought)
+            toggles.On.Add("content_pack_ota");
+        var sceneries = new ContentBlockBackgroundController(new FakeAssets(), null!, Begin(), _packs, toggles);
+        Assert.Equal(!isBrought, _host.Finish(sceneries.LoadBackgroundView(default)).IsDefault);
+    }
+
     [Fact]
     public void OnlyTheFirstRowHasGaps()
     {
@@ -125,7 +140,8 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal(["0,", "2,1", "4,3"], ContentBlockList.DataToRowData(blocks, 2).Select(static row => string.Join(',', row.BlocksData.Select(static block => block?.Id))));
     }
 
-    private static CollectionScreenContentPackData Pack(string name, int from, long? release = null) => new() { name = name, fromLevel = from, releaseTime = release };
+    private static CollectionScreenContentPackData Pack(string name, int from, long? release = null, string? scenery = null) =>
+        new() { name = name, fromLevel = from, releaseTime = release, background = new() { androidRef = scenery } };
 
     private static IEnumerable<string> Read(ContentBlockService blocks) => blocks.GetContentBlocksData().Select(static block => $"{block.Id}: {block.State}");
 

@@ -114,7 +114,9 @@ public partial class HoleGameLevelManager
         if (multiplier > 1)
             Try(() => _levelAnalytics?.SendLevelWinWithX2Stat());
         if (multiplier > 1)
-            Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), 0, Math.Max(PlayerData.Round, 0), PlayerData.NelvoMasterJoined()));
+            Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), cups.GetTotalAmount(), Math.Max(PlayerData.Round, 0), PlayerData.NelvoMasterJoined()));
+        if (cups.GetTotalAmount() > 0)
+            Try(() => WonPrizes.ReportCups(cups.GetTotalAmount(), $"{won.GameState}"));
         Tell(2, "send_earned");
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
         _holeGameDataModel?.AddStars(stars);

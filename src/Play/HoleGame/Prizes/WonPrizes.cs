@@ -48,11 +48,18 @@ public sealed class WonPrizes(
         lobby?.LobbyRewardQueue.AddToQueueOnlyAnimation(coins);
     }
 
-    public static void Report(int coins, InventoryUpdateReason reason, string gameState)
+    public static void Report(int coins, InventoryUpdateReason reason, string gameState) =>
+        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(coins, 0, GiftType.Coin), Describe(reason, gameState)), null);
+
+    /// <summary>No kind of gift stands for them.</summary>
+    public static void ReportCups(int cups, string gameState) => InventoryUpdateCommand.Execute(
+        InventoryUpdateRequest.Create(new GiftData(), "cup", "cup", cups, Describe(InventoryUpdateReason.PerProgress, gameState), valueInCoins: 0), null);
+
+    private static InventoryUpdatePayload Describe(InventoryUpdateReason reason, string gameState)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: reason != InventoryUpdateReason.PerProgress);
         payload.AddExtraInfo("gameState", gameState);
-        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(coins, 0, GiftType.Coin), payload), null);
+        return payload;
     }
 
     private void GiveNewOnes()

@@ -118,19 +118,26 @@ public sealed partial class PreBoosterPopUp
 
     private static SceneObject Contents(out PreBoosterPopUpContentController controller)
     {
-        SceneObject[] cups = [Icon("trophy", 110).SceneObject, Icon("trophy", 110).SceneObject, Icon("trophy", 110).SceneObject];
-        var (crowns, smallCrowns) = (Crowns(110), Crowns(62));
-        SceneObject pass, masters, mastersOnStreak, streak;
+        var ((pass, cups), (passOnStreak, smallCups)) = (Winnings("trophy", 110, NelvoPassCupsView.OnInfoButtonDown), Winnings("trophy", 54, NelvoPassCupsView.OnInfoButtonDown));
+        var ((masters, crowns), (mastersOnStreak, smallCrowns)) = (Winnings("crown", 110, ExplainMasters), Winnings("crown", 54, ExplainMasters));
+        SceneObject streak;
         var strip = RewardStrip(828);
         var levelStreak = new LevelWinStreakViewController();
         var contents = Group(900, 200,
-            pass = Glass(560, 160, Row(20, cups).At(0, 0)), masters = Glass(700, 160, Row(20, crowns).At(0, 0), MastersInfo(110).Right(16)),
-            streak = Group(828, 172, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole),
-            mastersOnStreak = Glass(320, 84, Row(6, smallCrowns).Left(16), MastersInfo(76).Right(8)).Top(-58, 280), levelStreak.SceneObject);
-        controller = new(new NelvoPassCupsView(pass, cups), new WinStreakProgressController(streak, strip), new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), levelStreak);
+            pass, masters, streak = Group(828, 172, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole),
+            passOnStreak.Top(-30, 290), mastersOnStreak.Top(-30, 290), levelStreak.SceneObject);
+        controller = new(
+            new(pass, cups), new(passOnStreak, smallCups), new WinStreakProgressController(streak, strip), new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), levelStreak);
         return contents;
 
-        static SceneObject[] Crowns(float size) => [Icon("crown", size).SceneObject, Icon("crown", size).SceneObject, Icon("crown", size).SceneObject];
-        static SceneObject MastersInfo(float size) => IconButton("info", static () => Screens?.OpenScreen("NelvoMasterInfoPopUp"), Blue, size).SceneObject;
+        static void ExplainMasters() => Screens?.OpenScreen("NelvoMasterInfoPopUp");
+    }
+
+    /// <summary>What a win brings. A tap explains it.</summary>
+    private static (SceneObject Whole, SceneObject[] Pictures) Winnings(string picture, float size, Action explain)
+    {
+        SceneObject[] pictures = [Icon(picture, size).SceneObject, Icon(picture, size).SceneObject, Icon(picture, size).SceneObject];
+        var whole = Card(Dark, size * 5.1f, size * 1.3f, Row(size / 6, pictures).At(-size * 0.6f, 0), IconButton("info", explain, Blue, size).Right(size * 0.15f).SceneObject);
+        return (Pressable(whole, picture, explain).SceneObject, pictures);
     }
 }

@@ -48,7 +48,7 @@ public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups)
             cup.Active = false;
     }
 
-    public void OnInfoButtonDown() => UIContainer.Instance?.screenManager?.OpenScreen("NelvoPassInfoPopUp");
+    public static void OnInfoButtonDown() => UIContainer.Instance?.screenManager?.OpenScreen("NelvoPassInfoPopUp");
 }
 
 /// <summary>The wins in a row that the next level would lengthen.</summary>
@@ -70,7 +70,7 @@ public sealed class WinStreakProgressController(SceneObject view, RewardStrip st
 
 /// <summary>What the level feeds beside the player's progress: at most a few of these at once.</summary>
 public sealed class PreBoosterPopUpContentController(
-    NelvoPassCupsView nelvoPassCupsView, WinStreakProgressController winStreakProgressController,
+    NelvoPassCupsView nelvoPassCupsView, NelvoPassCupsView _cupsOnStreak, WinStreakProgressController winStreakProgressController,
     NelvoMasterContentViewController nelvoMasterContentViewController, LevelWinStreakViewController _levelWinStreakViewController)
 {
     /// <summary>The quit question's and the fail screen's buttons come before all others.</summary>
@@ -89,11 +89,11 @@ public sealed class PreBoosterPopUpContentController(
             return;
         if (levelWinStreakService?.GetFeatureActiveState() == true)
             ServiceLocator.Get<ILogger>()?.Error("Level win streak is active, but has not been displayed in pre-level pop-up", "LevelWinStreak");
+        winStreakProgressController.Activate(arguments.willOpenGameState, arguments.isFromContinue, arguments.currentGameState);
         if (hasJoinedNelvoMaster && arguments.willOpenGameState == GameState.NORMALSEQUENCE)
             nelvoMasterContentViewController.Activate(hasJoinedNelvoMaster, crownContentModelView);
         else
-            nelvoPassCupsView.Activate(arguments.willOpenGameState);
-        winStreakProgressController.Activate(arguments.willOpenGameState, arguments.isFromContinue, arguments.currentGameState);
+            (winStreakProgressController.IsVisualizerActive() ? _cupsOnStreak : nelvoPassCupsView).Activate(arguments.willOpenGameState);
     }
 
     public bool AreAllContentsClosed() => !_isLevelWinStreakActive && !nelvoPassCupsView.IsVisible
@@ -104,6 +104,7 @@ public sealed class PreBoosterPopUpContentController(
         _isLevelWinStreakActive = false;
         _levelWinStreakViewController.Deactivate();
         nelvoPassCupsView.Deactivate();
+        _cupsOnStreak.Deactivate();
         nelvoMasterContentViewController.Deactivate();
         winStreakProgressController.Deactivate();
     }
