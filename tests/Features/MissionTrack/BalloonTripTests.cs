@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Level.Scripts;
+using Nelvora.Core.Signals;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
@@ -57,6 +58,16 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.Until(() => events.Finger.Sees("Time is up!"));
         events.TapUntil(() => !events.Finger.Sees(Icon), "Collect all", "Claim", "Tap to collect", "Continue");
         Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void AMissionThatIsNotOnTheTrackIsAnErrorAndIsNotTold()
+    {
+        const string report = "special_event_mission_completed";
+        using var events = Begin();
+        SignalBus.Get<GenericProgressMissionCompletedShownSignal>().Invoke(_trip, 99);
+        Assert.DoesNotContain(report, events.Game.Told);
+        Assert.Equal(1, events.Game.Errors.RemoveAll(static error => error.Contains($"Error reporting {report}")));
     }
 
     private EventGame Begin()

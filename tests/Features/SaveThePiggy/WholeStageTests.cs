@@ -15,6 +15,7 @@ namespace Nelvora.Features.Tests.SaveThePiggy;
 public sealed class WholeStageTests : IDisposable
 {
     private const int FirstStageWithPause = 5;
+    private const string Rest = "Piggy needs a rest";
 
     private readonly EventGame _events = new(level: 25);
     private readonly Listeners _signals = new();
@@ -55,17 +56,7 @@ public sealed class WholeStageTests : IDisposable
     [Fact]
     public void AtLaterStagesWhoHasLostWaitsAlsoAfterARestart()
     {
-        OpenStages();
-        _events.Finger.Tap("close");
-        _events.Game.Host.Run(1);
-        var icon = _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0];
-        var games = _events.Get<MiniGamesBalanceData>();
-        games.GetState(icon.IconData!.Id)!.StageIndex = FirstStageWithPause;
-        games.Save();
-        _events.Restart();
-        OpenStages();
-        Play(FirstStageWithPause, UselessLine);
-        _events.Until(() => _events.Finger.Sees("Go on"));
+        LoseAndWait();
         _events.Restart();
         OpenStages();
         Assert.Contains("Go on", _events.Finger.Texts());
@@ -73,6 +64,30 @@ public sealed class WholeStageTests : IDisposable
         _events.LetPass(TimeSpan.FromMinutes(5));
         Play(FirstStageWithPause, HintLine);
         _events.Until(() => _events.Finger.Sees("Safe and sound!"));
+    }
+
+    [Fact]
+    public void WhenThePauseHasEndedNobodyIsAskedForCoins()
+    {
+        LoseAndWait();
+        // In its last minute "0m" would look like the end.
+        Assert.Contains(_events.Finger.Texts(), static text => text.StartsWith("03:") || text.StartsWith("04:"));
+        PlayerData.Coin = 0;
+        _events.TapUntil(() => _events.Finger.Sees("NewStorePopUp"), "Go on \uFFFC 40");
+        _events.Game.Host.Run(1);
+        _events.LetPass(TimeSpan.FromMinutes(5));
+        _stage = null;
+        _events.TapUntil(() => _stage != null, "Try again!", "close");
+        Draw(UselessLine);
+        _events.Until(() => _events.Finger.Sees("Go on"));
+        _events.Game.Host.Run(1);
+        _events.Finger.Tap("close");
+        OpenStages();
+        _events.TapUntil(() => _events.Finger.Sees(Rest), "Go on");
+        _events.Game.Host.Run(1);
+        _events.LetPass(TimeSpan.FromMinutes(5));
+        _events.Until(() => !_events.Finger.Sees(Rest));
+        Assert.Contains("Play", _events.Finger.Texts());
     }
 
     [Fact]
@@ -100,19 +115,33 @@ public sealed class WholeStageTests : IDisposable
         _events.Game.Host.Run(1);
     }
 
+    private void LoseAndWait()
+    {
+        OpenStages();
+        _events.Finger.Tap("close");
+        _events.Game.Host.Run(1);
+        var icon = _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0];
+        var games = _events.Get<MiniGamesBalanceData>();
+        games.GetState(icon.IconData!.Id)!.StageIndex = FirstStageWithPause;
+        games.Save();
+        _events.Restart();
+        OpenStages();
+        Play(FirstStageWithPause, UselessLine);
+        _events.Until(() => _events.Finger.Sees("Go on"));
+    }
+
     /// <summary>The popups make way for it, and are there again afterwards.</summary>
     private void LookIntoTheStoreMeanwhile()
     {
-        const string rest = "Piggy needs a rest";
-        _events.TapUntil(() => _events.Finger.Sees(rest), "Go on");
+        _events.TapUntil(() => _events.Finger.Sees(Rest), "Go on");
         _events.Game.Host.Run(1);
         _events.Finger.Tap("plus");
-        _events.Until(() => !_events.Finger.Sees(rest));
+        _events.Until(() => !_events.Finger.Sees(Rest));
         _events.Until(() => _events.Finger.Sees("NewStorePopUp"));
         _events.Game.Host.Run(1);
         _events.Finger.Tap("close");
-        _events.Until(() => _events.Finger.Sees(rest));
-        _events.TapUntil(() => !_events.Finger.Sees(rest), "close");
+        _events.Until(() => _events.Finger.Sees(Rest));
+        _events.TapUntil(() => !_events.Finger.Sees(Rest), "close");
     }
 
     private void Play(int stage, Func<SaveThePiggyStageState, List<Vector2>> line)
@@ -123,7 +152,12 @@ public sealed class WholeStageTests : IDisposable
         _stage = null;
         _events.TapUntil(() => _stage != null, "Play");
         Assert.Equal(stage, _stage!.StageData.StageIndex);
+        Draw(line);
+    }
+
+    private void Draw(Func<SaveThePiggyStageState, List<Vector2>> line)
+    {
         _events.Game.Host.Run(2);
-        StageTrial.Draw(_events.Game.Host.World.FindAll<SaveThePiggyStageView>()[0].GameCamera, line(_stage));
+        StageTrial.Draw(_events.Game.Host.World.FindAll<SaveThePiggyStageView>()[0].GameCamera, line(_stage!));
     }
 }

@@ -55,15 +55,20 @@ public sealed class GenericProgressAnalyticsService(
         return told;
     }
 
-    private IAnalyticsEvent AddRewards(IAnalyticsEvent told, string id, int? mission = null) =>
-        Find(id, mission) is { Mission: var found } && (found.Rewards ?? found.LegacyRewards) is { Rewards.Count: > 0 } prize
+    private IAnalyticsEvent AddRewards(IAnalyticsEvent told, string id, int? asked = null)
+    {
+        if (FindTrack(id) is not { } track)
+            return told;
+        var mission = FindMission(track, asked) ?? throw new InvalidOperationException($"{id} has no mission {asked ?? track.State!.MissionIndex}");
+        return (mission.Rewards ?? mission.LegacyRewards) is { Rewards.Count: > 0 } prize
             ? told.AddParam("reward_items", JsonConvert.SerializeObject(prize)).AddRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(prize)) : told;
+    }
 
     /// <param name="id">The event's.</param>
     /// <param name="asked">The one where the player is, if none is asked for.</param>
     private Dictionary<string, object>? DescribeTrack(string id, int? asked = null)
     {
-        if (Find(id, asked) is not var (track, mission))
+        if (FindTrack(id) is not { } track || FindMission(track, asked) is not { } mission)
             return null;
         var (state, config, last) = (track.State!, track.Config!, track.Config!.Missions![^1]);
         var target = mission.TargetPoint - mission.StartPoint;
@@ -83,9 +88,8 @@ public sealed class GenericProgressAnalyticsService(
         return told;
     }
 
-    private (GenericProgressData Track, GenericProgressMission Mission)? Find(string id, int? mission) =>
-        progress.GetData(id) is { State: { } state, Config: { Missions.Count: > 0 } config } track && GenericProgressUtility.GetMission(config, mission ?? state.MissionIndex) is { } found
-            ? (track, found) : null;
+    private GenericProgressData? FindTrack(string id) => progress.GetData(id) is { State: not null, Config.Missions.Count: > 0 } track ? track : null;
+    private static GenericProgressMission? FindMission(GenericProgressData track, int? asked) => GenericProgressUtility.GetMission(track.Config, asked ?? track.State!.MissionIndex);
 
     private static int Minutes(long milliseconds) => (int)TimeSpan.FromMilliseconds(milliseconds).TotalMinutes;
 }

@@ -102,12 +102,12 @@ public sealed class SaveThePiggyCooldownController(
 
     public CooldownSkipScenarioType GetSkipScenarioType() =>
         !HasCoinSkip && !HasRewardedAds ? CooldownSkipScenarioType.NoSkip
-        : !HasPause ? CooldownSkipScenarioType.NotEligible
+        : !IsActive ? CooldownSkipScenarioType.NotEligible
         : !HasCoinSkip ? CooldownSkipScenarioType.AdSkip
         : HasRewardedAds ? CooldownSkipScenarioType.CombinedSkip
         : CooldownSkipScenarioType.CoinSkip;
 
-    public void SkipWithCoins() => UseCoins(CloseCombinedPopup, HandleStoreOpen, HandleStoreClosed);
+    public void SkipWithCoins() => UseCoins(null, HandleStoreOpen, HandleStoreClosed);
 
     public void SkipWithCoins(Action? onSuccess, Action? onStoreOpen, Action? onStoreClose) => UseCoins(
         onSuccess,
@@ -164,7 +164,7 @@ public sealed class SaveThePiggyCooldownController(
     private void HandleStoreOpen()
     {
         SignalBus.Get<SaveThePiggyOutOfCoinsSignal>().Invoke(CoinSkipCost);
-        CloseCombinedPopup();
+        _combinedPopup?.Close();
     }
 
     /// <summary>The player finds what he has left.</summary>
@@ -188,8 +188,6 @@ public sealed class SaveThePiggyCooldownController(
         SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(PopupName, MainPopup);
     }
 
-    private void CloseCombinedPopup() => _combinedPopup?.Close();
-
     private void SkipWatchAd()
     {
         if (HasRewardedAds)
@@ -211,7 +209,6 @@ public sealed class SaveThePiggyCooldownController(
             if (isShown)
             {
                 Reset();
-                CloseCombinedPopup();
                 SignalBus.Get<SaveThePiggySkipCooldownUsingAdSignal>().Invoke(true);
                 return;
             }

@@ -40,7 +40,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
                 _low = Header(Sky, 500),
                 _high = Header(Sky, 670),
                 (_words = Label("", LargeInk, 840, lines: 2)).Top(526),
-                _clock = Group(420, 70, (_timer = Timer(300)).At(0, 0)).Top(690),
+                _clock = Group(420, 70, (_timer = Timer(300, TimeFormatterKind.CooldownFormatter)).At(0, 0)).Top(690),
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked, width: 620).Bottom(130),
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),
                 _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(50)).At(0, 0))

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -103,7 +104,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
 
     private SceneObject Waiting(ISaveThePiggyCooldownController cooldown)
     {
-        var timer = Timer(250);
+        var timer = Timer(250, TimeFormatterKind.CooldownFormatter);
         timer.BindTimer(cooldown.CooldownRemaining);
         var price = ButtonLabel(Green, 270, 116);
         price.SetLocalization("PIGGY_COINS", "<sprite=0> {0}", cooldown.CoinSkipCost);

@@ -67,7 +67,6 @@ internal static class BarrierPieces
         var view = new HoleGameChestItemView { SurfaceRenderer = look, spawnPoint = opening };
         var piece = FloorModels.Assemble(view, null, [wall, near], trigger: null, outline: null).SceneObject;
         piece.Add(chest).Add(opening);
-        piece.Add(leave);
         AddBlocker(piece, HoleGameBlockerType.Chest, near, 5.6f, nudge, open);
         return view;
     }

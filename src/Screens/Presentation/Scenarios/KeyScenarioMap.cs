@@ -9,11 +9,7 @@ public sealed class KeyScenarioMap : IHeld
     public string ScenarioKey = "";
     public ScenarioBase? Scenario;
 
-    void IHeld.Join(SceneObject holder)
-    {
-        if (Scenario.Alive())
-            holder.Adopt(Scenario);
-    }
+    void IHeld.Join(SceneObject holder) => ((IHeld?)Scenario)?.Join(holder);
 }
 
 public static class KeyScenarioMaps

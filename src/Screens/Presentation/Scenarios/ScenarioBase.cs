@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
 using Common.ScenarioEditor;
+using Common.ScenarioEditor.ScenarioActions;
 using Nelvora.Engine.Scenes;
 
 namespace Quillfen.ScenarioEditor;
@@ -34,7 +35,14 @@ public abstract class ScenarioBase : Component, IHeld, IEnumerable<BaseCommand>
     /// <summary>Empty until the first run.</summary>
     public abstract List<BaseCommand> Commands { get; }
 
-    void IHeld.Join(SceneObject holder) => holder.Adopt(this);
+    /// <summary>With the scripts that only its steps know: a loop among them would go on without the view.</summary>
+    void IHeld.Join(SceneObject holder)
+    {
+        holder.Adopt(this);
+        foreach (var step in Commands.OfType<PlayAnotherScenario>())
+            ((IHeld?)step._commandContainer.Living)?.Join(holder);
+    }
+
     IEnumerator<BaseCommand> IEnumerable<BaseCommand>.GetEnumerator() => Commands.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => Commands.GetEnumerator();
 }

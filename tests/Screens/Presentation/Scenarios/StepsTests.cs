@@ -69,6 +69,20 @@ public sealed class StepsTests : IDisposable
     }
 
     [Fact]
+    public void ALoopInsideAScriptEndsWithTheViewToo()
+    {
+        var view = Open();
+        view.Party.Execute();
+        _host.Run(1);
+        var calls = view.Calls;
+        Assert.InRange(calls, 5, 10);
+        Assert.Equal(view.SceneObject.Components.Count, view.SceneObject.Clone().Components.Count);
+        view.SceneObject.DestroyNow();
+        _host.Run(1);
+        Assert.InRange(view.Calls, calls, calls + 1);
+    }
+
+    [Fact]
     public void ACopyPlaysItsOwnEffects()
     {
         var view = Open();
@@ -91,7 +105,7 @@ public sealed class StepsTests : IDisposable
     private sealed class TestView : Component
     {
         public readonly SceneObject Lid = new("lid", new RectTransform()), Button = new("button", new RectTransform());
-        public readonly ScenarioBase ShowScript, Shake, Glow;
+        public readonly ScenarioBase ShowScript, Shake, Glow, Party;
         public List<KeyScenarioMap> Effects;
 
         public TestView()
@@ -101,6 +115,7 @@ public sealed class StepsTests : IDisposable
             Shake = [Meanwhile(Wiggle(Button, 10)), Move(Lid, x: -12, seconds: 0.06f), Move(Lid, x: 12, seconds: 0.08f), Move(Lid, seconds: 0.06f), Call(() => Calls++)];
             Effects = [new() { ScenarioKey = "count", Scenario = [Call(() => Calls++)] }];
             Glow = Loop(Turn(Lid, degrees: 360, seconds: 1));
+            Party = [Show(Lid), Play(Loop(Wait(0.1f), Call(() => Calls++)))];
         }
 
         public int Calls { get; private set; }
