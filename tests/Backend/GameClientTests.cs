@@ -115,7 +115,7 @@ public sealed class GameClientTests : IDisposable
         Do(_server.Start);
         Do(() => _server.LogIn(socialName: "Papa"));
         var child = Play(LogIn, "one");
-        var papa = Play(static game => game.Complete(game.Get<ILoginService>().LoginWithSocialToken(false, new("google", "test:Papa", "1", 1, "app load"))), "two", "three");
+        var papa = Play(LogInAsPapa, "two", "three");
         Play(static game =>
         {
             game.Get<Preferences>().Set(LoginService.SignedOutKey, 1);
@@ -133,6 +133,24 @@ public sealed class GameClientTests : IDisposable
             game.Until(() => _heard.Words.Contains(words[^1]) && !game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
             return game.Get<IUserInfo>().UserId;
         }
+    }
+
+    /// <summary>The game begins anew for him; what it still has to say before that is the child's.</summary>
+    [Fact]
+    public void WhoSignsInSaysNothingOfTheGameThatHeEnds()
+    {
+        Do(_server.Start);
+        Do(() => _server.LogIn(socialName: "Papa"));
+        using (var game = new NetworkFixture(_server.Address, _folder, LiveLine, new() { ["web_socket_next_connection_timeout"] = "0" }))
+        {
+            Connect(game);
+            LogInAsPapa(game);
+            game.Get<IWebsocketRequestService>().Send(_heard.Name, "the child's", new { });
+            game.Complete(Task.Delay(500));
+            Assert.Empty(_lines.Open);
+        }
+        Do(_server.Stop);
+        Assert.Empty(_heard.Words);
     }
 
     [Fact]
@@ -232,6 +250,9 @@ public sealed class GameClientTests : IDisposable
         game.Until(() => socket.IsOpen);
         return socket;
     }
+
+    private static void LogInAsPapa(NetworkFixture game) =>
+        game.Complete(game.Get<ILoginService>().LoginWithSocialToken(false, new("google", "test:Papa", "1", 1, "app load")));
 
     private static void LogIn(NetworkFixture game)
     {
