@@ -8,6 +8,7 @@ using Nelvora.Backend.Topics;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
@@ -107,6 +108,51 @@ public sealed class GameClientTests : IDisposable
         Do(_server.Stop);
     }
 
+    /// <summary>Papa's last letter, which the device still keeps, has the very number that is expected next from the child.</summary>
+    [Fact]
+    public void NobodyGoesOnWithWhatThePlayerBeforeHimHasSaid()
+    {
+        Do(_server.Start);
+        Do(() => _server.LogIn(socialName: "Papa"));
+        var child = Play(LogIn, "one");
+        var papa = Play(LogInAsPapa, "two", "three");
+        Play(static game =>
+        {
+            game.Get<Preferences>().Set(LoginService.SignedOutKey, 1);
+            LogIn(game);
+        }, "four");
+        Do(_server.Stop);
+        Assert.Equal([(child, "one"), (papa, "two"), (papa, "three"), (child, "four")], _heard.Players.Zip(_heard.Words));
+
+        string Play(Action<NetworkFixture> logIn, params string[] words)
+        {
+            using var game = new NetworkFixture(_server.Address, _folder, LiveLine, new() { ["offline_buffer_whitelist"] = _heard.Name });
+            Connect(game, logIn);
+            foreach (var word in words)
+                game.Get<IWebsocketRequestService>().Send(_heard.Name, word, new { });
+            game.Until(() => _heard.Words.Contains(words[^1]) && !game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
+            return game.Get<IUserInfo>().UserId;
+        }
+    }
+
+    /// <summary>The game begins anew for him; what it still has to say before that is the child's.</summary>
+    [Fact]
+    public void WhoSignsInSaysNothingOfTheGameThatHeEnds()
+    {
+        Do(_server.Start);
+        Do(() => _server.LogIn(socialName: "Papa"));
+        using (var game = new NetworkFixture(_server.Address, _folder, LiveLine, new() { ["web_socket_next_connection_timeout"] = "0" }))
+        {
+            Connect(game);
+            LogInAsPapa(game);
+            game.Get<IWebsocketRequestService>().Send(_heard.Name, "the child's", new { });
+            game.Complete(Task.Delay(500));
+            Assert.Empty(_lines.Open);
+        }
+        Do(_server.Stop);
+        Assert.Empty(_heard.Words);
+    }
+
     [Fact]
     public void PlayGoesOnWithoutTheServerAndWhatHappenedIsToldLater()
     {
@@ -195,15 +241,18 @@ public sealed class GameClientTests : IDisposable
         Do(_server.Stop);
     }
 
-    private static IWebSocketService Connect(NetworkFixture game)
+    private static IWebSocketService Connect(NetworkFixture game, Action<NetworkFixture>? logIn = null)
     {
-        LogIn(game);
+        (logIn ?? LogIn)(game);
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         game.Get<IWebSocketConnectionService>().OpenConnection();
         var socket = game.Get<IWebSocketService>();
         game.Until(() => socket.IsOpen);
         return socket;
     }
+
+    private static void LogInAsPapa(NetworkFixture game) =>
+        game.Complete(game.Get<ILoginService>().LoginWithSocialToken(false, new("google", "test:Papa", "1", 1, "app load")));
 
     private static void LogIn(NetworkFixture game)
     {
@@ -216,10 +265,12 @@ public sealed class GameClientTests : IDisposable
     {
         public override string Name => "heard";
         public List<string> Words { get; } = [];
+        public List<string> Players { get; } = [];
 
         public override void Receive(Call call)
         {
             Words.Add(call.Action);
+            Players.Add(call.Player);
             call.Reply(new JObject { ["Word"] = call.Action });
         }
     }

@@ -78,6 +78,27 @@ public sealed class SocketTests : IAsyncLifetime
         Assert.Equal("backend-errors", (string)(await device.Receive())["topic"]!);
     }
 
+    /// <summary>What the device still keeps of the other would have the next number.</summary>
+    [Fact]
+    public async Task ASessionThatWasAnothersBeginsAnew()
+    {
+        using var child = new TestDevice(_server, (await _server.LogIn()).Token, "tablet");
+        using var papa = new TestDevice(_server, (await _server.LogIn()).Token, "tablet");
+        await child.Connect();
+        await child.Send("echo", "say", new JObject { ["number"] = 1 });
+        await child.Receive();
+        Assert.Equal(1, await Resume(child));
+        await papa.Connect();
+        Assert.Equal(0, await Resume(child));
+
+        static async Task<int> Resume(TestDevice device)
+        {
+            device.Cut();
+            await device.Connect();
+            return (int)(await device.ReceiveAny())["payload"]!["MessageIndex"]!;
+        }
+    }
+
     [Fact]
     public async Task WhoIsRemovedIsCutOff()
     {

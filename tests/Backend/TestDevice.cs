@@ -5,10 +5,10 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Tests;
 
 /// <summary>Keeps what isn't acknowledged and says it again on the next line, as the game does.</summary>
-internal sealed class TestDevice(TestServer server, string token) : IDisposable
+internal sealed class TestDevice(TestServer server, string token, string? session = null) : IDisposable
 {
     private readonly List<(int Number, string Text)> _unacknowledged = [];
-    private readonly string _session = Guid.NewGuid().ToString();
+    private readonly string _session = session ?? Guid.NewGuid().ToString();
 
     private ClientWebSocket _socket = new();
     private bool _wasOpen;

@@ -14,12 +14,12 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
 
     private const long Month = 30 * 24 * 3600;
 
-    /// <summary>The last number received, or 0.</summary>
+    /// <summary>The last number received, or 0. A session is one player's: whoever comes with another's begins it anew.</summary>
     public int Open(string player, string session, bool isNew) => database.Together(() =>
     {
         var now = clock.GetUtcNow().ToUnixTimeSeconds();
-        database.Run($"delete from answers where (player, session) in (select player, id from sessions where seen < {now - Month})");
-        database.Run($"delete from sessions where seen < {now - Month}");
+        database.Run($"delete from answers where (player, session) in (select player, id from sessions where seen < {now - Month} or id = {session} and player <> {player})");
+        database.Run($"delete from sessions where seen < {now - Month} or id = {session} and player <> {player}");
         database.Run($"insert into sessions (player, id, received, seen) values ({player}, {session}, {(isNew ? 0 : Unknown)}, {now}) on conflict do update set seen = excluded.seen");
         return Received(player, session) is > 0 and var received ? received : 0;
     });

@@ -3,7 +3,10 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Nelvora.Game.Tests.Analytics;
 
@@ -75,6 +78,19 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
         game.Get<OfflineService>().ForceEnterOfflineMode();
         Store(game, "a", "b");
         Assert.Equal(expected, Oldest(game));
+    }
+
+    /// <summary>Papa may have signed out before the last of what he did offline is told.</summary>
+    [Fact]
+    public void AnEventStaysWithThePlayerWhomItHappenedTo()
+    {
+        _defaults["websocket_analytics_whitelist"] = "won";
+        using var game = Start();
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        game.Get<IWritableUserInfo>().UserId = "child";
+        game.Get<WebSocketAnalyticsWrapper>().SendEvent(new AnalyticsEvent("won").AddParam("user_id", "papa"));
+        game.Get<WebSocketAnalyticsWrapper>().SendEvent(new AnalyticsEvent("won"));
+        Assert.Equal(["papa", "child"], game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Select(static message => (string?)((JToken)message.Payload!).SelectToken("data.user_id")));
     }
 
     private static string Oldest(NetworkFixture game) =>

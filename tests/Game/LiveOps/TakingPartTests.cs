@@ -5,6 +5,7 @@ using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
@@ -16,6 +17,7 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
 {
     private readonly GameHost _host = new();
     private readonly Preferences _preferences = new();
+    private readonly UserInfo _user = new() { UserId = "papa" };
     private readonly List<string> _sent = [], _barred = [];
     private Action<LiveOpsActivationData>? _answer;
     private LiveOpsActivationService _service;
@@ -54,8 +56,10 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
     }
 
     /// <summary>Until the backend knows of it, it would let the player in again.</summary>
-    [Fact]
-    public void AnEndWithoutAConnectionIsToldLater_AlsoByTheNextGame()
+    [Theory]
+    [InlineData("papa", """liveops-service endEvent {"eventId":"a","isCompleted":true}""")]
+    [InlineData("child")]
+    public void AnEndWithoutAConnectionIsToldLater_AlsoByTheNextGame_ButByNobodyElse(string nextPlayer, params string[] expected)
     {
         IsOffline = true;
         _service.DeactivateLiveOps("a", null, completed: true);
@@ -65,15 +69,15 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Assert.Equal(["a"], _barred);
         SignalBus.Get<OfflineModeSyncSignal>().Invoke();
         Assert.Empty(_sent);
-        IsOffline = false;
+        (IsOffline, _user.UserId) = (false, nextPlayer);
         SignalBus.Get<OfflineModeSyncSignal>().Invoke();
         SignalBus.Get<OfflineModeSyncSignal>().Invoke();
-        Assert.Equal(["""liveops-service endEvent {"eventId":"a","isCompleted":true}"""], _sent);
+        Assert.Equal(expected, _sent);
     }
 
     private LiveOpsActivationService Start()
     {
-        var service = new LiveOpsActivationService(this, this, new FakeToggles(), this, new UnsentEnds(_preferences), new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger());
+        var service = new LiveOpsActivationService(this, this, new FakeToggles(), this, new UnsentEnds(_preferences, _user), new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger());
         service.InitializeAsync();
         return service;
     }

@@ -11,6 +11,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Login;
 using Raylib_cs;
+using RealtimeNotification.Runtime.Configuration;
 
 namespace Nelvora.Game.Tests.Login;
 
@@ -44,7 +45,7 @@ public sealed class SignedInPlayerTests : IDisposable
         }
         using (var game = Start())
         {
-            var guest = UserId;
+            var (guest, sessions) = (UserId, new HashSet<string> { Session });
             Assert.NotEqual(player, guest);
             (PlayerData.Progress, PlayerData.Coin) = (38, 1911);
 
@@ -56,9 +57,11 @@ public sealed class SignedInPlayerTests : IDisposable
             game.Account.Change(() => game.Account.Answer("Continue"));
             Assert.Equal((player, "Mimi", 4, 777), (UserId, Credentials.GetPlayerName(), PlayerData.Progress, PlayerData.Coin));
             Assert.True(Accounts.CanLogout(AuthProviders.GooglePlay));
+            Assert.True(sessions.Add(Session));
 
             game.Account.Leave();
             Assert.Equal((guest, 38, 1911), (UserId, PlayerData.Progress, PlayerData.Coin));
+            Assert.True(sessions.Add(Session));
         }
     }
 
@@ -181,6 +184,9 @@ public sealed class SignedInPlayerTests : IDisposable
     private static IPlayerCredentialsService Credentials => NelvoApplication.RootContainer.Resolve<IPlayerCredentialsService>();
 
     private static IAuthService Accounts => NelvoApplication.RootContainer.Resolve<IAuthService>();
+
+    /// <summary>Whoever goes on with it says once more what was said last.</summary>
+    private static string Session => NelvoApplication.RootContainer.Resolve<IWebSocketConfiguration>().Headers["X-Session-Id"];
 
     private static void Save(WholeGame game, string name)
     {

@@ -32,7 +32,9 @@ public sealed class WebSocketAnalyticsWrapper(
         var map = analyticsEvent.AsDictionary();
         util.AddDefaultParams(map, null);
         AnalyticsWrapperUtil.NullsCleaner(map);
-        requests.Send("clientAnalyticsEvents", "send", new WebSocketPayload("clientAnalyticsEvent", new(analyticsEvent.Name, user.UserId, map)));
+        // A kept event may have happened to the player before this one.
+        var player = map.GetValueOrDefault("user_id") is string { Length: > 0 } known ? known : user.UserId;
+        requests.Send("clientAnalyticsEvents", "send", new WebSocketPayload("clientAnalyticsEvent", new(analyticsEvent.Name, player, map)));
     }
 
     /// <summary>Only the first one counts.</summary>

@@ -1,25 +1,34 @@
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
 /// <summary>Events that ended without a connection. Until the backend knows of it, it would let the player in once more.</summary>
-public sealed class UnsentEnds(Preferences preferences)
+public sealed class UnsentEnds(Preferences preferences, IUserInfo user)
 {
-    private const string Key = "UnsentLiveOpEnds";
+    private const string Key = "UnsentLiveOpEnds", Player = "player";
 
     public IEnumerable<string> Ids => Read().Select(static end => (string?)end["eventId"]).OfType<string>();
 
-    public void Add(JObject end) => Write([.. Read(), end]);
+    public void Add(JObject end) => Write([.. Read(), new JObject(end) { [Player] = user.UserId }]);
 
-    /// <summary>Whoever takes them sends them.</summary>
+    /// <summary>Whoever takes them sends them. If somebody else plays by now, the former player was deleted, and his are gone with him.</summary>
     public List<JObject> Take()
     {
         var ends = Read();
         if (ends.Count > 0)
             Write([]);
-        return ends;
+        return ends.FindAll(IsOwn);
+    }
+
+    /// <summary>What is sent doesn't say whose it is.</summary>
+    private bool IsOwn(JObject end)
+    {
+        var player = (string?)end[Player] ?? user.UserId;
+        end.Remove(Player);
+        return player == user.UserId;
     }
 
     private List<JObject> Read()

@@ -8,6 +8,7 @@ namespace RealtimeNotification.Runtime.OfflineBuffer;
 /// <summary>What the last run left unacknowledged. Nothing is sent before it has found its place in the queue.</summary>
 public interface IOfflineBufferProvider
 {
+    /// <summary>Empty when another player left them: nobody goes on with them.</summary>
     string? SessionId { get; }
 
     /// <summary>Absent when there was no file.</summary>
@@ -24,7 +25,7 @@ public sealed class OfflineBufferProvider(IOfflineBufferSaveLoad offlineBufferSa
 {
     private bool _queueUpdated, _bufferLoaded;
 
-    public string? SessionId { get; } = offlineBufferSaveLoad.LoadSessionId();
+    public string? SessionId => offlineBufferSaveLoad.LoadSessionId();
     public List<WebSocketRequestMessage>? Buffer { get; private set; }
 
     public override async Task InitializeAsync()

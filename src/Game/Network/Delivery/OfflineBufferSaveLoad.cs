@@ -1,24 +1,29 @@
 using System.Globalization;
 using Nelvora.Engine.Storage;
+using Quillfen.Nelvora.Login;
 using RealtimeNotification.Runtime.Message;
 
 namespace RealtimeNotification.Runtime.OfflineBuffer;
 
-/// <summary>The unacknowledged messages on the disk, and the session in which they were numbered.</summary>
+/// <summary>The unacknowledged messages on the disk, and the session in which they were numbered. Both are one player's.</summary>
 public interface IOfflineBufferSaveLoad
 {
     Task SaveBufferAsync(List<WebSocketRequestMessage> buffer);
+
+    /// <summary>As the present player's.</summary>
     void SaveSessionId(string id);
 
     /// <summary>Nothing when there is no file; an empty list when it can't be read.</summary>
     Task<List<WebSocketRequestMessage>?> LoadBufferAsync();
+
+    /// <summary>Empty when it is another player's.</summary>
     string? LoadSessionId();
     void ClearBuffer();
 }
 
-public sealed class OfflineBufferSaveLoad(IFileSystem fileSystem, IJsonSerializer serializer, Preferences preferences, ILogger logger) : IOfflineBufferSaveLoad
+public sealed class OfflineBufferSaveLoad(IFileSystem fileSystem, IJsonSerializer serializer, Preferences preferences, IUserInfo user, ILogger logger) : IOfflineBufferSaveLoad
 {
-    private const string SessionIdPrefsKey = "WebSocketSessionId";
+    private const string SessionIdPrefsKey = "WebSocketSessionId", SessionPlayerPrefsKey = "WebSocketSessionPlayer";
     private const string OfflineBufferRelativePath = "OfflineBuffer.json";
     private const TargetDirectory Folder = TargetDirectory.PersistentDataPath;
 
@@ -61,6 +66,7 @@ public sealed class OfflineBufferSaveLoad(IFileSystem fileSystem, IJsonSerialize
         try
         {
             preferences.Set(SessionIdPrefsKey, id);
+            preferences.Set(SessionPlayerPrefsKey, user.UserId);
             preferences.Flush();
         }
         catch (Exception error)
@@ -73,7 +79,7 @@ public sealed class OfflineBufferSaveLoad(IFileSystem fileSystem, IJsonSerialize
     {
         try
         {
-            return preferences.Get(SessionIdPrefsKey);
+            return preferences.Get(SessionPlayerPrefsKey, user.UserId) == user.UserId ? preferences.Get(SessionIdPrefsKey) : "";
         }
         catch (Exception error)
         {

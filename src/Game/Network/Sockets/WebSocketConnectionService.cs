@@ -19,7 +19,7 @@ public interface IWebSocketConnectionService
 /// <summary>Decides when the live line is opened and closed, and to which session it belongs.</summary>
 public sealed class WebSocketConnectionService(
     IWebSocketService webSocketService, IWebSocketEvents webSocketEvents, IWebSocketConfiguration configuration,
-    IWebSocketSessionValidatorService validator, IOfflineBufferProvider offlineBuffer, IOfflineBufferSaveLoad offlineBufferSaveLoad)
+    IWebSocketSessionValidatorService validator, IOfflineBufferProvider offlineBuffer, IOfflineBufferSaveLoad offlineBufferSaveLoad, IUserInfo user)
     : GameService, IWebSocketConnectionService, ITickable, IDisposable
 {
     private const string SessionHeader = "X-Session-Id", NewSessionHeader = "X-New-Session";
@@ -28,6 +28,9 @@ public sealed class WebSocketConnectionService(
     private float _timeUntilConnectionTimeout = configuration.ConnectionTimeout;
     private int _connectionAttemptsNumber;
     private CancellationTokenSource? _sessionValidation;
+
+    /// <summary>Whoever has opened the line in this run. When somebody else signs in, the game begins anew, and has nothing to say for him before.</summary>
+    private string? _player;
 
     private bool IsValidatingSession => _sessionValidation != null;
     private bool ReachedMaximumAttemptsNumber => _connectionAttemptsNumber >= configuration.MaxConnectionAttemptsNumber;
@@ -89,7 +92,7 @@ public sealed class WebSocketConnectionService(
 
     private async Task Open()
     {
-        if (!configuration.Enabled || webSocketService.IsOpen)
+        if (!configuration.Enabled || webSocketService.IsOpen || (_player ?? user.UserId) != user.UserId)
             return;
         _readyToConnect = true;
         // The login has just said the same, and on a slow line each question counts.
@@ -130,6 +133,9 @@ public sealed class WebSocketConnectionService(
         _timeUntilNextConnection = configuration.TimeoutForNextConnection;
         _timeUntilConnectionTimeout = configuration.ConnectionTimeout;
         configuration.AddHeader(NewSessionHeader, "false");
+        _player = user.UserId;
+        // It may have begun before anybody had logged in.
+        offlineBufferSaveLoad.SaveSessionId(configuration.Headers[SessionHeader]);
     }
 
     private void OnApplicationPauseChanged(bool paused)
