@@ -37,7 +37,7 @@ internal static class ScreenSamples
     [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
 
     [Sample("playedElsewhere")] public static SceneObject PlayedElsewhere() => Open(new PlayedElsewherePopup(), new ScreenArguments());
-    [Sample("otherGame")] public static SceneObject OtherGame() => Open(new OtherGamePopup(), new OtherGamePopupArguments(39, static _ => { }));
+    [Sample("otherGame")] public static SceneObject OtherGame() => Open(new OtherGamePopup(), new OtherGamePopupArguments(39, hasSignedIn: true, static _ => { }));
     [Sample("fullDisk")] public static SceneObject FullDisk() => Open(new FullDiskPopup(), new ScreenArguments());
 
     [Sample("noLives")]

@@ -10,6 +10,7 @@ using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.States;
 using Raylib_cs;
 using RealtimeNotification.Runtime.Configuration;
 
@@ -41,7 +42,7 @@ public sealed class SignedInPlayerTests : IDisposable
             Assert.Contains("This name isn't allowed", game.Finger.Texts());
             Save(game, "Mimi");
             Assert.Equal("Mimi", Credentials.GetPlayerName());
-            game.Until(() => Quillfen.Nelvora.States.StatesVersionData.Instance.model is var versions && versions.Versions.Keys.All(name => !versions.IsUnsent(name)));
+            UntilAllIsSent(game);
         }
         using (var game = Start())
         {
@@ -82,6 +83,32 @@ public sealed class SignedInPlayerTests : IDisposable
 
         game.Account.Leave();
         Assert.Equal((papa, 4, 777), (UserId, PlayerData.Progress, PlayerData.Coin));
+    }
+
+    [Theory]
+    [InlineData(0, "With this account you begin a new game.")]
+    [InlineData(4, "Your account has its own game, at level 5.")]
+    public void WhoeverIsAskedReadsHowThePresentGameComesBack(int progress, string question)
+    {
+        using (var other = Start())
+        {
+            other.Account.SignIn("carl", AuthProviders.Facebook);
+            PlayerData.Progress = progress;
+            UntilAllIsSent(other);
+        }
+        using var game = Start();
+        PlayerData.Progress = 4;
+        Expect("The game of this device waits until you sign out.");
+        game.Account.SignIn("Papa");
+        Expect("To return to the current one, sign in to its account again.");
+
+        void Expect(string wayBack)
+        {
+            game.Account.Ask("carl", AuthProviders.Facebook);
+            game.Until(() => game.Finger.Sees("Continue"));
+            Assert.Contains($"{question} {wayBack}", game.Finger.Texts());
+            game.Account.Answer("close");
+        }
     }
 
     [Fact]
@@ -201,6 +228,9 @@ public sealed class SignedInPlayerTests : IDisposable
         game.Finger.Tap("Save");
         game.Host.Run(0.2f);
     }
+
+    private static void UntilAllIsSent(WholeGame game) =>
+        game.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
 
     private static bool IsInGame() => GameScenes.IsInGame(GameHost.Current) && Screens.screenManager != null;
 

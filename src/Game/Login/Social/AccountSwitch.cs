@@ -8,7 +8,8 @@ using Quillfen.Nelvora.States;
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>An account may have a game of its own, which takes the place of the present one. Nobody loses a game by that.</summary>
-public sealed class AccountSwitch(HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IOfflineService offline, PlayerChange change, Lazy<IStateReplicator> states)
+public sealed class AccountSwitch(
+    HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IAuthStateData account, IOfflineService offline, PlayerChange change, Lazy<IStateReplicator> states)
 {
     private readonly HttpProxy _http = http.Create();
 
@@ -19,7 +20,7 @@ public sealed class AccountSwitch(HttpProxyFactory http, IBackendConfiguration b
     {
         if (await FindOtherGame(provider, token) is not { } progress)
             return true;
-        if (!await OtherGamePopup.Ask(progress + 1))
+        if (!await OtherGamePopup.Ask(progress + 1, account.UserId.Length > 0))
             return false;
         if (!await states.Value.SendRest())
             throw new InvalidOperationException("the present game can't be kept");

@@ -7,9 +7,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Login;
 
-public sealed class OtherGamePopupArguments(int itsLevel, Action<bool> answer) : ScreenArguments
+/// <param name="itsLevel">1 where the account has yet to begin.</param>
+/// <param name="hasSignedIn">The present game has an account too. Signing out may bring back another, which the device had before.</param>
+/// <param name="answer">Whether the player goes on.</param>
+public sealed class OtherGamePopupArguments(int itsLevel, bool hasSignedIn, Action<bool> answer) : ScreenArguments
 {
     public int ItsLevel => itsLevel;
+    public bool HasSignedIn => hasSignedIn;
     public Action<bool> Answer => answer;
 }
 
@@ -32,10 +36,10 @@ public sealed class OtherGamePopup : PopUp
             .With(this);
 
     /// <summary>Whoever closes it stays where he is.</summary>
-    public static Task<bool> Ask(int level)
+    public static Task<bool> Ask(int level, bool hasSignedIn)
     {
         var answer = new TaskCompletionSource<bool>();
-        UIContainer.Instance!.screenManager!.OpenScreen(ScreenName, new OtherGamePopupArguments(level, goesOn => answer.TrySetResult(goesOn)));
+        UIContainer.Instance!.screenManager!.OpenScreen(ScreenName, new OtherGamePopupArguments(level, hasSignedIn, goesOn => answer.TrySetResult(goesOn)));
         return answer.Task;
     }
 
@@ -45,11 +49,15 @@ public sealed class OtherGamePopup : PopUp
     {
         base.Activate(screenArguments);
         _goesOn = false;
-        const string Known = "Your account has its own game, at level {0}. The game of this device waits until you sign out.";
-        const string New = "With this account you begin a new game. The game of this device waits until you sign out.";
-        var level = ((OtherGamePopupArguments)screenArguments!).ItsLevel;
-        var text = level > 1 ? Known : New;
-        _text.SetLocalization(text, text, level);
+        var other = (OtherGamePopupArguments)screenArguments!;
+        var text = (other.ItsLevel > 1, other.HasSignedIn) switch
+        {
+            (true, true) => "Your account has its own game, at level {0}. To return to the current one, sign in to its account again.",
+            (true, false) => "Your account has its own game, at level {0}. The game of this device waits until you sign out.",
+            (false, true) => "With this account you begin a new game. To return to the current one, sign in to its account again.",
+            (false, false) => "With this account you begin a new game. The game of this device waits until you sign out.",
+        };
+        _text.SetLocalization(text, text, other.ItsLevel);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
