@@ -80,7 +80,7 @@ internal sealed class Database(BackendOptions options) : IDisposable
                 Run($"release step");
                 return result;
             }
-            // A full disk has taken all back already.
+            // Unless a full disk has taken all back already: an error here would hide the first.
             catch when (raw.sqlite3_get_autocommit(_connection.Handle) == 0)
             {
                 Run($"rollback to step");
