@@ -78,7 +78,11 @@ public sealed class BackendServer : IAsyncDisposable
     private static WebApplication Build(BackendOptions options, Action<IServiceCollection> addMore)
     {
         var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
-        builder.Logging.ClearProviders();
+        // What goes wrong in a request is told by the frame around it, and the web server would add each line that breaks.
+        builder.Logging.SetMinimumLevel(LogLevel.Error).AddFilter("Microsoft.AspNetCore.Server", LogLevel.None)
+            .AddConsole(static console => console.LogToStandardErrorThreshold = LogLevel.Error);
+        // A part that nobody has registered is named at the start, and not when a topic first needs it.
+        builder.Host.UseDefaultServiceProvider(static services => services.ValidateOnBuild = true);
         // Else any site could have its own name lead here, and read and change everything as the status page does.
         builder.Configuration["AllowedHosts"] ??= "localhost;127.0.0.1;[::1]";
         builder.WebHost.ConfigureKestrel(kestrel =>

@@ -154,6 +154,30 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal(whole.Length / 2, new FileInfo(_server.Data + ".broken").Length);
     }
 
+    /// <summary>Players have rows in each of its tables, and a new column must be one that these can take.</summary>
+    [Fact]
+    public async Task AnOlderDatabaseGetsTheColumnsThatItLacks()
+    {
+        var columns = Columns();
+        await _server.Stop();
+        File.Delete(_server.Data);
+        using (var older = new SqliteConnection($"Data Source={_server.Data};Pooling=false"))
+        {
+            older.Open();
+            new SqliteCommand($"{await File.ReadAllTextAsync("olderDatabase.sql")} alter table players drop column name", older).ExecuteNonQuery();
+            var rows = new SqliteCommand("""
+                select group_concat(row, ';') from
+                (select 'insert into ' || m.name || ' values (' || group_concat(1) || ')' as row from sqlite_schema m join pragma_table_info(m.name) where m.type = 'table' group by m.name)
+                """, older).ExecuteScalar();
+            new SqliteCommand($"{rows}", older).ExecuteNonQuery();
+        }
+        await _server.Start();
+        Assert.Equal(columns, Columns());
+
+        List<string> Columns() => _server.Get<Database>().Read(
+            $"select m.name || '.' || c.name from sqlite_schema m join pragma_table_info(m.name) c where m.type = 'table' order by 1", static row => row.GetString(0));
+    }
+
     /// <param name="place">A table, an index, or a text on the page.</param>
     /// <param name="least">So many of 500 rewards are found again.</param>
     [Theory]

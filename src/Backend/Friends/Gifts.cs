@@ -1,4 +1,3 @@
-using Microsoft.Data.Sqlite;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Leaderboards;
@@ -103,7 +102,7 @@ internal sealed class GiftService : Topic
                     line.Send(new Frame(GiftDesk.Channel, gifts));
             }
             // They wait on; the line has more to bring than gifts.
-            catch (Exception error) when (error is not SqliteException)
+            catch (Exception error) when (!Database.MayPass(error))
             {
                 errors.Note("backend", error);
             }

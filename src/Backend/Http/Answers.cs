@@ -1,8 +1,10 @@
 using System.Globalization;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Configuration;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -11,7 +13,7 @@ namespace Nelvora.Backend.Http;
 /// <summary>How requests are read and answered.</summary>
 internal static class Answers
 {
-    /// <summary>Around each request: the server's time on every answer, and each refusal in one form.</summary>
+    /// <summary>Around each request: the server's time on every answer, each refusal in one form, and a note of whatever goes wrong here.</summary>
     public static async Task Frame(HttpContext context, RequestDelegate next)
     {
         var clock = context.RequestServices.GetRequiredService<TimeProvider>();
@@ -29,6 +31,13 @@ internal static class Answers
         catch (BadHttpRequestException e) when (!context.Response.HasStarted)
         {
             await context.Refuse(new Refusal(e.StatusCode, "Other", e.Message));
+        }
+        // Lines break.
+        catch (Exception e) when (e is not (ConnectionResetException or OperationCanceledException))
+        {
+            context.RequestServices.GetRequiredService<ErrorBook>().Note($"{context.GetEndpoint()}", e);
+            if (!context.Response.HasStarted)
+                await context.Refuse(new Refusal(500, "Other", e.Message));
         }
     }
 

@@ -1,10 +1,10 @@
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Http;
-using Microsoft.Data.Sqlite;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Http;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Watching;
 
 namespace Nelvora.Backend.Sockets;
 
@@ -12,7 +12,8 @@ namespace Nelvora.Backend.Sockets;
 /// Takes each letter of a session once and in order, however often the line breaks. What a letter changes, what is
 /// answered and how far the session has come are kept together, before anything is acknowledged.
 /// </summary>
-internal sealed class PostOffice(Database database, SessionBook sessions, SocketLines lines, Journal journal, TimeProvider clock, IEnumerable<Topic> topics)
+internal sealed class PostOffice(
+    Database database, SessionBook sessions, SocketLines lines, Journal journal, ErrorBook errors, TimeProvider clock, IEnumerable<Topic> topics)
 {
     private readonly Dictionary<string, Topic> _topics = topics.ToDictionary(topic => topic.Name);
 
@@ -90,8 +91,10 @@ internal sealed class PostOffice(Database database, SessionBook sessions, Socket
                 });
             return call.Finish();
         }
-        catch (Exception e) when (e is not SqliteException)
+        catch (Exception e) when (!Database.MayPass(e))
         {
+            if (e is not Refusal)
+                errors.Note(letter.Topic, e);
             // It would fail in the same way whenever it came again. After an error nobody listens to the line, so the reply comes first.
             return [.. letter.Request == null ? [] : new[] { Frame.Reply(letter.Request, null) }, Frame.Error("Other", $"{letter.Topic}/{letter.Action}: {e.Message}")];
         }

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Nelvora.Backend.Storage;
 
@@ -9,7 +10,7 @@ internal sealed class Database(BackendOptions options) : IDisposable
     private const UnixFileMode OnlyOwner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>As the library numbers its errors.</summary>
-    private const int Damaged = 11, NoDatabase = 26;
+    private const int Busy = 5, DiskError = 10, Damaged = 11, Full = 13, NoDatabase = 26;
 
     private readonly Lock _lock = new();
     private readonly SqliteConnection _connection = new(new SqliteConnectionStringBuilder
@@ -20,6 +21,9 @@ internal sealed class Database(BackendOptions options) : IDisposable
 
     private string DataFile => _connection.DataSource;
     private string Broken => DataFile + ".broken";
+
+    /// <summary>The disk or another program is to blame, and not the statement: the same may succeed later.</summary>
+    public static bool MayPass(Exception error) => error is SqliteException { SqliteErrorCode: Busy or DiskError or Damaged or Full };
 
     public void Open()
     {
@@ -53,6 +57,7 @@ internal sealed class Database(BackendOptions options) : IDisposable
         Together(() =>
         {
             var isNew = Text($"select name from sqlite_schema") == null;
+            NewColumns.AddTo(this);
             Run(FormattableStringFactory.Create(Schema.Text));
             if (isNew && File.Exists(Broken))
             {
@@ -75,7 +80,8 @@ internal sealed class Database(BackendOptions options) : IDisposable
                 Run($"release step");
                 return result;
             }
-            catch
+            // Unless a full disk has taken all back already: an error here would hide the first.
+            catch when (raw.sqlite3_get_autocommit(_connection.Handle) == 0)
             {
                 Run($"rollback to step");
                 Run($"release step");

@@ -1,5 +1,9 @@
 namespace Nelvora.Backend.Storage;
 
+/// <summary>
+/// Databases of older versions get new tables and columns when they are opened. A new column stands behind the others of its table,
+/// and has a default or may be null. A deleted player's rows go from each table that has a column "player", and from no other.
+/// </summary>
 internal static class Schema
 {
     public const string Text = """

@@ -1,4 +1,3 @@
-using Microsoft.Data.Sqlite;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
@@ -75,7 +74,7 @@ internal sealed class RequestsAggregator(
                 return true;
             });
         }
-        catch (Exception error) when (error is not SqliteException)
+        catch (Exception error) when (!Database.MayPass(error))
         {
             errors.Note("backend", error);
         }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Microsoft.Extensions.Logging;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -6,13 +7,14 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Watching;
 
 /// <summary>What has gone wrong on devices. Equal errors are one, however often they come.</summary>
-internal sealed class ErrorBook(Database database, TimeProvider clock)
+internal sealed class ErrorBook(Database database, TimeProvider clock, ILogger<ErrorBook> logger)
 {
     private const int Kept = 500;
 
     /// <summary>One of this server's own.</summary>
     public void Note(string tag, Exception error)
     {
+        logger.LogError(error, "{Tag}", tag);
         var text = new JObject { ["severity"] = "Error", ["msg"] = error.Message };
         Take(new JObject { ["logEntries"] = new JArray(new JObject { ["category"] = tag, ["timestamp"] = clock.GetUtcNow().ToUnixTimeMilliseconds(), ["text"] = text }) });
     }
