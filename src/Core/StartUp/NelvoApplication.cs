@@ -28,7 +28,7 @@ public static class NelvoApplication
             root.Ticks.IsPaused = false;
             await root.Container.Resolve<IEngineInitializer>().Initialize();
         }
-        catch (Exception error)
+        catch (Exception error) when (error is not OperationCanceledException)
         {
             root.Container.Resolve<ILogger>().Exception(error);
         }

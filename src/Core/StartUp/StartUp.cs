@@ -40,7 +40,7 @@ public static class StartUp
                 await scenes.Load(1).Done;
             await NelvoApplication.Startup();
         }
-        catch (Exception error)
+        catch (Exception error) when (error is not OperationCanceledException)
         {
             CoreLogger.LogException(error, "Global");
         }

@@ -1,10 +1,12 @@
 using System.Numerics;
+using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
@@ -91,6 +93,22 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
+    public void KilledWhilePayingForTheEndOfThePauseOneStillHasTheCoins()
+    {
+        LoseAtAStageWithPause();
+        PlayerData.Coin = 100;
+        SignalBus.Get<SpentCoinSignal>().Subscribe(Die);
+        _events.Get<ISaveThePiggyCooldownController>().SkipWithCoins();
+        SignalBus.Get<SpentCoinSignal>().Unsubscribe(Die);
+        Assert.True(PlayerData.Coin < 100);
+        _events.Restart();
+        OpenStages();
+        Assert.Equal((100, true), (PlayerData.Coin, _events.Get<ISaveThePiggyCooldownController>().IsActive));
+
+        void Die(int coins) => _events.Game.DieHere();
+    }
+
+    [Fact]
     public void WhoDoesNotWantToHelpIsNotAskedAtEachStart()
     {
         _events.TapUntil(() => _events.Finger.Sees("Help!"));
@@ -116,6 +134,11 @@ public sealed class WholeStageTests : IDisposable
     }
 
     private void LoseAndWait()
+    {
+        LoseAtAStageWithPause();
+    }
+
+    private void LoseAtAStageWithPause()
     {
         OpenStages();
         _events.Finger.Tap("close");

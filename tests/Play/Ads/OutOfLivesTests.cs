@@ -1,4 +1,6 @@
+using Core.Signal;
 using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Screens;
 
@@ -61,6 +63,25 @@ public sealed class OutOfLivesTests
         game.Host.Run(4);
         Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
         Assert.False(UIContainer.Instance!.screenManager!.IsScreenActive(ShowNoLivesLeftPopupCommand.PopupName));
+    }
+
+    [Fact]
+    public void KilledWhilePayingOneStillHasTheCoins()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 8);
+        game.OpenLobby();
+        PlayerData.Coin = GameSettingsData.RefillGoldCost;
+        LoseAll(game);
+        SignalBus.Get<SpentCoinSignal>().Subscribe(Die);
+        game.Finger.Tap("Refill");
+        game.Host.Run(0.5f);
+        SignalBus.Get<SpentCoinSignal>().Unsubscribe(Die);
+        Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
+        game.End();
+        game.OpenLobby();
+        Assert.Equal((0, GameSettingsData.RefillGoldCost), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
+
+        void Die(int coins) => game.DieHere();
     }
 
     private static void LoseAll(WholeGame game)

@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Economy;
@@ -30,6 +31,7 @@ public sealed class BackendConfigurationTests : IDisposable
         Change($"featureToggles.{Toggle}", false);
         Change("areYouSure.maxItemsToDisplay", 1);
         Change("LevelBasedEconomyDataModel.loopingModelStep.refillPrice", 90);
+        Change("LevelBasedEconomyDataModel.loopingModelStep.magnetPrice", 77);
         Change("LockedBoosterConfigDataModel.shuffleOpen", 7);
         Change("DailyLoginRewardDataModelConfig.firstLevelToShow", 8);
 
@@ -39,7 +41,8 @@ public sealed class BackendConfigurationTests : IDisposable
             Play(game);
             Assert.False(IsOn);
             Assert.Equal(1, ServiceLocator.Get<IReadOnlyConfigurationResolver>()!.AdminConfiguration!.AreYouSureConfigData!.MaxAchievementsToShow);
-            Assert.Equal(90, ServiceLocator.Get<IPriceService>()!.GetRefillPrice());
+            var prices = ServiceLocator.Get<IPriceService>()!;
+            Assert.Equal((90, 77), (prices.GetRefillPrice(), prices.GetBoosterPrice(BoosterType.Magnet)));
             Assert.Equal((7, 8), (LockedBoosterConfigData.Instance.model.shuffleOpen, DailyLoginRewardData.Config.firstLevelToShow));
             Assert.Equal(fromTheDevice, ServiceLocator.Get<ConfigurationService>()!.LoadedFromCache);
         }

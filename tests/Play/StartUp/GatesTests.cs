@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Engine.Devices;
+using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.StartUp;
@@ -61,6 +62,17 @@ public sealed class GatesTests : IDisposable
 
         _game.End();
         _game.OpenLobby();
+    }
+
+    [Fact]
+    public void WhoLeavesInsteadOfAnsweringSeesNoError()
+    {
+        _game.Start();
+        _game.Until(() => _game.Finger.Sees("Welcome!"));
+        new RestartGameCommand("test").Execute();
+        _game.Host.Run(0.5f);
+        _game.Until(() => _game.Finger.Sees("Welcome!"));
+        Assert.Empty(_game.Errors);
     }
 
     private void Accept(string title)

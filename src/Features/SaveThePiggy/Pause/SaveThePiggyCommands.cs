@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Common;
@@ -30,13 +31,14 @@ public sealed class OpenStoreCallbackCommand(Action? onStoreOpen, Action<bool>? 
 }
 
 /// <summary>Takes the coins, or leads to the store; what was bought there isn't spent by itself.</summary>
+/// <param name="onSuccess">Gives what they pay for: both are kept together.</param>
 public sealed class TryUseCoinsCommand(IPlayerState playerState, int coinAmount, Action? onSuccess, Action? onStoreOpen, Action<bool>? onStoreClosed)
 {
-    public void Execute()
+    public void Execute() => BaseData.SaveTogether(() =>
     {
         if (playerState.TryUseCoin(coinAmount))
             onSuccess?.Invoke();
         else
             new OpenStoreCallbackCommand(onStoreOpen, onStoreClosed).Execute();
-    }
+    });
 }

@@ -87,13 +87,17 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         if (!_isOpen)
             return;
         var price = GameSettingsData.RefillGoldCost;
-        if (!PlayerData.TryUseCoin(price, () => TellSpent(price)))
+        if (PlayerData.Coin < price)
         {
             Refuse(price);
             return;
         }
-        TellClosed("life_purchased");
-        LifeSystemData.RefillLife(RefillUsageReason.CreateCoinRefill(price));
+        BaseData.SaveTogether(() =>
+        {
+            PlayerData.TryUseCoin(price, () => TellSpent(price));
+            TellClosed("life_purchased");
+            LifeSystemData.RefillLife(RefillUsageReason.CreateCoinRefill(price));
+        });
         OnLifeGained();
     }
 
