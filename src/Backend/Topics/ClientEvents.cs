@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.MissionTracks;
+using Nelvora.Backend.Storage;
 using Nelvora.Backend.Tournaments;
 using Newtonsoft.Json.Linq;
 
@@ -35,7 +36,7 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 }
 
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
-internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, TimeProvider clock) : CountedTopic(clock)
+internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, StateShelf states, TimeProvider clock) : CountedTopic(clock)
 {
     private const string Answers = "clientActionsResponses";
 
@@ -47,7 +48,8 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
         var (action, payload) = (NameOf(call), call.Payload["payload"]);
         if (payload?.SelectToken("features.dailyPuzzleV2") is JObject day)
         {
-            if (action == "winAttempt" && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
+            // Nothing is kept of a device whose player has gone on elsewhere: there the day is still to be won.
+            if (action == "winAttempt" && !states.IsElsewhere(call.Player, call.Device) && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
                 call.Push(Answers, told);
             return;
         }

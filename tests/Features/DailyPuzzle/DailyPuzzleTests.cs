@@ -138,6 +138,30 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(coins + 22, PlayerData.Coin);
     }
 
+    /// <summary>The prize is gone there, so the day must be left to win.</summary>
+    [Fact]
+    public void ADayThatIsWonWhereThePlayerIsNoMoreWaitsForHim()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        var coins = PlayerData.Coin;
+        PlayToday(events);
+        events.GoOnElsewhere();
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        events.Until(() => events.Finger.Sees("Welcome back!"));
+        Assert.Equal(coins + 20, PlayerData.Coin);
+        events.TapUntil(() => events.Finger.Sees("Daily"), "Continue");
+        Assert.Equal(coins, PlayerData.Coin);
+
+        OpenCalendar(events);
+        PlayToday(events);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp!.Data.IsDayCompleted(Today));
+        events.Game.Host.Run(2);
+        events.Restart();
+        Assert.Equal(coins + 20, PlayerData.Coin);
+    }
+
     [Theory]
     [InlineData("is loaded", 0)]
     [InlineData("is played", 1)]
@@ -236,7 +260,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 
     private static void OpenCalendar(EventGame events)
     {
-        events.Finger.Tap("Daily");
+        events.Until(() => events.Finger.TryTap("Daily"));
         events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp != null);
         events.TapUntil(static () => DailyPuzzleFtueData.Instance.HasFtueBeenShown, "Tap to go on", "OK");
         events.Game.Host.Run(1);
