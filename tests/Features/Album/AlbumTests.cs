@@ -225,6 +225,32 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     }
 
     [Fact]
+    public void ACardStaysWithThePlayerWhoseFriendDeletesHisAccountMeanwhile()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        var deleteFriend = events.BefriendSomebody();
+        var card = SetsOf(events)[0].CardsInOrder[0];
+        while (card.Amount < 2)
+            Add(events, card.Id);
+        var amount = card.Amount;
+        events.TapUntil(() => events.Finger.TryTap("set"), "Album");
+        events.Until(() => events.Finger.TryTap("Firefly Jar"));
+        events.Until(() => events.Finger.TryTap("Send to a friend"));
+        events.Until(() => events.Finger.Sees("Friend"));
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Send");
+        events.Until(() => events.Finger.Sees("Send this card to Friend?"));
+        events.Game.Host.Run(1);
+
+        deleteFriend();
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Send");
+        events.Until(() => events.Finger.Sees("No friends here yet"));
+        Assert.Equal((amount, 0), (card.Amount, events.Get<IGiftsService>().GetSentAmount("cards")));
+    }
+
+    [Fact]
     public void DevelopersSeeWhatTheCardsAreWorthToTheBackend()
     {
         using var events = new EventGame(level: 12, scene: DeveloperTools.Start);
