@@ -1,4 +1,5 @@
 using System.Net;
+using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Leaderboards;
@@ -127,6 +128,19 @@ public sealed class FriendTests : IAsyncLifetime
         var gone = Assert.Single(friends.Of(anna.Player));
         Assert.Equal((LeaderboardDesk.HashOf(ben.Player), null, true), (gone.Id, gone.Player, gone.HasGone));
         Assert.DoesNotContain(friends.ListFor(anna.Player)["friends"]!, friend => (string?)friend["userId"] == gone.Id);
+    }
+
+    /// <summary>The device may not have heard of it when the card goes.</summary>
+    [Fact]
+    public async Task ACardForAFriendWhoHasDeletedHisAccountComesBackOnce()
+    {
+        var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
+        _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
+        using var fromAnna = await Online(anna.Token);
+        _server.Get<AccountBook>().Remove(ben.Player);
+        var gift = Assert.Single(await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar", amount: 2)));
+        Assert.Equal(("mass_comp", "guitar", 2), ((string?)gift["source"], (string?)gift["gift"]!["name"], (int)gift["gift"]!["amount"]!));
+        Assert.Empty(await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar", amount: 2)));
     }
 
     [Fact]

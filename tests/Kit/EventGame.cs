@@ -67,6 +67,9 @@ public sealed class EventGame : IDisposable
     /// <summary>As the page's buttons for friends: join, send or sendToAll.</summary>
     public void Befriend(string action) => _backend.Post("friends", new { player = Get<IUserInfo>().UserId, action });
 
+    /// <summary>A friend who exists, but has no name yet. What is returned deletes his account.</summary>
+    public Action BefriendSomebody() => _backend.Invite(Get<IUserInfo>().UserId);
+
     /// <summary>The game finds the backend again by itself.</summary>
     public void CutLines() => _backend.CutLines();
 

@@ -1,5 +1,7 @@
 using System.Net.Http.Json;
 using Nelvora.Backend;
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
 
 namespace Nelvora.Tests;
@@ -27,6 +29,15 @@ public sealed class TestBackend : IDisposable
 
     /// <summary>As when another device has fetched all that the player has.</summary>
     public void HandToAnotherDevice(string player) => _server.Get<StateShelf>().HandTo(player, "another");
+
+    /// <summary>Somebody without a name comes by the player's invitation. What is returned deletes his account.</summary>
+    public Action Invite(string player)
+    {
+        var accounts = _server.Get<AccountBook>();
+        var friend = accounts.LogIn(accounts.Register([])).Player;
+        _server.Get<FriendBook>().Invite(player, friend);
+        return () => accounts.Remove(friend);
+    }
 
     /// <summary>As the buttons of its page do, or as somebody who proves who he is.</summary>
     public void Post(string page, object body, string? token = null) => Apart(async () =>

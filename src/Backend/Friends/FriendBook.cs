@@ -52,10 +52,10 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         FoundBy(player).Select(static friend => friend.Id).Concat(Of(player).Where(static friend => !friend.HasGone).Select(static friend => friend.Id)).FirstOrDefault()
         ?? throw Refusal.Malformed("That player has no friends yet.");
 
-    /// <summary>Whoever has this name among the player's friends, and can be given something.</summary>
+    /// <summary>Whoever has this name among the player's friends. He may have gone.</summary>
     public bool TryFind(string player, string id, out Friendship friend)
     {
-        friend = Array.Exists(FoundBy(player), friend => friend.Id == id) ? new(id, null, default, false, 1, false) : Of(player).Find(friend => friend.Id == id && !friend.HasGone)!;
+        friend = Array.Exists(FoundBy(player), friend => friend.Id == id) ? new(id, null, default, false, 1, false) : Of(player).Find(friend => friend.Id == id)!;
         return friend != null;
     }
 
@@ -86,8 +86,14 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
     /// <summary>His friends keep what he has reached, but not who he was.</summary>
     public void Leave(string player)
     {
+        var friends = Of(player);
         database.Run($"update friendships set account = null, level_left = {LevelOf(player, default)} where account = {player}");
         database.Run($"delete from friendships where player = {player}");
+        foreach (var friend in friends)
+        {
+            if (friend.Player is { } account)
+                Tell(account);
+        }
     }
 
     private Invented[] FoundBy(string player) => database.Text($"select subject from identities where provider = 'facebook' and player = {player}") == null ? [] : OnFacebook;

@@ -36,7 +36,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
 
     public void Forget(string player, string id) => database.Run($"delete from gifts where player = {player} and id = {id}");
 
-    /// <summary>A letter that comes twice brings each gift once. Friends who don't exist are glad, and send another card back.</summary>
+    /// <summary>A letter that comes twice brings each gift once. Friends who don't exist are glad, and send another card back. What is for one who has gone returns.</summary>
     public void Send(string player, JObject letter)
     {
         if ((string?)letter["source"] != FromFriends || !friends.TryFind(player, (string?)letter["targetUserId"] ?? "", out var friend))
@@ -44,7 +44,9 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
         // All are looked at before the first one goes.
         foreach (var (gift, others) in (letter["gifts"] as JArray ?? []).Select(gift => (gift, TradableWith(gift))).ToList())
         {
-            if (friend.Player is { } account)
+            if (friend.HasGone)
+                Give(player, FromTheOperator, null, $"{gift["id"]}", (string)gift["name"]!, (int)gift["amount"]!);
+            else if (friend.Player is { } account)
                 Give(account, FromFriends, LeaderboardDesk.HashOf(player), $"{gift["id"]}", (string)gift["name"]!, (int)gift["amount"]!, (long?)gift["ttl"]);
             else if (others.Count > 0)
                 Give(player, FromFriends, friend.Id, $"{gift["id"]}", OneOf(others), 1);

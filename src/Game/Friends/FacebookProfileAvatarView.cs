@@ -2,6 +2,7 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -38,8 +39,10 @@ public sealed class FacebookProfileAvatarView : Component
 
 public static class FriendNames
 {
+    public static void ShowNameIn(this FriendDataModel friend, LocalizedText text) => text.SetNonLocalizedText(NameOf(friend.Profile?.NickName));
+
     /// <summary>Who has no name is just a friend.</summary>
-    public static void ShowNameIn(this FriendDataModel friend, LocalizedText text) => Show(friend.Profile?.NickName, text);
+    public static string NameOf(string? name) => string.IsNullOrEmpty(name) ? LocalizationUtil.GetTranslationOrDefault("friends_leaderboard_friend", "Friend") : name;
 
     /// <summary>The player finds himself also before he has chosen a name.</summary>
     public static void ShowNameIn(this IBaseLeaderBoardParticipantModel row, LocalizedText text)
@@ -47,14 +50,6 @@ public static class FriendNames
         if (row.IsPlayer && string.IsNullOrEmpty(row.Name))
             text.SetLocalization("friends_leaderboard_you", "You");
         else
-            Show(row.Name, text);
-    }
-
-    private static void Show(string? name, LocalizedText text)
-    {
-        if (string.IsNullOrEmpty(name))
-            text.SetLocalization("friends_leaderboard_friend", "Friend");
-        else
-            text.SetNonLocalizedText(name);
+            text.SetNonLocalizedText(NameOf(row.Name));
     }
 }

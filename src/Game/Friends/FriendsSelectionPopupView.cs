@@ -52,14 +52,16 @@ public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitial
     {
         // Without anybody who opens the invitation the button would do nothing.
         _inviteFriendsButton.Active = SignalBus.Get<OpenInviteFriendsDialogSignal>().IsHeard;
-        if (_friends?.FriendsDataModels is not { Count: > 0 } friends)
-        {
-            (_noFriends.Active, _friendsScroller.Whole.Active) = (true, false);
-            return;
-        }
         _onFriendSelected = data.OnSelected;
-        _friendsScroller.SetItems([.. friends.OrderByDescending(static friend => friend.Profile?.TotalScore ?? 0)]);
         Listen<FriendSelectedSignal>((FriendDataModel friend) => FriendSelected(friend).Forget());
+        Listen<UpdateFriendsLeaderboardSignal>(ShowFriends);
+        ShowFriends(_friends?.FriendsDataModels ?? []);
+    }
+
+    private void ShowFriends(List<FriendDataModel> friends)
+    {
+        (_noFriends.Active, _friendsScroller.Whole.Active) = (friends.Count == 0, friends.Count > 0);
+        _friendsScroller.SetItems([.. friends.OrderByDescending(static friend => friend.Profile?.TotalScore ?? 0)]);
     }
 
     private void OnCloseButtonClicked()

@@ -9,6 +9,7 @@ using Modules.CardsLiveOp.Runtime.View;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.Screens;
@@ -222,6 +223,39 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.TryTap("Home"));
         events.Until(() => events.Finger.Sees("For you!") && events.Finger.TryTap("Collect"));
         Assert.Equal(cards, album.TotalCardsCollected);
+    }
+
+    [Fact]
+    public void ACardStaysWithThePlayerWhoseFriendDeletesHisAccountMeanwhile()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        var deleteFriend = events.BefriendSomebody();
+        events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count == 1);
+        var friend = events.Get<IFriendsService>().FriendsDataModels[0].HashedUserId;
+        var card = SetsOf(events)[0].CardsInOrder[0];
+        while (card.Amount < 2)
+            Add(events, card.Id);
+        var amount = card.Amount;
+        events.TapUntil(() => events.Finger.TryTap("set"), "Album");
+        events.Until(() => events.Finger.TryTap("Firefly Jar"));
+        events.Until(() => events.Finger.TryTap("Send to a friend"));
+        events.Until(() => events.Finger.Sees("Friend"));
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Send");
+        events.Until(() => events.Finger.Sees("Send this card to Friend?"));
+        events.Game.Host.Run(1);
+
+        deleteFriend();
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Send");
+        events.Until(() => events.Finger.Sees("No friends here yet"));
+        Assert.Equal((amount, 0), (card.Amount, events.Get<IGiftsService>().GetSentAmount("cards")));
+
+        // One that was on its way already comes back.
+        events.Get<IGiftsService>().Send(friend, "cards", [new SendGiftData(long.MaxValue, "card", "late", card.Id, 1)]);
+        events.TapUntil(() => events.Finger.Sees("For you!"), "close", "Home");
+        Assert.Equal(amount + 1, card.Amount);
     }
 
     [Fact]

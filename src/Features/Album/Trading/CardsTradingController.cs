@@ -142,7 +142,10 @@ public sealed class CardsTradingController(
         popup.OnClosed += () => Report<TradingPopupClosedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
     }
 
-    /// <summary>Tells whether the card has gone. While the player thought about it, the line may have broken and the day's last card may have gone elsewhere.</summary>
+    /// <summary>
+    /// Tells whether the card has gone. While the player thought about it, the line may have broken, the friend may have deleted his account,
+    /// and the day's last card may have gone elsewhere.
+    /// </summary>
     private bool OnConfirmationReceived(bool isConfirmed, string pageName, string sourceName)
     {
         Report<TradingPopupClickedSignal>(pageName, sourceName, isConfirmed ? "continue" : "X");
@@ -160,8 +163,9 @@ public sealed class CardsTradingController(
 
     private bool TrySend()
     {
-        if (IsOffline() || _selectedGiftData is not { } gift || _selectedFriendData is not { } friend || CardsTradingViewData.RemainingCardsToSend <= 0
-            || !_cards.TryGetCardConfigById(gift.Name, out var card) || card is not { Amount: > 1, Tradable: true, Type: CardType.Common })
+        if (IsOffline() || _selectedGiftData is not { } gift || !friends.TryGetFriend(_selectedFriendData?.HashedUserId, out var friend)
+            || CardsTradingViewData.RemainingCardsToSend <= 0 || !_cards.TryGetCardConfigById(gift.Name, out var card)
+            || card is not { Amount: > 1, Tradable: true, Type: CardType.Common })
             return false;
         var isSent = false;
         BaseData.SaveTogether(() =>
