@@ -21,6 +21,16 @@ public sealed partial class LifeSystemData
     public static void ClaimPassedTime() => ClaimPassedTime(Now);
     public static void ClaimPassedTime(IDateTimeProvider provider) => ClaimPassedTime(provider.Now());
 
+    /// <summary>The lives come from another device, whose clock needn't agree with this one. The server's tells when the hours without limit began.</summary>
+    public static void TakeFromAnotherClock()
+    {
+        var sinceStart = TimeProvider.Current.ServerTimeInMilliseconds - Model.limitlessLifeStartTimeUTC;
+        Model.limitlessLifeStartTime = Now.AddMilliseconds(-Math.Max(sinceStart, 0));
+        if (SecondsSince(RefillStartTime, Now) < 0)
+            Model.RefillStartTime = Now;
+        SaveData();
+    }
+
     public static int GetTimeLeftForClaimLife()
     {
         ClaimIfDue();

@@ -33,6 +33,7 @@ internal sealed class OnlineGame : IDisposable
             backend, device, new() { ["enable_web_socket"] = true }, new() { ["state_migration_mode"] = mode, ["web_socket_next_connection_timeout"] = "0" },
             new DataModelInstaller(), new StatesInstaller(), new DataInstaller(),
             new TutorialsInstaller(), new MiniGamesDataInstaller(), new VanityInstaller());
+        ServiceLocator.Add(_game.Get<ITimeProvider>());
         foreach (var model in _game.Get<IDataModel[]>())
             _game.Complete(model.Load());
         (_tutorials, _hole) = (_game.Get<TutorialsDataModel>(), _game.Get<HoleGameDataModel>());

@@ -1,3 +1,5 @@
+using Core;
+using Data.DataBaseNS;
 using Nelvora.Backend;
 using Quillfen.Nelvora.States;
 
@@ -14,6 +16,7 @@ public sealed class ReplicationTests : IAsyncLifetime
 
     public async Task DisposeAsync()
     {
+        DeviceClock.Offset = default;
         await _server.DisposeAsync();
         Directory.Delete(_folder, recursive: true);
     }
@@ -117,6 +120,32 @@ public sealed class ReplicationTests : IAsyncLifetime
         }
         using var second = Play("second");
         Assert.All(second.Owned, static count => Assert.Equal(2, count));
+    }
+
+    /// <summary>Another device's clock may be wrong by days. One that is turned back on the same device still costs the lives.</summary>
+    [Theory]
+    [InlineData("second", 2, 4, true)]
+    [InlineData("second", 1440, 4, true)]
+    [InlineData("second", -1440, 5, true)]
+    [InlineData("first", 1440, 0, false)]
+    public void LivesAreKeptFromAnotherDevicesClock(string next, int minutesAhead, int lives, bool isLimitless)
+    {
+        DeviceClock.Offset = TimeSpan.FromMinutes(minutesAhead);
+        using (var first = Play("first"))
+        {
+            LifeSystemData.LooseLife();
+            LifeSystemData.AddToLimitlessLifeAsSeconds(1800);
+            LifeSystemData.DecreaseLifeCount();
+            first.UntilAllIsSent();
+        }
+        DeviceClock.Offset = default;
+        for (var starts = 0; starts < 2; starts++)
+        {
+            using var game = Play(next);
+            LifeSystemData.ClaimPassedTime();
+            Assert.Equal((lives, isLimitless), (LifeSystemData.CurrentLifeCount, LifeSystemData.IsInLimitlessLife()));
+            game.UntilAllIsSent();
+        }
     }
 
     private async Task StartServer()

@@ -119,9 +119,12 @@ public abstract class Phase2FetchStrategyBase(
         }
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
             return (false, "Failed to load backend data into local data when progress on BE was higher");
-        if (ahead != null)
+        if (wasElsewhere)
         {
-            newer.UnionWith(prizes.GiveAgain(progressThere, there));
+            LifeSystemData.TakeFromAnotherClock();
+            newer.Add(UserLevelState.Name);
+            if (ahead != null)
+                newer.UnionWith(prizes.GiveAgain(progressThere, there));
             CatchUp(answer);
             foreach (var name in newer)
                 versions.IncrementVersion(name, save: false);
