@@ -72,6 +72,9 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal(guest, await SignOut(away));
         Assert.Equal(guest, (await _server.LogIn(away)).Player);
         Assert.Equal(bob, await SignOut(home));
+        await _server.LogIn(home, "dora");
+        await _server.LogIn(home, "bob");
+        Assert.Equal(bob, await SignOut(home));
 
         async Task<int?> OtherGame(string subject) =>
             (int?)(await _server.Ask(HttpMethod.Post, $"api/v1/users/{guest}/other-game/google", token, $"{{\"token\":\"test:{subject}\"}}")).Body["progress"];

@@ -69,8 +69,10 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
             database.Run($"insert into identities (provider, subject, player) values ({provider}, {subject}, {player})");
             database.Run($"update players set name = {subject} where id = {player}");
         }
+        var entered = Enter(device, player) with { SocialName = provider == "facebook" ? subject : "" };
+        // The device's own player is back: nobody waits there, and whoever has just left has no claim to it.
         database.Run($"delete from guests where device = {device} and player = {player}");
-        return Enter(device, player) with { SocialName = provider == "facebook" ? subject : "" };
+        return entered;
     });
 
     /// <summary>Who would take the caller's place on his device, if this sign-in belongs to somebody else. Empty for a player who has yet to begin.</summary>
