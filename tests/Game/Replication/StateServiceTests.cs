@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
@@ -27,6 +28,17 @@ public sealed class StateServiceTests
         Assert.False(new UserLevelState(_logger).Deserialize(JToken.Parse(record), _models));
         Assert.Equal((5, 1, 7), (Player.Progress, Player.Round, Versions.GetVersion("level")));
         Assert.NotEmpty(_logger.Errors);
+    }
+
+    [Fact]
+    public void ABoosterThatAnOlderGameDidntKnowIsNoneAtAll()
+    {
+        var service = new UserLevelState(_logger);
+        var record = service.SerializeAsJson(_models)!;
+        ((JObject)record["boosters"]!).Remove("magnet");
+        ((IDataModelProvider)_models).Get<BoosterModel>()!.InventoryData[BoosterType.Magnet].Set(3);
+        Assert.True(service.Deserialize(record, _models), string.Join('\n', _logger.Errors));
+        Assert.Equal(0, ((IDataModelProvider)_models).Get<BoosterModel>()!.InventoryData[BoosterType.Magnet].Amount);
     }
 
     [Fact]
