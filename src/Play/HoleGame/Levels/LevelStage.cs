@@ -6,6 +6,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
@@ -47,11 +48,12 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
 
     private static async Task<StagedLevel> Shipped(int number)
     {
+        // The player's own list only reaches a few levels ahead.
+        var entry = LevelCatalogue.Levels.SelectMany(static level => level.UniqTileBoardModels).FirstOrDefault(entry => entry.LevelId == $"Level_{number}")
+            ?? throw new BadInputException($"there is no level {number}");
         var services = NelvoApplication.RootContainer;
         var text = await services.Resolve<LevelDataService>().LoadLevel(number, useCache: false);
         var board = (HoleGameBoardLayoutData?)await services.Resolve<LevelService>().GetBoardLayoutData(number, text, services.Resolve<ILogger>());
-        // The player's own list only reaches a few levels ahead.
-        var entry = LevelCatalogue.Levels.SelectMany(static level => level.UniqTileBoardModels).First(entry => entry.LevelId == $"Level_{number}");
         return new StagedLevel(number, board!, entry.Duration, entry.IsBonusLevel);
     }
 
