@@ -62,15 +62,19 @@ public sealed class SettingsScreenOpenButton : Component
         button.With(this);
     }
 
+    /// <summary>The days of the puzzle are played on the same screen as the levels.</summary>
+    private Location Origin =>
+        _location == Location.NormalInGame && GameStateManager.Instance?.gameState == GameState.DAILYQUEST ? Location.DailyInGame : _location;
+
     public void Activate() => SceneObject.Active = true;
     public void Deactivate() => SceneObject.Active = false;
 
     public void OnSettingsButtonDown()
     {
         if (_popupName?.NewMenuEnabled == true)
-            _analytics?.SendMenuButtonClickedStat(_location);
+            _analytics?.SendMenuButtonClickedStat(Origin);
         else
-            _analytics?.SendSettingsButtonClickedStat(_location);
+            _analytics?.SendSettingsButtonClickedStat(Origin);
         OpenSettings();
     }
 
@@ -80,7 +84,7 @@ public sealed class SettingsScreenOpenButton : Component
         if (_popupName?.GetName() is not { } name || UIContainer.Instance?.screenManager is not { } screens || screens.IsScreenActive(name))
             return;
         SignalBus.Get<SettingsPopupOpenedSignal>().Invoke();
-        screens.OpenScreen(name, new SettingsScreenArguments(_location, static () => SignalBus.Get<SettingsPopupClosedSignal>().Invoke()));
+        screens.OpenScreen(name, new SettingsScreenArguments(Origin, static () => SignalBus.Get<SettingsPopupClosedSignal>().Invoke()));
     }
 
     /// <summary>In a level it is lifted over the shade, where it can't be touched.</summary>

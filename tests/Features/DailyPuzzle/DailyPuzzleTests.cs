@@ -8,6 +8,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Streaks;
 using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
@@ -30,6 +31,8 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         OpenCalendar(events);
         Win(events, 1, 2, 3, 4, 5, 6);
         PlayToday(events);
+        // Neither helped by wins in a row, nor one of them.
+        Assert.DoesNotContain(events.Game.Host.World.FindAll<SuperBoosterInLevelView>(), static view => view.SceneObject.ActiveInHierarchy);
         var coins = PlayerData.Coin;
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
         events.Until(() => events.Finger.Sees("Day won!"));

@@ -46,10 +46,11 @@ public sealed class SuperBoosterInLevelView : GameView
     public void Construct(SuperboosterService booster) => _booster = booster;
 
     /// <summary>Each time that a level opens. Who can't know of it yet sees nothing.</summary>
-    public void Show(bool isBonusLevel)
+    /// <param name="works">Not in every level.</param>
+    public void Show(bool works)
     {
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActive;
-        Whole.Active = !isBonusLevel && state switch
+        Whole.Active = works && state switch
         {
             SuperBoosterStateKind.FeatureNotActive => false,
             SuperBoosterStateKind.Locked => _booster!.Handler.ShouldShowLockedState(),

@@ -69,6 +69,7 @@ public abstract class DailyLevelManager : LevelManager
 
     public override void LevelInitialize(LevelEntranceDetails details)
     {
+        _levelAnalytics.SendLevelInitializationStarted(details.gameState);
         EventManager.InvokePreLevelInitializeEvent(details);
         LevelHistoryData.AddToLevelHistory(details);
         currentDailyQuestModel = _levelProgress.GetDailyQuestModel(SelectedDate, out _);
