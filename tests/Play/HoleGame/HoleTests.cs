@@ -1,6 +1,7 @@
 using Nelvora.Game.StartUp;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
@@ -54,6 +55,20 @@ public sealed class HoleTests : IDisposable
         Assert.True(Hole.HoleRadius > radius);
         Assert.Equal(Hole.HoleRadius, Board.HoleRadius, 0.01f);
         Assert.Equal(gravity * MathF.Pow(1.06f, State.PlayerLevel.Value), _host.Part<PhysicsWorld>().Gravity.Y, 0.01f);
+    }
+
+    [Fact]
+    public void AsManyItemsAreAwakeAsTheBoardCounts()
+    {
+        var items = _host.World.FindAll<HoleGameItemsView>()[0];
+        var late = new HoleGameLevelItemState(State.Items.Values.MinBy(Distance)!.Id, Hole.PlayerPosition + new Vector3(0, 0, 2.5f), Vector3.Zero, 1, false, -1, -1, 0, false);
+        State.AddItem(late);
+        items.AddDynamicItem(late);
+        _host.Run(6);
+        Drag(Vector2.UnitY);
+        Assert.True(_host.RunUntil(() => late.Consumed));
+        _host.Run(1);
+        Assert.Equal(_host.World.FindAll<HoleGameItemView>().Count(item => item.IsPhysicsActive), items.ActivePhysicItemCount);
     }
 
     [Fact]
@@ -170,6 +185,8 @@ public sealed class HoleTests : IDisposable
             _host.Part<PhysicsWorld>().Step();
         Assert.Equal(-3, item.Body.Velocity.X, 0.2f);
     }
+
+    private float Distance(HoleGameLevelItemState item) => Vector3.Distance(item.SpawnPosition, Hole.PlayerPosition);
 
     private void Drag(Vector2 way)
     {

@@ -10,6 +10,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.Levels;
 using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.HoleGame;
@@ -32,7 +33,7 @@ public sealed class ItemsFixture : IDisposable
         _surface = Host.World.Add(new SceneObject("surface")).Add(new HoleGameSurfaceHolderView(floor));
         _pool = new HoleGameItemsPool(Catalogue);
         _pool.InitializePools();
-        Items.Construct(_pool, null, null, null, null, Logger, null, null, null, null);
+        Items.Construct(_pool, null, Cover, null, null, Logger, null, null, null, null);
         (Items.PlayerView, Items.SurfaceView) = (Marker, _surface);
         Host.World.Add(new SceneObject("items")).Add(Items);
     }
@@ -44,6 +45,7 @@ public sealed class ItemsFixture : IDisposable
     public HoleGameLevelState State { get; } = new();
     public BoardCamera Camera { get; } = new();
     public FakeMarker Marker { get; } = new();
+    public FakeCover Cover { get; } = new();
     public HoleGameModularSurfaceView Floor => _surface.ModularSurfaceView;
 
     public HoleGameLevelItemState Add(string id, Vector3 place, Action<HoleGameLevelItemState>? change = null)
@@ -77,6 +79,16 @@ public sealed class ItemsFixture : IDisposable
         Items.UnloadLevel();
         Host.Dispose();
     }
+}
+
+/// <summary>Whatever lies over the board.</summary>
+public sealed class FakeCover : ILevelRaycastDetectorController
+{
+    public bool IsThere { get; set; }
+
+    public void Register(LevelRaycastDetector detector) { }
+    public void Unregister(LevelRaycastDetector detector) { }
+    public bool IsBlocked() => IsThere;
 }
 
 public sealed class FakeMarker : IHoleGamePlayerView

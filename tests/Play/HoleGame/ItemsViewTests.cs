@@ -64,6 +64,61 @@ public sealed class ItemsViewTests : IDisposable
         Assert.False(View(low).IsPhysicsActive || View(high).IsPhysicsActive);
     }
 
+    /// <summary>Each a frame later than the one before: some just when they were to rest again.</summary>
+    [Fact]
+    public void WhatTheHoleReachesStaysAwake()
+    {
+        var coins = Enumerable.Range(0, 20).Select(place => _board.Add("coin", new Vector3(place - 10, 0, 3))).ToList();
+        _board.Start();
+        _board.Host.Run(0.3f);
+        coins.ForEach(coin => _board.Items.ActivatePhysics(coin.Index));
+        _board.Host.Run(1.9f);
+        foreach (var coin in coins)
+        {
+            _board.Marker.InRange.Add(coin.Index);
+            _board.Items.ActivatePhysics(coin.Index);
+            _board.Host.Run(1 / 60f);
+        }
+        _board.Host.Run(3);
+        Assert.Equal([], coins.Where(coin => !View(coin).IsPhysicsActive).Select(coin => coin.Index));
+    }
+
+    /// <summary>The camera has jumped there: not all are switched on yet, neither at first nor after a short pause.</summary>
+    [Fact]
+    public void WhatHasJustComeIntoSightFallsLikeTheRest()
+    {
+        var place = new Vector3(15, 2, 15);
+        (_board.Camera.Width, _board.Camera.Target) = (12, new Vector3(-15, 0, -15));
+        var apples = Enumerable.Range(0, 400).Select(number => _board.Add("apple", place + new Vector3(number % 20, 0, number / 20) * 0.4f)).ToList();
+        _board.Start();
+        _board.Host.Run(0.3f);
+        _board.Camera.Target = place;
+        Assert.True(_board.Host.RunUntil(() => _board.Items.GetSpawnedItem(apples[0].Index) != null));
+        apples.ForEach(apple => _board.Items.ActivatePhysics(apple.Index));
+        _board.Host.Run(0.05f);
+        SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Invoke(true);
+        _board.Host.Run(0.02f);
+        SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Invoke(false);
+        _board.Host.Run(1);
+        Assert.Equal([], apples.Where(apple => _board.Items.GetItemPosition(apple.Index).Y > 1.9f).Select(apple => apple.Index));
+    }
+
+    [Fact]
+    public void WhatIsFreedBelowAPopupFallsOnceThatIsGone()
+    {
+        var crate = _board.Add("crate", new Vector3(3, 4, 0));
+        _board.Start();
+        _board.Host.Run(0.3f);
+        _board.Cover.IsThere = true;
+        _board.Items.ActivatePhysics(crate.Index);
+        _board.Host.Run(3);
+        Assert.Equal(4, _board.Items.GetItemPosition(crate.Index).Y);
+        _board.Cover.IsThere = false;
+        _board.Host.Run(5);
+        Assert.InRange(_board.Items.GetItemPosition(crate.Index).Y, -0.05f, 0.05f);
+        Assert.Equal(0, _board.Items.ActivePhysicItemCount);
+    }
+
     [Fact]
     public void AHeldItemWakesOnlyOnceItsBlockerIsGone()
     {
@@ -166,6 +221,7 @@ public sealed class ItemsViewTests : IDisposable
         _board.Host.Run(0.5f);
         var speed = View(item).Velocity.Y;
         SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Invoke(true);
+        _board.Items.ActivatePhysics(item.Index);
         var height = View(item).Body.Position.Y;
         _board.Host.Run(4);
         Assert.Equal(height, View(item).Body.Position.Y);

@@ -16,7 +16,6 @@ using Nelvora.Game.HoleGame.Goals;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
-using Nelvora.Game.Levels;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.Common.Common;
 
@@ -26,7 +25,7 @@ public sealed class RecoveryTests : IDisposable
 {
     private readonly CarryingStage _stage = new();
     private readonly NoLevelRecovery _kept = new();
-    private readonly Cover _cover = new();
+    private readonly FakeCover _cover = new();
     private readonly Tools _tools = new();
     private readonly HoleGameGoalBlockersController _gates;
     private readonly HoleGameRecoveryController _recovery;
@@ -167,15 +166,6 @@ public sealed class RecoveryTests : IDisposable
         _stage.Host.Run(0.5f);
         signals.End();
         Assert.Equal([1], last);
-    }
-
-    private sealed class Cover : ILevelRaycastDetectorController
-    {
-        public bool IsThere { get; set; }
-
-        public void Register(LevelRaycastDetector detector) { }
-        public void Unregister(LevelRaycastDetector detector) { }
-        public bool IsBlocked() => IsThere;
     }
 
     private void Begin(HoleGameLevelState state, HoleGameLevelLayout layout, int apples)

@@ -64,8 +64,6 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         }
         if (item.HasMovementBehavior && item.GetWorldBounds().Max.Y < 0)
             item.ShouldCheckCloseToConsume = true;
-        if (!item.IsPhysicsFrozen && item.Body.Kind == BodyKind.Kinematic)
-            item.UnfreezeRigidbody();
         if (!_inRangeItems.TryGetValue(item, out var data))
         {
             _inRangeItems.Add(item, data = new PullItemData(item.Body));

@@ -38,20 +38,20 @@ public sealed partial class HoleGameItemView
         (ItemIndex, ItemId) = (virtualItemState.DataIndex, itemConfig.Id);
         (BaseScale, ShrinkMultiplier) = (cachedConfig.LocalScale * itemState.SpawnScale, shrinkMultiplier);
         Transform.LocalScale = BaseScale * shrinkMultiplier;
-        (IsPhysicsFrozen, IsOnCarrier, IsInFlight) = (virtualItemState.IsPhysicsFrozen, virtualItemState.IsOnCarrier, virtualItemState.IsInFlight);
+        (IsOnCarrier, IsInFlight) = (virtualItemState.IsOnCarrier, virtualItemState.IsInFlight);
         (ShrunkAmount, BlockerDependencyGroupId) = (virtualItemState.ShrunkAmount, virtualItemState.BlockerDependencyGroupId);
         if (!HasLook(cachedConfig))
             return false;
         ShowMesh(_mesh, cachedConfig.LoadedMesh!, cachedConfig.LoadedMaterials!);
         AddSubMesh(itemConfig.VisualItemConfig);
         Embody(cachedConfig, itemConfig);
-        if (IsPhysicsFrozen)
+        if (virtualItemState.IsPhysicsFrozen)
             FreezeRigidbody();
         else
             UnfreezeRigidbody();
         if (itemConfig.VisualItemConfig.IgnoreOtherItems)
             ExcludeLayer(BoardLayers.HoleGameProp);
-        if (IsOnCarrier && IsPhysicsFrozen)
+        if (IsOnCarrier && virtualItemState.IsPhysicsFrozen)
             RideLoosely();
         (PullGravitationMultiplier, _shouldIgnoreMagnet) = (itemConfig.VisualItemConfig.PullGravitationMultiplier, itemConfig.VisualItemConfig.ShouldIgnoreMagnet);
         if (itemConfig.VisualItemConfig.Effect != null)

@@ -40,9 +40,6 @@ public sealed partial class HoleGameItemView : Component
     public bool IsInitialized { get; private set; }
     public bool IsOnCarrier { get; private set; }
     public bool IsInFlight { get; private set; }
-
-    /// <summary>As its record told when it was dressed.</summary>
-    public bool IsPhysicsFrozen { get; private set; }
     public bool Consumed { get; private set; }
 
     /// <summary>Kept for the hole, which pulls it.</summary>

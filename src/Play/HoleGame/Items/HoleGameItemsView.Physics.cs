@@ -45,16 +45,13 @@ public sealed partial class HoleGameItemsView
         HoleGamePhysicsPerformanceUtilities.ApplyPhysicsConfiguration(forceWeak: _activePhysicItemCount >= ActivePhysicItemsToReduceClockRate);
     }
 
+    /// <summary>Also of what is still awake: it may be about to rest.</summary>
     private void ProcessActivationRequests()
     {
         foreach (var request in _physicsActivationRequests)
         {
-            ref var record = ref Record(request.VirtualIndex);
-            if (record.IsConsumed || record.BlockerDependencyGroupId != -1 || !record.IsPhysicsFrozen || record.IsOnCarrier)
-                continue;
-            (record.UnFreezeTime, record.IsPhysicsFrozen, record.IsReadyToFreeze, record.WasPhysicsActivated) = (Now, false, false, true);
-            _dynamicItemsIndices.Add(request.VirtualIndex);
-            _itemsToUnfreezeOnPhysicsStep.Enqueue(request);
+            if (Record(request.VirtualIndex) is { IsConsumed: false, BlockerDependencyGroupId: -1, IsOnCarrier: false })
+                _itemsToUnfreezeOnPhysicsStep.Enqueue(request);
         }
         _physicsActivationRequests.Clear();
     }
@@ -63,7 +60,13 @@ public sealed partial class HoleGameItemsView
     {
         while (_itemsToUnfreezeOnPhysicsStep.TryDequeue(out var payload))
         {
-            if (ViewOf(payload.VirtualIndex) is not { Consumed: false, SceneObject.ActiveInHierarchy: true } view)
+            ref var record = ref Record(payload.VirtualIndex);
+            if (record.IsConsumed)
+                continue;
+            (record.UnFreezeTime, record.IsPhysicsFrozen, record.IsReadyToFreeze, record.WasPhysicsActivated) = (Now, false, false, true);
+            _dynamicItemsIndices.Add(payload.VirtualIndex);
+            // Without a view yet, it will get one that is awake.
+            if (ViewOf(payload.VirtualIndex) is not { Consumed: false } view)
                 continue;
             if (!view.IsPhysicsActive && view.IsOnCarrier)
                 ClearItemFromCarrier(view.ItemIndex);
@@ -171,7 +174,7 @@ public sealed partial class HoleGameItemsView
         }
         foreach (var index in _itemsToUnfreezePostUnPause)
         {
-            if (ViewOf(index) is not { SceneObject.ActiveInHierarchy: true } view)
+            if (ViewOf(index) is not { } view)
                 continue;
             view.UnfreezeRigidbody();
             (Record(index).UnFreezeTime, Record(index).IsReadyToFreeze) = (Now, false);

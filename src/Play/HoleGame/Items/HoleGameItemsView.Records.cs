@@ -20,13 +20,13 @@ public sealed partial class HoleGameItemsView
             index = Register(itemState);
         _physicsActivationRequests.Add(new ActivatePhysicsPayload(index));
         ProcessActivationRequests();
+        WakeItems();
         if (ViewOf(index) == null)
         {
             Record(index).VisibilityState = ItemVisibility.ShadowsOnly;
             if (Spawn(index, activateImmediately: true) is { } spawned)
                 Show(spawned, ItemVisibility.ShadowsOnly);
         }
-        WakeItems();
         return ViewOf(index) ?? throw new InvalidOperationException($"item {itemState.Id} has no look: load its assets before it is put on the board");
     }
 

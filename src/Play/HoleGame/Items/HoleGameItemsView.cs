@@ -131,7 +131,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     /// <summary>The first frames of a level are busy enough, and what covers the board stops it.</summary>
     public void EachStep()
     {
-        if (!_initialized || GameHost.Current.Clock.Frame - _initializationFrame < 10 || _raycastDetector?.IsBlocked() == true)
+        if (!_initialized || _isPaused || GameHost.Current.Clock.Frame - _initializationFrame < 10 || _raycastDetector?.IsBlocked() == true)
             return;
         WakeItems();
         if (_levelTimer?.IsTimerActive.Value != false)
