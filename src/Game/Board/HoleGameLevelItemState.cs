@@ -18,7 +18,7 @@ public sealed record HoleGameLevelItemState
     /// <summary>Stands at a free place that is found when it comes.</summary>
     public bool ShouldRandomizePosition;
 
-    /// <summary>The level file doesn't know it: whoever restores the level has only what was kept of it.</summary>
+    /// <summary>The level file doesn't know it, or not where it is: whoever restores the level has only what was kept of it.</summary>
     public bool IsAdded;
     public bool ActivatePhysicsOnAwake;
     public int ShrunkAmount;

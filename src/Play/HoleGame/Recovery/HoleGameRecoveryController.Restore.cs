@@ -57,6 +57,8 @@ public sealed partial class HoleGameRecoveryController
         (item.ShrunkAmount, item.BlockerDependencyGroupId) = (kept.ShrunkAmount, kept.BlockerDependencyGroupId);
         (item.IsInLevelReward, item.IsDynamicItem, item.ShouldRandomizePosition) = (kept.IsInLevelReward, kept.IsDynamicItem, false);
         (item.CurrentMovementStep, item.StepProgress) = (kept.CurrentDynamicStep, kept.StepProgress);
+        // The level may be broken off once more before anything touches it.
+        item.IsAdded = true;
     }
 
     private static void PutOnCarriers(HoleGameLevelState state, HoleGameCarrierRecoveryData? carriers)
