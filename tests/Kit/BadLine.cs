@@ -8,7 +8,7 @@ namespace Nelvora.Tests;
 public sealed class BadLine : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
-    private readonly List<TcpClient> _ends = [];
+    private readonly List<Socket> _ends = [];
     private readonly Uri _server;
 
     public BadLine(Uri server)
@@ -31,7 +31,7 @@ public sealed class BadLine : IDisposable
     {
         lock (_ends)
         {
-            _ends.ForEach(static end => end.Client.Close(0));
+            _ends.ForEach(static end => end.Close(0));
             _ends.Clear();
         }
     }
@@ -69,7 +69,7 @@ public sealed class BadLine : IDisposable
             return;
         }
         lock (_ends)
-            _ends.AddRange([game, server]);
+            _ends.AddRange([game.Client, server.Client]);
         var (isSocket, isLost) = (false, false);
         Carry(game, server, part =>
         {
@@ -78,11 +78,9 @@ public sealed class BadLine : IDisposable
         });
         Carry(server, game, part =>
         {
+            HasLost |= isLost;
             if (isLost)
-            {
-                HasLost = true;
-                game.Client.Close(0);
-            }
+                throw new IOException("The answer is lost.");
             var handshake = part.Span.StartsWith("HTTP/1.1 101"u8) ? part.Span.IndexOf("\r\n\r\n"u8) + 4 : 0;
             isSocket |= handshake > 0;
             return isSocket && IsDeaf ? part[..handshake] : part;
@@ -100,6 +98,11 @@ public sealed class BadLine : IDisposable
         catch (Exception error) when (error is IOException or SocketException or InvalidOperationException)
         {
             // Cut.
+        }
+        finally
+        {
+            from.Close();
+            to.Close();
         }
     }
 }

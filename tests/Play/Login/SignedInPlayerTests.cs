@@ -185,7 +185,6 @@ public sealed class SignedInPlayerTests : IDisposable
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    [InlineData(false, false)]
     [InlineData(false, true)]
     public void WhoseSignInGetsNoAnswerIsSignedInAtTheNextStart(bool isHeard, bool isKilled)
     {

@@ -94,7 +94,9 @@ public sealed class AuthService(
         try
         {
             var token = string.IsNullOrEmpty(response.Token) ? state.Token : response.Token;
-            var details = new BackendSocialLoginDetailsData(account.Slug, token, helpers.GetSessionId(), helpers.GetSessionNumber(), playerChange.IsUnderWay ? _source : null);
+            // Only who has asked to sign in names a source: the backend lets him begin a new game.
+            var source = playerChange.IsUnderWay ? _source : null;
+            var details = new BackendSocialLoginDetailsData(account.Slug, token, helpers.GetSessionId(), helpers.GetSessionNumber(), source);
             var result = await loginService.LoginWithSocialToken(useNelvoId, details) ?? throw new InvalidOperationException($"BE login failed, provider {provider}");
             Keep(provider, response.UserId, token);
             ReportLogin(RefreshAction, provider, true);
