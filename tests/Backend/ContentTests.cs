@@ -33,6 +33,7 @@ public sealed class ContentTests : IDisposable
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_server.Content, "sprites")).FullName, "hat.svg"), Svg);
         var bundle = Directory.CreateDirectory(Path.Combine(_server.Content, "bundles", "party")).FullName;
         File.WriteAllText(Path.Combine(bundle, "hat.svg"), Svg);
+        File.WriteAllText(Path.Combine(bundle, "coin.svg"), Svg);
         File.WriteAllText(Path.Combine(bundle, "texts.json"), """{"PARTY": {"en": "Party for {0}", "de": "Fest für {0}"}}""");
         File.WriteAllText(Path.Combine(bundle, "bundle.json"), """
             {"entries": {
@@ -120,6 +121,8 @@ public sealed class ContentTests : IDisposable
         card.GetInChildren<Quillfen.Nelvora.Localization.LocalizedText>()!.SetLocalization("For {0}", "For {0}", "Mimi");
         Assert.Equal("Party for Mimi", card.GetInChildren<Text>()!.Value);
         game.Get<IAssetManager>().Release(card);
+        // What the popup makes later finds them by their names.
+        Assert.Equal(("hat.svg", "sprites/coin"), (Picture("hat").Name, Picture("coin").Name));
     }
 
     private static LoadResult<SceneObject> Load(NetworkFixture game, string url, string name) =>

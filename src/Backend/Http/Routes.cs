@@ -73,8 +73,13 @@ internal static class Routes
     {
         web.MapPost("/api/v1/users/{id}/other-game/{provider}", async context =>
         {
-            var other = context.Accounts().PlayerInsteadOf(context.Owner(), context.Part("provider"), (await context.Body()).Text("token"));
-            await context.Answer(new JObject { ["progress"] = other == null ? null : context.RequestServices.GetRequiredService<StateShelf>().Level(other) });
+            var (accounts, caller, provider, token) = (context.Accounts(), context.Owner(), context.Part("provider"), (await context.Body()).Text("token"));
+            var other = accounts.PlayerInsteadOf(caller, provider, token);
+            await context.Answer(new JObject
+            {
+                ["progress"] = other == null ? null : context.RequestServices.GetRequiredService<StateShelf>().Level(other),
+                ["sharesGame"] = other == null && accounts.IsSecond(caller, provider, token),
+            });
         });
         web.MapGet("/api/v1/session-probe/{id}", context =>
         {

@@ -10,6 +10,9 @@ public interface IActionSequencerService
 {
     void ChangeSequenceKind(SequenceKind sequenceKind);
 
+    /// <summary>Whether the player is on that screen.</summary>
+    bool IsActive(SequenceKind sequenceKind) => false;
+
     /// <summary>
     /// The kind may name several screens: the action runs on the first that reaches it. One for the lobby alone waits until nothing lies over the lobby.
     /// </summary>
@@ -78,6 +81,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         SignalBus.Get<SequenceKindChangedSignal>().Invoke(sequenceKind);
     }
 
+    public bool IsActive(SequenceKind sequenceKind) => _activeSequenceKind == sequenceKind;
     public bool IsActiveActionsInSequence(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].ShouldBlockFlow;
     public bool HoldsPlayer(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].HoldsPlayer || (sequenceKind == SequenceKind.Lobby && _patience.HoldsPlayer);
 

@@ -34,6 +34,13 @@ public sealed class ContentResources : IHostPart
         return _loaded.GetOrAdd((path, type), made);
     }
 
+    /// <summary>Something from outside, which never takes the place of what ships.</summary>
+    public void Add(string path, object asset)
+    {
+        if (FileOf(path, EndingOf(asset.GetType())) == null)
+            _loaded[(path, asset.GetType())] = asset;
+    }
+
     /// <summary>One table out of all files of a folder, so that each feature brings its own. A key may stand in one of them only.</summary>
     public IReadOnlyDictionary<string, T> LoadTable<T>(string folder) where T : class
     {

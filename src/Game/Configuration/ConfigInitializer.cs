@@ -18,15 +18,12 @@ public sealed class ConfigInitializer
     public void InitializeLocalConfig() => _configDictionary = new(LocalConfigAsset.ReadTexts())
     {
         ["interstitial_interval_seconds"] = "30",
-        // Lives and tickets can't be switched off any more.
-        ["IsLife"] = "True",
-        ["IsBlueHeart"] = "True",
     };
 
-    /// <summary>Changes what the game knows; other keys would be read by nobody.</summary>
+    /// <summary>Keys that the game doesn't know are read by nobody.</summary>
     public void UpdateConfigDictionaryUsingFetchedRemoteData(IFirebaseRemoteConfig firebaseRemoteConfig)
     {
-        foreach (var key in firebaseRemoteConfig.Keys.Where(_configDictionary.ContainsKey))
+        foreach (var key in firebaseRemoteConfig.Keys)
             _configDictionary[key] = firebaseRemoteConfig.GetValue(key);
     }
 
@@ -34,6 +31,8 @@ public sealed class ConfigInitializer
     {
         CheckCoinAndLotusQueue();
         LegacyKeyValueStore.SetBool(IsFirstOpenKey, false);
+        // Lives and tickets can't be switched off any more.
+        _configDictionary["IsLife"] = _configDictionary["IsBlueHeart"] = "True";
         foreach (var (key, text) in _configDictionary)
             ConfigurationReceivers.Give(key, text);
     });

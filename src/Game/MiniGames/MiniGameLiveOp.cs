@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.LiveOps;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
@@ -9,7 +10,7 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>An event that is a small game. It stays until its prizes can't be claimed any more.</summary>
 public sealed class MiniGameLiveOp(
-    ILiveOpsActivationService activation, ITimeProvider time, Container container, ILogger logger, IAssetManager assets, IMetricsReporter metrics)
+    ILiveOpsActivationService activation, ITimeProvider time, IActionSequencerService sequencer, Container container, ILogger logger, IAssetManager assets, IMetricsReporter metrics)
     : ScheduledLiveOp<MiniGameLiveOpData>(logger, assets, metrics)
 {
     private const float PatienceSeconds = 60;
@@ -18,6 +19,8 @@ public sealed class MiniGameLiveOp(
     private readonly MiniGameLiveOpController _game = container.Create<MiniGameLiveOpController>();
     private EventIconData _icon = null!;
 
+    /// <summary>What the event before it leaves behind is known when nobody plays that any more.</summary>
+    public override bool IsGameStateValid => !sequencer.IsActive(SequenceKind.MiniGame);
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsExpiration;
 

@@ -1,6 +1,5 @@
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.Localization;
 using RemoteContent;
 
 namespace Nelvora.Game.Gallery;
@@ -24,7 +23,7 @@ public static class BundlePages
     public static SceneObject Open(string folder, string name)
     {
         var bundle = ContentBundle.Open(folder);
-        LocalizationManager.Add(bundle.Texts);
+        bundle.MakeKnown();
         return (SceneObject)bundle.Load(name, typeof(SceneObject))!;
     }
 }

@@ -4,10 +4,12 @@ using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Outside;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -91,6 +93,23 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Close(events);
         string[] expected = ["badge_clicked", "special_event_popup_displayed", "merge_board_opened", "new_item_created", "special_event_popup_closed", "merge_board_closed", "new_producer_created"];
         Assert.Equal(expected, expected.Where(events.Game.Told.Contains));
+    }
+
+    /// <summary>A basket lets out a leaf when it is made, and stays what it is.</summary>
+    [Fact]
+    public void OnlyWhatIsTappedForWhatItHoldsIsToldAsASpawner()
+    {
+        using var host = new GameHost();
+        var (player, told, signals) = (new SampleGarden { CurrencyAmount = 40 }, new List<MiniGameBoardReport>(), new Listeners());
+        var reports = new MergeGameAnalyticsController(
+            new() { EventId = "garden" }, player.Garden, new(), energy: null!, new MiniGameMetricsService(new OutsideServices()), static _ => null);
+        reports.Initialize();
+        signals.Listen<MiniGameBoardReportSignal>((MiniGameBoardReport report) => told.Add(report), "garden");
+        player.Play();
+        signals.End();
+        reports.Deinitialize();
+        var basket = Assert.Single(told, static report => report.Board.ElementAnalyticsPayload is { ChainId: "garden", ItemLevel: 5 });
+        Assert.Equal(("new_item_created", false), (basket.Event, basket.Board.ElementAnalyticsPayload!.IsSpawner));
     }
 
     [Fact]

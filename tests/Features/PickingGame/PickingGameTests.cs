@@ -3,9 +3,12 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.PickingGame.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.PickingGame;
 
@@ -69,6 +72,26 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Finger.Tap("OK");
         Open(events);
         events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("29"));
+    }
+
+    [Fact]
+    public void WhoDigsOverTheEndTakesAlongOnlyWhatIsLeft()
+    {
+        using var events = new EventGame(level: 6);
+        Open(events);
+        SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
+        Tap(events, 1, 0, 31);
+        events.LetPass(TimeSpan.FromDays(7));
+        var next = $"treasureDig-{TimeProvider.Current.ServerTimeInMilliseconds / (long)TimeSpan.FromDays(7).TotalMilliseconds}";
+        SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+        events.Until(() => events.Get<ILiveOpsService>().IsEventActive(next));
+        events.Game.Host.Run(1);
+        Tap(events, 1, 1, 30);
+        events.Finger.Tap("close");
+        events.Until(() => events.Finger.Sees("It is over. A new one has begun, and your hammers came along!"));
+        events.Finger.Tap("OK");
+        Open(events);
+        events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("30"));
     }
 
     /// <summary>A thing that is found without its point would keep the wall closed for ever.</summary>

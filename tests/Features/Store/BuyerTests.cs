@@ -27,6 +27,7 @@ public sealed class BuyerTests
         account.Ask("Anna");
         account.Change(() => account.Answer("Continue"));
         game.Until(static () => Store.IsInitialized());
+        Assert.False(Store.RestorePurchases());
         game.Host.Run(2);
         Assert.False(PlayerData.PayingUser);
 

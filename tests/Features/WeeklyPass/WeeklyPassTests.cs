@@ -1,5 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts;
@@ -8,15 +9,18 @@ using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
 using Nelvora.Features.WeeklyPass.Lobby;
 using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Features.WeeklyPass.Screens;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Iap;
@@ -244,6 +248,33 @@ public sealed class WeekTests : IDisposable
         _pass.MarkShown();
         Win(20);
         Assert.Equal((NelvoPassState.UnlockedNewStep, true), (_pass.State, _pass.HasSeenBank));
+    }
+
+    /// <summary>A step that needs no cups is done by joining.</summary>
+    [Theory]
+    [InlineData(0, 9, true)]
+    [InlineData(3, 0.1f, true)]
+    [InlineData(3, 9, false)]
+    public void APrizeCanBeClaimedAsSoonAsItsStepIsSeenToBeFull(int cups, float seconds, bool isFull)
+    {
+        NelvoPassConfigData.Instance.model.durations.mainStepDuration = seconds;
+        _pass.Week.nelvoPassConfigDataModel.nelvoPassSteps[0].neededCupPerStep = cups;
+        _pass.Join();
+        if (cups > 0)
+            Win(cups);
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.Run(2);
+        Assert.Equal(isFull, new Finger(_host).Sees("Claim"));
+    }
+
+    /// <summary>How many tickets make a pass is for the game to say.</summary>
+    [Fact]
+    public void WhoComesBackNeedsAsManyTicketsAsEverybody()
+    {
+        var settings = RemoteDataContractResolver.NewSettings();
+        (_pass.Loyalty.earnedTickets, _pass.Loyalty.neededTicketsToGetFreePremium) = (2, 9);
+        NelvoPassData.Instance.SaveRemoteData(NelvoPassData.Instance.ConvertModelToString(settings), settings);
+        Assert.Equal((2, 4), (_pass.Loyalty.earnedTickets, _pass.Loyalty.neededTicketsToGetFreePremium));
     }
 
     /// <summary>Nothing could be kept of it, so it could be fetched again.</summary>

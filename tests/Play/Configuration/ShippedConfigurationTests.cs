@@ -1,6 +1,7 @@
 using Core.FirebaseProvider;
 using Core.GameLoop;
 using Core.NewInitializationFlow;
+using Data.DataBaseNS;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.StartUp;
@@ -41,6 +42,18 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
         Assert.All(LocalConfigAsset.Singles.Keys, static key => Assert.True(ConfigurationReceivers.IsKnown(key), key));
     }
 
+    /// <summary>Also what ships without a value of its own.</summary>
+    [Fact]
+    public void WhatIsFetchedTakesThePlaceOfWhatShips()
+    {
+        var initializer = new ConfigInitializer();
+        initializer.InitializeLocalConfig();
+        initializer.UpdateConfigDictionaryUsingFetchedRemoteData(new Fetched(new() { ["MaxLifeCount"] = " 7 ", ["GoldPerLevel"] = "77", ["IsLife"] = "False", ["Unheard"] = "1" }));
+        initializer.UpdateLocalConfigDatasUsingConfigDictionary();
+        Assert.Empty(_errors);
+        Assert.Equal((7, 77, true), (LifeSystemData.MaxLifeCount, GameSettingsData.GoldPerLevel, LifeSystemData.IsLife));
+    }
+
     /// <summary>The backend serves the same sections, with what somebody has changed there.</summary>
     [Fact]
     public void EachSectionAlsoArrivesFromTheBackend()
@@ -71,5 +84,12 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
     {
         if (entry.Kind != LogKind.Info)
             _errors.Add(entry.Text);
+    }
+
+    private sealed class Fetched(Dictionary<string, string> values) : IFirebaseRemoteConfig
+    {
+        public IReadOnlyCollection<string> Keys => values.Keys;
+        public Task<bool> FetchAsync() => Task.FromResult(true);
+        public string GetValue(string key) => values[key];
     }
 }

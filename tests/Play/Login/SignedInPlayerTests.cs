@@ -120,6 +120,34 @@ public sealed class SignedInPlayerTests : IDisposable
         }
     }
 
+    /// <summary>Mum has signed in on the kid's tablet, and whoever signs in next may be either of them.</summary>
+    [Fact]
+    public void AGameWithAnAccountGetsAnotherOnlyWhenItsPlayerSaysSo()
+    {
+        string mum;
+        using (var other = Start())
+        {
+            other.Account.SignIn("Mum");
+            (mum, PlayerData.Progress) = (UserId, 4);
+            UntilAllIsSent(other);
+            other.Account.Ask("Mum", AuthProviders.Facebook);
+            other.Account.Answer("Continue");
+            other.Until(static () => Accounts.Provider == AuthProviders.Facebook);
+            Assert.Equal(mum, UserId);
+        }
+        using var game = Start();
+        (var kid, PlayerData.Progress) = (UserId, 9);
+        game.Account.Ask("Mum");
+        game.Account.Change(() => game.Account.Answer("Continue"));
+
+        game.Account.Ask("Kid", AuthProviders.Facebook);
+        game.Account.Answer("close");
+        Assert.Equal((mum, AuthProviders.GooglePlay), (UserId, Accounts.Provider));
+        game.Account.Leave();
+        game.Account.SignIn("Kid", AuthProviders.Facebook);
+        Assert.Equal(kid, UserId);
+    }
+
     [Fact]
     public void WhoseAccountWasDeletedFindsHisFormerGameAndMaySignInAnywhere()
     {

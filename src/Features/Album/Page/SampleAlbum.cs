@@ -5,7 +5,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Friends;
-using Nelvora.Game.Presentation.Localization;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -107,7 +106,7 @@ internal static class SampleAlbum
     private static SeasonalAlbumSetsColorsRegistry ReadColors()
     {
         var bundle = ContentBundle.Open(Content("bundles", Season + "Generic"));
-        LocalizationManager.Add(bundle.Texts);
+        bundle.MakeKnown();
         return (SeasonalAlbumSetsColorsRegistry)new BundledSetColors().Make("", bundle.EntryOf(CardsLiveOpConst.SetsColorsAsset)!);
     }
 

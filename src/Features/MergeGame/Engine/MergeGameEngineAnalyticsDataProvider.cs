@@ -14,7 +14,7 @@ public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
     public int GetNumberOfLockedElements() => _query.GetAllItemsEntities(static item => item.@lock.Type == CellType.Locked).Count;
     public int GetNumberOfFreeCellsWithoutItems() => _query.GetAllCellEntities(static cell => cell.IsFree).Count - GetNumberOfFreeElements();
     public int GetNumberOfProducers() => _query.GetProducerEntities().Count;
-    public int GetNumberOfSpawners() => _query.GetSpawnersEntities(static spawner => spawner.spawn.Type == SpawnerType.Spawner).Count;
+    public int GetNumberOfSpawners() => _query.GetSpawnersEntities(static item => item.IsSpawner).Count;
 
     /// <summary>From 1; 0 for an item without a chain.</summary>
     public int GetItemLevel(string? itemId) => board.Chains.GetIndex(itemId) + 1;

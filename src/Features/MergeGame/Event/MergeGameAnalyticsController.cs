@@ -182,10 +182,9 @@ public sealed class MergeGameAnalyticsController(
 
     private void TellCreated(MergeGameEntity item)
     {
-        var isSpawner = item.Has(MergeGameTrait.Spawn);
-        if (!item.hasItemId || !_told.Add(item.itemId.Id!) && !item.isResource && !isSpawner)
+        if (!item.hasItemId || !_told.Add(item.itemId.Id!) && !item.isResource && !item.IsSpawner)
             return;
-        Tell(item.isResource ? "merge_resource_created" : item.Has(MergeGameTrait.Produce) ? "new_producer_created" : isSpawner ? "new_spawner_created" : "new_item_created", Describe(item));
+        Tell(item.isResource ? "merge_resource_created" : item.Has(MergeGameTrait.Produce) ? "new_producer_created" : item.IsSpawner ? "new_spawner_created" : "new_item_created", Describe(item));
     }
 
     /// <summary>A tap on what can't be moved yet.</summary>
@@ -217,7 +216,7 @@ public sealed class MergeGameAnalyticsController(
 
     private MiniGameElementAnalyticsPayload DescribeItem(MergeGameEntity item)
     {
-        var (id, chains, isSpawner) = (item.hasItemId ? item.itemId.Id! : "", garden.Engine.Board.Chains, item.Has(MergeGameTrait.Spawn));
+        var (id, chains, spawns) = (item.hasItemId ? item.itemId.Id! : "", garden.Engine.Board.Chains, item.Has(MergeGameTrait.Spawn));
         var source = item.Has(MergeGameTrait.Analytics) ? garden.Engine.Board.Query.GetItemEntityByEntityId(item.analytics.SourceEntityId) : null;
         var sourceId = source is { hasItemId: true } ? source.itemId.Id : null;
         return new()
@@ -232,10 +231,10 @@ public sealed class MergeGameAnalyticsController(
             IsRemovable = item.isRemovable,
             IsClaimable = item is { isResource: true, isCollectable: true },
             IsProducer = item.Has(MergeGameTrait.Produce),
-            IsSpawner = isSpawner,
+            IsSpawner = item.IsSpawner,
             IsMainChain = garden.Orders.Orders.Exists(order => order.Items.Contains(id)),
-            SpawnerTotalInitialItems = isSpawner ? Board.GetSpawnerInitialItemsToCreate(id) : 0,
-            SpawnerItemsToCreate = isSpawner ? Board.GetSpawnerItemsToCreate(id) : "",
+            SpawnerTotalInitialItems = spawns ? Board.GetSpawnerInitialItemsToCreate(id) : 0,
+            SpawnerItemsToCreate = spawns ? Board.GetSpawnerItemsToCreate(id) : "",
             ItemRewards = item.isResource ? rewardsOf(item) : null,
         };
     }

@@ -124,7 +124,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         Action<SpawnData> spawned = spawned =>
         {
             spawned.SpawnedEntities.ForEach(item => _origins[item.id.Id] = PointOf(spawned.SpawnerEntity));
-            if (spawned.SpawnerEntity.spawn.Type == SpawnerType.Spawner)
+            if (spawned.SpawnerEntity.IsSpawner)
                 Sound(SoundFxType.LotusAppear);
         };
         Action<MergeGameEntity> collected = item =>
@@ -263,7 +263,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
     }
 
     private bool Glitters(MergeGameEntity item) =>
-        item.Has(MergeGameTrait.Spawn) && item.spawn.Type == SpawnerType.Spawner || item.isCollectable && _board.Chains.IsMaxLevelItem(item.itemId.Id);
+        item.IsSpawner || item.isCollectable && _board.Chains.IsMaxLevelItem(item.itemId.Id);
 
     private static void Sound(SoundFxType sound) => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false);
 

@@ -107,7 +107,7 @@ internal sealed class MergeInfo : Component
         null or { isItem: false, IsFree: true } => _lesson ?? (IsBagNeeded ? Sow : Merge),
         { IsBox: true } => ("MERGE_BLOCKED", "Merge beside a hedge to open it."),
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
-        var item when item.Has(MergeGameTrait.Spawn) && item.spawn.Type == SpawnerType.Spawner => ("MERGE_SPAWNER", "Tap it: there is something inside."),
+        { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it: there is something inside."),
         { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap it twice to collect it.") : ("MERGE_TREASURE", "Tap it twice to collect it, or merge two for more."),
         _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "There is nothing finer than this.") : ("MERGE_ITEM", "Merge two to make something better."),
     };

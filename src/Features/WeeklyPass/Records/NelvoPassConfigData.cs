@@ -38,7 +38,7 @@ public sealed class NelvoPassBank
     public int CoinsFor(int cups) => StepsOf(cups) * coinByStep;
 }
 
-/// <summary>In seconds.</summary>
+/// <summary>In seconds, for what the player has won since he looked last. Nothing separates the steps, so nobody asks for the separator's.</summary>
 public sealed class NelvoPassAnimationDurations
 {
     public float separatorDuration = 1, scrollMoveDuration = 1, stepProgressDuration = 1, mainStepDuration = 1;

@@ -25,7 +25,8 @@ public sealed class NelvoPassData : BaseData<NelvoPassDataModel, NelvoPassData>,
 /// <summary>Each pass that is paid for brings a ticket, and enough of them a pass.</summary>
 public sealed class NelvoPassLoyaltyPromotionSystem
 {
-    public int earnedTickets, neededTicketsToGetFreePremium = 4;
+    public int earnedTickets;
+    [RemoteDataIgnore] public int neededTicketsToGetFreePremium = 4;
 
     public bool IsAvailableToUseForFreePremium() => earnedTickets >= neededTicketsToGetFreePremium;
     public void EarnTicket() => earnedTickets++;

@@ -30,6 +30,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         if (screenArguments is not NelvoPassScreenArguments shown)
             return;
         _shown = shown;
+        _cups.OverrideDuration(Durations.mainStepDuration, Durations.mainStepDuration);
         _timer.BindTimer(_timeLeft);
         _timeLeft.Value = TimeSpan.FromSeconds(Math.Max(0, shown.Pass.Week.schedule.GetRemainingSeconds(global::Core.TimeProvider.Current.LosAngeles)));
         var seen = shown.Pass.Week.lastShownNelvoPassUserHistory.Copy();
@@ -47,6 +48,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     protected override string Page => "Leaderboard";
 
     private NelvoPassWeeklyUserHistory Week => _shown.Pass.Week;
+    private NelvoPassAnimationDurations Durations => _shown.Pass.Durations;
     private bool IsPremium => _shown.Pass.Premium is { IsEnabled: true, IsPurchased: true };
 
     private void Draw()
@@ -98,8 +100,8 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
                 break;
             _reached = i + 1;
             Draw();
-            _steps.ScrollTo(i, seconds: 0.3f);
-            RowAt(i)?.PlayStepCompletedAnimation();
+            _steps.ScrollTo(i, seconds: Durations.scrollMoveDuration);
+            RowAt(i)?.PlayStepCompletedAnimation(Durations.stepProgressDuration);
         }
         if (now.stepsCompleted && !seen.stepsCompleted)
             _chest.PlayChestOpenAnimation();

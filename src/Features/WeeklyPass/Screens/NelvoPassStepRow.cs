@@ -1,11 +1,11 @@
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPassPremium.Scripts.Logic.Data;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
-using Quillfen.ScenarioEditor;
-using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
@@ -23,7 +23,6 @@ public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
     private readonly NelvoPassGift _free, _locked, _halfFree, _halfLocked, _premium;
-    private readonly ScenarioBase _completes;
     private NelvoPassGift _own;
     private NelvoPassRowData _data = null!;
 
@@ -37,7 +36,6 @@ public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
         _own = _free;
         Group(Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6), _locked.Right(6), _halfFree.Right(22 + Half), _halfLocked.Right(22 + Half), _premium.Right(6)).With(this);
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
-        _completes = [Pulse(_reached.Whole, 1.5f, 0.4f)];
     }
 
     public void SetData(NelvoPassRowData data)
@@ -64,5 +62,5 @@ public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
     }
 
     public void PlayCollectAnimation(bool isPremium) => (isPremium ? _premium : _own).PlayCollectAnimation();
-    public void PlayStepCompletedAnimation() => _completes.ExecuteSafe();
+    public void PlayStepCompletedAnimation(float seconds) => PartMotion.Of(_reached.Whole).Scale(1, seconds).From(new(1.5f)).Ease(Ease.OutQuad);
 }

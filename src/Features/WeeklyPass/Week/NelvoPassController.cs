@@ -58,6 +58,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     public NelvoPassWeeklyUserHistory Week => Data.nelvoPassWeeklyUserHistory;
     public NelvoPassLoyaltyPromotionSystem Loyalty => Data.nelvoPassLoyaltyPromotionSystem;
     public PremiumPass Premium => premium;
+    public NelvoPassAnimationDurations Durations => Config.durations;
     public NelvoPassStepProgressInfo Progress =>
         Week.nelvoPassUserHistory.GetNelvoPassStepProgressInfo(Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassConfigDataModel.nelvoPassBank);
 
@@ -109,6 +110,8 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
         Week.isJoined = true;
         if (!Week.nelvoPassUserHistory.stepsCompleted)
             Week.nelvoPassUserHistory.ClaimNelvoPassSteps(0, Week.nelvoPassConfigDataModel.nelvoPassSteps);
+        // A step that needs no cups is done by now, and the player hasn't seen it.
+        Week.lastShownNelvoPassUserHistory.showed = !Week.IsUnlockedNewStep();
         Data.nelvoPassEventId = NelvoPassProducts.EventIdOf(Week.schedule);
         Save();
         SignalBus.Get<PassWeekJoinedSignal>().Invoke();

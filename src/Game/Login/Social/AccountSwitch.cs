@@ -13,12 +13,17 @@ public sealed class AccountSwitch(
 {
     private readonly HttpProxy _http = http.Create();
 
-    private sealed record OtherGame([property: JsonProperty("progress")] int? Progress);
+    /// <param name="Progress">Absent where the account leads to the present game.</param>
+    /// <param name="SharesGame">It would do so from now on, as another account does already.</param>
+    private sealed record OtherGame([property: JsonProperty("progress")] int? Progress, [property: JsonProperty("sharesGame")] bool SharesGame);
 
-    /// <summary>Asks the player if there is such a game. Fails when the present one can't be kept.</summary>
+    /// <summary>Asks the player if there is such a game, or if the present one may be somebody else's. Fails when that one can't be kept.</summary>
     public async Task<bool> IsWanted(string provider, string token)
     {
-        if (await FindOtherGame(provider, token) is not { } progress)
+        var other = await FindOtherGame(provider, token);
+        if (other?.SharesGame == true)
+            return await OtherGamePopup.Ask(null, hasSignedIn: true);
+        if (other?.Progress is not { } progress)
             return true;
         if (!await OtherGamePopup.Ask(progress + 1, account.UserId.Length > 0))
             return false;
@@ -52,9 +57,9 @@ public sealed class AccountSwitch(
         return true;
     }
 
-    private async Task<int?> FindOtherGame(string provider, string token)
+    private Task<OtherGame?> FindOtherGame(string provider, string token)
     {
         var path = $"api/v1/users/{Uri.EscapeDataString(user.UserId)}/other-game/{Uri.EscapeDataString(provider)}";
-        return (await _http.Post<OtherGame>(new UriBuilder(backend.ApiGatewayHostName) { Path = path }.Uri, new { token }))?.Progress;
+        return _http.Post<OtherGame>(new UriBuilder(backend.ApiGatewayHostName) { Path = path }.Uri, new { token });
     }
 }

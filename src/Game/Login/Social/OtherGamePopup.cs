@@ -7,17 +7,20 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Login;
 
-/// <param name="itsLevel">1 where the account has yet to begin.</param>
+/// <param name="itsLevel">1 where the account has yet to begin, and none where it would lead to the present game.</param>
 /// <param name="hasSignedIn">The present game has an account too. Signing out may bring back another, which the device had before.</param>
 /// <param name="answer">Whether the player goes on.</param>
-public sealed class OtherGamePopupArguments(int itsLevel, bool hasSignedIn, Action<bool> answer) : ScreenArguments
+public sealed class OtherGamePopupArguments(int? itsLevel, bool hasSignedIn, Action<bool> answer) : ScreenArguments
 {
-    public int ItsLevel => itsLevel;
+    public int? ItsLevel => itsLevel;
     public bool HasSignedIn => hasSignedIn;
     public Action<bool> Answer => answer;
 }
 
-/// <summary>Asks before the game of an account takes the place of the present one, and tells how that one comes back.</summary>
+/// <summary>
+/// Asks before the game of an account takes the place of the present one, and tells how that one comes back. Also asks before a
+/// new account leads to a game that may be somebody else's.
+/// </summary>
 public sealed class OtherGamePopup : PopUp
 {
     private const string ScreenName = "OtherGamePopup";
@@ -36,7 +39,7 @@ public sealed class OtherGamePopup : PopUp
             .With(this);
 
     /// <summary>Whoever closes it stays where he is.</summary>
-    public static Task<bool> Ask(int level, bool hasSignedIn)
+    public static Task<bool> Ask(int? level, bool hasSignedIn)
     {
         var answer = new TaskCompletionSource<bool>();
         UIContainer.Instance!.screenManager!.OpenScreen(ScreenName, new OtherGamePopupArguments(level, hasSignedIn, goesOn => answer.TrySetResult(goesOn)));
@@ -52,12 +55,13 @@ public sealed class OtherGamePopup : PopUp
         var other = (OtherGamePopupArguments)screenArguments!;
         var text = (other.ItsLevel > 1, other.HasSignedIn) switch
         {
+            _ when other.ItsLevel == null => "This account will open the current game, too. If that game isn't yours, sign out first.",
             (true, true) => "Your account has its own game, at level {0}. To return to the current one, sign in to its account again.",
             (true, false) => "Your account has its own game, at level {0}. The game of this device waits until you sign out.",
             (false, true) => "With this account you begin a new game. To return to the current one, sign in to its account again.",
             (false, false) => "With this account you begin a new game. The game of this device waits until you sign out.",
         };
-        _text.SetLocalization(text, text, other.ItsLevel);
+        _text.SetLocalization(text, text, other.ItsLevel ?? 0);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)

@@ -1,8 +1,10 @@
 using System.Globalization;
 using Modules.InApp.Scripts;
+using Nelvora.Core.Texts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Purchases.Platform;
@@ -20,7 +22,7 @@ public enum PurchaseChoice
 /// The store of this machine. No real money moves. What was paid for stands in a book of its own, apart from the player's data,
 /// and is delivered until the game has confirmed it.
 /// </summary>
-public sealed class LocalStore : IPlatformStore, IStoreController
+public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStoreController
 {
     private const string Unconfirmed = "unconfirmed", ForEver = "forEver", Currency = "USD";
 
@@ -34,6 +36,11 @@ public sealed class LocalStore : IPlatformStore, IStoreController
 
     /// <summary>Whose game the goods go into. Nobody becomes another player without a new start.</summary>
     private static string? Player => StatesVersionData.Instance.model.Owner;
+
+    /// <summary>Another one after the backend has lost its data. The token itself is a secret.</summary>
+    private string Device => StringUtils.Hash256(device.Token ?? "");
+
+    private IEnumerable<Paid> PaidByPlayer => ReadBook().Where(static paid => paid.Buyer == null || paid.Buyer == Player);
 
     public void Initialize(IEnumerable<ProductDefinition> products, IStoreListener listener)
     {
@@ -52,11 +59,11 @@ public sealed class LocalStore : IPlatformStore, IStoreController
         WriteBook([.. ReadBook().Where(other => other.TransactionId != number)]);
     }
 
-    /// <summary>Whoever asks is the buyer from now on: a backend that has lost its data takes him for somebody new.</summary>
+    /// <summary>A backend that has lost its data takes the buyer for somebody new: whoever asks first has what was paid for before.</summary>
     public bool RestoreTransactions()
     {
-        WriteBook([.. ReadBook().Select(static paid => paid with { Buyer = Player })]);
-        List<Paid> all = [.. ReadBook(), .. ReadBook(ForEver)];
+        WriteBook([.. ReadBook().Select(paid => paid.Device == Device ? paid : paid with { Buyer = Player, Device = Device })]);
+        List<Paid> all = [.. PaidByPlayer, .. ReadBook(ForEver)];
         all.ForEach(Deliver);
         return all.Count > 0;
     }
@@ -66,7 +73,7 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     {
         await Wait.NextFrame();
         listener.OnInitialized(this);
-        foreach (var paid in ReadBook().Where(static paid => paid.Buyer == null || paid.Buyer == Player))
+        foreach (var paid in PaidByPlayer)
             Deliver(paid);
     }
 
@@ -95,7 +102,7 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     /// <summary>Only when the disk keeps it: a payment that is forgotten would never be delivered.</summary>
     private Paid? TakeMoney(StoreProduct product)
     {
-        var (before, paid) = (ReadBook(), new Paid($"{Guid.NewGuid()}", product.Id, Player));
+        var (before, paid) = (ReadBook(), new Paid($"{Guid.NewGuid()}", product.Id, Player, Device));
         WriteBook([.. before, paid]);
         if (!_book.IsOwing)
             return paid;
@@ -131,5 +138,6 @@ public sealed class LocalStore : IPlatformStore, IStoreController
         GameHost.Current.Part<GameFolders>().Persistent is { Length: > 0 } folder ? Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "store")).FullName, "book.json") : null;
 
     /// <param name="Buyer">Unknown in older books.</param>
-    private sealed record Paid(string TransactionId, string Product, string? Buyer = null);
+    /// <param name="Device">As the backend knew it when the buyer paid.</param>
+    private sealed record Paid(string TransactionId, string Product, string? Buyer = null, string? Device = null);
 }

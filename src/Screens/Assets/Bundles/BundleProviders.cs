@@ -1,7 +1,6 @@
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Assets;
-using Nelvora.Game.Presentation.Localization;
 
 namespace RemoteContent;
 
@@ -74,8 +73,7 @@ public sealed class BundledAssetProvider(IBundledKind[] kinds) : IContentProvide
     private static ContentBundle? OpenOf(IAssetBundleResourceHandler resource)
     {
         var bundle = resource.GetAssetBundle();
-        if (bundle != null)
-            LocalizationManager.Add(bundle.Texts);
+        bundle?.MakeKnown();
         return bundle;
     }
 }

@@ -1,9 +1,11 @@
 using System.IO.Compression;
 using Nelvora.Engine;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
 
 namespace RemoteContent;
 
@@ -19,6 +21,9 @@ public sealed class ContentBundle
 
     private readonly Dictionary<string, BundleEntry> _entries;
     private readonly Dictionary<string, Sprite> _pictures;
+
+    /// <summary>By key, then by the language's code.</summary>
+    private readonly Dictionary<string, Dictionary<string, string>> _texts;
     private ContentBundle[] _needed = [];
 
     private ContentBundle(string path, Dictionary<string, byte[]> files)
@@ -28,14 +33,10 @@ public sealed class ContentBundle
             throw new BadInputException($"{path} has no {Manifest}");
         _entries = ContentJson.Parse<Bundle>(TextOf(Manifest), $"{path}: {Manifest}").Entries;
         _pictures = files.Where(static file => PictureEndings.Contains(Path.GetExtension(file.Key))).ToDictionary(static file => file.Key, static file => PictureFile.Read(file.Key, file.Value));
-        Texts = files.ContainsKey(TextsFile) ? ContentJson.Parse<Dictionary<string, Dictionary<string, string>>>(TextOf(TextsFile), $"{path}: {TextsFile}") : [];
+        _texts = files.ContainsKey(TextsFile) ? ContentJson.Parse<Dictionary<string, Dictionary<string, string>>>(TextOf(TextsFile), $"{path}: {TextsFile}") : [];
     }
 
     public IEnumerable<string> Names => _entries.Keys;
-
-    /// <summary>By key, then by the language's code.</summary>
-    public Dictionary<string, Dictionary<string, string>> Texts { get; }
-
 
     /// <summary>A packed one, or the folder that it would be packed from.</summary>
     public static ContentBundle Open(string path)
@@ -59,6 +60,14 @@ public sealed class ContentBundle
 
     /// <summary>What a bundle's folder describes, without its pictures and texts.</summary>
     public static Dictionary<string, BundleEntry> EntriesIn(string folder) => ContentJson.Read<Bundle>(Path.Combine(folder, Manifest)).Entries;
+
+    /// <summary>From now on the whole game finds its texts and pictures by their names, where it has none of its own.</summary>
+    public void MakeKnown()
+    {
+        LocalizationManager.Add(_texts);
+        foreach (var (file, picture) in _pictures)
+            GameHost.Current.Part<ContentResources>().Add($"sprites/{Path.GetFileNameWithoutExtension(file)}", picture);
+    }
 
     public BundleEntry? EntryOf(string name) => _entries.TryGetValue(name, out var entry) ? entry with { FindPicture = FindPicture } : null;
 

@@ -35,7 +35,7 @@ public static partial class Pieces
         var bar = ProgressBar(width, height, look).SceneObject;
         var number = bar.Add(new GenericTextProgressBar());
         bar.Add(number.progressTweener.text = Label("", Number.At(height * 0.78f), width - 40).At(0, 2));
-        progress = bar.Add(new ProgressBarComponents { barComponents = [number, Filling(bar)] });
+        progress = bar.Add(new ProgressBarComponents { barComponents = [number, Filling(bar)], overrideChildTime = true });
         return bar;
     }
 

@@ -39,6 +39,9 @@ public sealed partial class MergeGameEntity
     public bool IsBox => @lock.Type is CellType.Box or CellType.LockedBox;
     public bool IsLocked => @lock.Type is CellType.Locked or CellType.LockedBox;
 
+    /// <summary>Lets out what it holds, and is gone. What lets something out as it is merged, and stays, is none.</summary>
+    public bool IsSpawner => Has(MergeGameTrait.Spawn) && spawn.Type == SpawnerType.Spawner;
+
     /// <summary>What isn't free can't be dragged.</summary>
     internal void SetLock(CellType type)
     {

@@ -16,7 +16,7 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
             SpawnAt(spawner, Board.Positions.GetPositions(spawner.position.Position, reach, Board.Query.IsEmptyCell));
         }
         SpawnTapped();
-        foreach (var spawner in _spawners.List(static spawner => spawner.spawn.Type == SpawnerType.Spawner && !HasStock(spawner)))
+        foreach (var spawner in _spawners.List(static spawner => spawner.IsSpawner && !HasStock(spawner)))
             spawner.isDestroyed = true;
     }
 
