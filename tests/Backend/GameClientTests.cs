@@ -8,7 +8,6 @@ using Nelvora.Backend.Topics;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Storage;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
@@ -118,7 +117,7 @@ public sealed class GameClientTests : IDisposable
         var papa = Play(LogInAsPapa, "two", "three");
         Play(static game =>
         {
-            game.Get<Preferences>().Set(LoginService.SignedOutKey, 1);
+            game.Get<PlayerChange>().Begin();
             LogIn(game);
         }, "four");
         Do(_server.Stop);

@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Network;
@@ -12,12 +11,9 @@ namespace Quillfen.Nelvora.Login;
 /// <summary>The only one who changes the player's identity, tokens and profile.</summary>
 public sealed partial class LoginService(
     ILogger logger, HttpProxyFactory http, IBackendConfiguration backend, AuthenticationHeaderProvider headers, DeviceTokenStore device,
-    IWritableUserInfo user, IOfflineService offline, LoginAnswerStore answers, Preferences preferences, Container container,
+    IWritableUserInfo user, IOfflineService offline, LoginAnswerStore answers, PlayerChange playerChange, Container container,
     IAppsFlyerAttributionProvider? attribution = null) : ILoginService, IOnlineLogin, IService, IDisposable
 {
-    /// <summary>Whoever signed in here has left: the next start is the former player's again. A sign-in that only fails leaves everybody where they are.</summary>
-    public const string SignedOutKey = "signed_out";
-
     private const int Unauthorized = 401, Refused = 403;
 
     /// <summary>On a slow line two short attempts would both end before their answers come.</summary>
@@ -43,16 +39,9 @@ public sealed partial class LoginService(
 
     public void Dispose() => _softRestart.Dispose();
 
-    public async Task<LoginResult?> LoginWithDevice(bool useNelvoId, string sessionId, int sessionNumber)
-    {
-        if (offline.IsOffline)
-            return await LoginByLastAnswer();
-        var hasSignedOut = preferences.GetInt(SignedOutKey) == 1;
-        var result = await LoginOnline(useNelvoId, sessionId, sessionNumber, hasSignedOut);
-        if (result != null)
-            preferences.Delete(SignedOutKey);
-        return result;
-    }
+    /// <summary>Where the player changes and nobody is signed in, whoever was has left: the device is its former player's again.</summary>
+    public Task<LoginResult?> LoginWithDevice(bool useNelvoId, string sessionId, int sessionNumber) =>
+        offline.IsOffline ? LoginByLastAnswer() : LoginOnline(useNelvoId, sessionId, sessionNumber, hasSignedOut: playerChange.IsUnderWay);
 
     /// <summary>During play nobody gives way to another player.</summary>
     public Task<LoginResult?> LoginOnline(bool useNelvoId, string sessionId, int sessionNumber) => LoginOnline(useNelvoId, sessionId, sessionNumber, false);

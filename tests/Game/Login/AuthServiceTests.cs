@@ -4,6 +4,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.Login;
 
@@ -24,7 +25,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public AuthServiceTests()
     {
         _host.Part<GameFolders>().Use(_folder);
-        _auth = new AuthService(AuthStateData.Instance, this, this, new DeviceTokenStore(null!, null!, new DeviceSecrets(), new AuthenticationHeaderProvider(null!)), this, PlayerPrefs.Current, _logger);
+        _auth = new AuthService(AuthStateData.Instance, this, this, new DeviceTokenStore(null!, null!, new DeviceSecrets(), new AuthenticationHeaderProvider(null!)), this, PlayerPrefs.Current, new PlayerChange(PlayerPrefs.Current), _logger);
         SignalBus.Get<AuthLoginActionSignal>().Subscribe(Note);
         SignalBus.Get<AuthLogoutActionSignal>().Subscribe(Note);
     }
@@ -60,7 +61,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
 
         _backendKnowsAccounts = false;
         Assert.Equal(Player, Refresh());
-        Assert.Equal("Facebook in", Offers());
+        Assert.Equal("Facebook out", Offers());
 
         _backendKnowsAccounts = true;
         _answer = new AuthResponse("anna", "");

@@ -19,11 +19,20 @@ namespace Nelvora.Game.Tests.Login;
 /// <summary>The whole game and its backend, touched as a player would.</summary>
 public sealed class SignedInPlayerTests : IDisposable
 {
+    private const string GoogleLogin = "/api/v1/users/login/google";
+
     private readonly TestBackend _backend = new();
+    private readonly BadLine _line;
+
+    public SignedInPlayerTests() => _line = new BadLine(_backend.Address);
 
     private static UIContainer Screens => UIContainer.Instance!;
 
-    public void Dispose() => _backend.Dispose();
+    public void Dispose()
+    {
+        _line.Dispose();
+        _backend.Dispose();
+    }
 
     [Fact]
     public void ThePlayerComesBackOnAnotherDevice_AndLeavesItAsItWas()
@@ -200,12 +209,15 @@ public sealed class SignedInPlayerTests : IDisposable
         }
     }
 
-    /// <summary>The backend has signed him in, and he doesn't know it: whatever he played now would be lost.</summary>
-    [Fact]
-    public void WhoseSignInGetsNoAnswerWaitsUntilTheBackendSaysWhoPlays()
+    /// <summary>He can't know whether the backend has let him in: whatever he played in the wrong game would be lost.</summary>
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void WhoseSignInGetsNoAnswerIsSignedInAtTheNextStart(bool isHeard, bool isKilled)
     {
         using var game = Start();
-        var coins = PlayerData.Coin;
+        var (papa, coins) = (UserId, PlayerData.Coin);
         game.Account.SignIn("Papa");
         (PlayerData.Progress, PlayerData.Coin) = (4, 777);
         game.Account.Leave();
@@ -213,19 +225,44 @@ public sealed class SignedInPlayerTests : IDisposable
         game.Account.Ask("carl");
         game.Until(() => game.Finger.Sees("Continue"));
         game.Host.Run(1);
-        _backend.Post("api/v1/users/login/google", new { token = "test:carl", source = "settings" }, NelvoApplication.RootContainer.Resolve<DeviceTokenStore>().Token);
-        _backend.Stop();
+        _line.Unanswered = GoogleLogin;
+        if (!isHeard)
+            _backend.Stop();
         game.Finger.Tap("Continue");
+        game.Until(() => isHeard ? _line.HasLost : AuthStateData.Instance.UserId == "carl");
+        if (isKilled)
+        {
+            game.DieHere();
+            game.End();
+            game.Start();
+        }
         game.Until(() => !IsInGame());
-        _backend.ComeBack();
+        TryAgain(game);
+        Assert.False(IsInGame());
+
+        _line.Unanswered = null;
+        if (!isHeard)
+            _backend.ComeBack();
         TryAgain(game);
         game.Until(IsInGame);
         game.Host.Run(1);
         Assert.Equal((0, coins), (PlayerData.Progress, PlayerData.Coin));
-
-        game.Account.SignIn("carl");
+        Assert.True(Accounts.CanLogout(AuthProviders.GooglePlay));
         game.Account.Leave();
-        Assert.Equal((4, 777), (PlayerData.Progress, PlayerData.Coin));
+        Assert.Equal((papa, 4, 777), (UserId, PlayerData.Progress, PlayerData.Coin));
+    }
+
+    [Fact]
+    public void WhoIsSignedInCanSignOut_AlsoWhenTheAnswerAtTheStartWasLost()
+    {
+        using var game = Start();
+        game.Account.SignIn("Papa");
+        game.End();
+        _line.Unanswered = GoogleLogin;
+        game.Start();
+        game.Until(IsInGame);
+        Assert.True(_line.HasLost);
+        Assert.True(Accounts.CanLogout(AuthProviders.GooglePlay));
     }
 
     private static void TryAgain(WholeGame game)
@@ -265,7 +302,7 @@ public sealed class SignedInPlayerTests : IDisposable
     /// <summary>A device of its own, until it is disposed.</summary>
     private WholeGame Start()
     {
-        var game = new WholeGame { Backend = _backend.Address };
+        var game = new WholeGame { Backend = _line.Address };
         game.Start();
         game.Until(IsInGame);
         game.Host.Run(1);

@@ -32,10 +32,10 @@ public sealed partial class RemoteDataResolver
         var login = configuration.Value.ClientConfigData?.TokenBasedSocialLogin == true
             ? await loginService.LoginWithSocialToken(false, details)
             : await loginService.LoginWithSocialId(details);
-        // The backend may have let the other player in all the same: who plays here, only the next start learns.
-        if (login == null)
-            return new SocialLoginResult(false, playerChange.IsUnderWay, "login_failed");
-        if (login.UserId != presentUser)
+        if (login == null && !playerChange.IsUnderWay)
+            return new SocialLoginResult(false, false, "login_failed");
+        // Also without an answer: the next start asks again.
+        if (login?.UserId != presentUser)
         {
             SignalBus.Get<OnPostLoginUserIdChanged>().Invoke();
             return new SocialLoginResult(true, true, "");

@@ -27,10 +27,7 @@ public sealed class AccountSwitch(
             return true;
         if (!await OtherGamePopup.Ask(progress + 1, account.UserId.Length > 0))
             return false;
-        if (!await states.Value.SendRest())
-            throw new InvalidOperationException("the present game can't be kept");
-        change.Begin();
-        return true;
+        return await LetGo() ? true : throw new InvalidOperationException("the present game can't be kept");
     }
 
     public bool IsOffline()
@@ -42,17 +39,22 @@ public sealed class AccountSwitch(
 
     public async Task<bool> KeepGame()
     {
-        if (await states.Value.SendRest())
+        if (await LetGo())
             return true;
         SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
         return false;
     }
 
     /// <summary>The next start brings back who played here before.</summary>
-    public void Leave()
+    public void Leave() => new RestartGameCommand("Social Logout").Execute();
+
+    /// <summary>From now on the next start finds out who plays, whatever happens before it.</summary>
+    private async Task<bool> LetGo()
     {
+        if (!await states.Value.SendRest())
+            return false;
         change.Begin();
-        new RestartGameCommand("Social Logout").Execute();
+        return true;
     }
 
     private Task<OtherGame?> FindOtherGame(string provider, string token)

@@ -2,12 +2,13 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Network;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Login;
 
 public sealed class AuthService(
     IAuthStateData state, ILoginService loginService, IFactory<AuthProviders, IAuthProvider> providers, DeviceTokenStore device,
-    IAuthHelpers helpers, Preferences preferences, ILogger logger) : IAuthService
+    IAuthHelpers helpers, Preferences preferences, PlayerChange playerChange, ILogger logger) : IAuthService
 {
     private const string LogTag = "AUTH";
     private const string Fallback = "fallback", LoginAction = "login", RefreshAction = "refresh", LogoutAction = "logout";
@@ -26,7 +27,9 @@ public sealed class AuthService(
         var hasLeftGoogle = preferences.GetInt(GooglePlayAuthProvider.LogoutKey) == 1;
         if (hasLeftGoogle && !HasState)
             return await LoginAsGuest(useNelvoId);
-        return await RefreshToken(HasState ? state.Provider : AuthProviders.GooglePlay, useNelvoId) ?? await LoginAsGuest(useNelvoId);
+        return await RefreshToken(HasState ? state.Provider : AuthProviders.GooglePlay, useNelvoId)
+            // Without an answer the device alone might bring another than the account.
+            ?? (HasState && playerChange.IsUnderWay ? null : await LoginAsGuest(useNelvoId));
     }
 
     public async Task<(bool LoggedIn, bool RestartRequired, bool WasCancelled)> Login(AuthProviders provider, string source)
@@ -48,6 +51,9 @@ public sealed class AuthService(
                 Forget(account);
                 return (false, false, true);
             }
+            // From now on the backend may let him in, whether or not this game hears of it: the next start goes on with it.
+            if (playerChange.IsUnderWay)
+                Keep(provider, response.UserId, response.Token);
             var restartRequired = await helpers.RemoteDataResolverSocialLogin(account.Slug, response.Token ?? "", source);
             Keep(provider, response.UserId, response.Token);
             ReportLogin(LoginAction, provider, true);
@@ -68,8 +74,6 @@ public sealed class AuthService(
             return;
         account.Logout();
         state.ResetState();
-        preferences.Set(LoginService.SignedOutKey, 1);
-        preferences.Flush();
         ReportLogout($"{account.Provider}");
     }
 
@@ -90,7 +94,9 @@ public sealed class AuthService(
         try
         {
             var token = string.IsNullOrEmpty(response.Token) ? state.Token : response.Token;
-            var details = new BackendSocialLoginDetailsData(account.Slug, token, helpers.GetSessionId(), helpers.GetSessionNumber(), null);
+            // Only who has asked to sign in names a source: the backend lets him begin a new game.
+            var source = playerChange.IsUnderWay ? _source : null;
+            var details = new BackendSocialLoginDetailsData(account.Slug, token, helpers.GetSessionId(), helpers.GetSessionNumber(), source);
             var result = await loginService.LoginWithSocialToken(useNelvoId, details) ?? throw new InvalidOperationException($"BE login failed, provider {provider}");
             Keep(provider, response.UserId, token);
             ReportLogin(RefreshAction, provider, true);
@@ -106,7 +112,6 @@ public sealed class AuthService(
         {
             ReportLogin(RefreshAction, provider, false);
             logger.Error(error.ToString(), LogTag);
-            state.IsRefreshed = false;
             return null;
         }
     }
@@ -135,11 +140,8 @@ public sealed class AuthService(
         }
     }
 
-    private void Keep(AuthProviders provider, string? userId, string? token)
-    {
-        preferences.Delete(LoginService.SignedOutKey);
+    private void Keep(AuthProviders provider, string? userId, string? token) =>
         (state.Provider, state.Token, state.UserId, state.IsRefreshed) = (provider, token ?? "", userId ?? "", true);
-    }
 
     /// <summary>The provider knows the account already: the next start would sign in there without asking.</summary>
     private void Forget(IAuthProvider account, string action = LoginAction)

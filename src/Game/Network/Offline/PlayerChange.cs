@@ -4,7 +4,8 @@ namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>
 /// Somebody else is about to play here, after a sign-in or a sign-out. Until his game has come nobody plays without the backend:
-/// what lies on the device isn't his. That outlives a sudden end.
+/// what lies on the device isn't his. That outlives a sudden end. The game of the account that is signed in comes, or without one
+/// the device's own.
 /// </summary>
 public sealed class PlayerChange(Preferences preferences)
 {

@@ -1,13 +1,14 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 
-namespace Nelvora.Backend.Tests;
+namespace Nelvora.Tests;
 
 /// <summary>A way to the server that breaks when it is told to, and on which things get lost.</summary>
-internal sealed class BadLine : IDisposable
+public sealed class BadLine : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
-    private readonly List<TcpClient> _ends = [];
+    private readonly List<Socket> _ends = [];
     private readonly Uri _server;
 
     public BadLine(Uri server)
@@ -22,11 +23,15 @@ internal sealed class BadLine : IDisposable
     /// <summary>Sockets open and the server hears what is said, but nothing that it says over them comes back.</summary>
     public bool IsDeaf { get; set; }
 
+    /// <summary>The server hears whoever asks for this address, but its answer gets lost.</summary>
+    public string? Unanswered { get; set; }
+    public bool HasLost { get; private set; }
+
     public void Cut()
     {
         lock (_ends)
         {
-            _ends.ForEach(static end => end.Client.Close(0));
+            _ends.ForEach(static end => end.Close(0));
             _ends.Clear();
         }
     }
@@ -52,13 +57,30 @@ internal sealed class BadLine : IDisposable
 
     private void Join(TcpClient game)
     {
-        var server = new TcpClient(_server.Host, _server.Port);
+        var server = new TcpClient();
+        try
+        {
+            server.Connect(_server.Host, _server.Port);
+        }
+        catch (SocketException)
+        {
+            // The server is away.
+            game.Client.Close(0);
+            return;
+        }
         lock (_ends)
-            _ends.AddRange([game, server]);
-        Carry(game, server, static part => part);
-        var isSocket = false;
+            _ends.AddRange([game.Client, server.Client]);
+        var (isSocket, isLost) = (false, false);
+        Carry(game, server, part =>
+        {
+            isLost |= Unanswered is { } address && part.Span.IndexOf(Encoding.ASCII.GetBytes($" {address} ")) >= 0;
+            return part;
+        });
         Carry(server, game, part =>
         {
+            HasLost |= isLost;
+            if (isLost)
+                throw new IOException("The answer is lost.");
             var handshake = part.Span.StartsWith("HTTP/1.1 101"u8) ? part.Span.IndexOf("\r\n\r\n"u8) + 4 : 0;
             isSocket |= handshake > 0;
             return isSocket && IsDeaf ? part[..handshake] : part;
@@ -76,6 +98,11 @@ internal sealed class BadLine : IDisposable
         catch (Exception error) when (error is IOException or SocketException or InvalidOperationException)
         {
             // Cut.
+        }
+        finally
+        {
+            from.Close();
+            to.Close();
         }
     }
 }
