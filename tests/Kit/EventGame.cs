@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Backend;
@@ -69,6 +70,14 @@ public sealed class EventGame : IDisposable
 
     /// <summary>A friend who exists, but has no name yet. What is returned deletes his account.</summary>
     public Action BefriendSomebody() => _backend.Invite(Get<IUserInfo>().UserId);
+
+    /// <summary>A value of all events with this name that were reported until now, the latest first.</summary>
+    public List<int> Told(string name, string value)
+    {
+        Get<QZLog>().Flush(flushImmediately: true);
+        Until(() => Get<QZLog>().Count == 0);
+        return _backend.Told(name, value);
+    }
 
     /// <summary>The game finds the backend again by itself.</summary>
     public void CutLines() => _backend.CutLines();

@@ -3,6 +3,8 @@ using Nelvora.Backend;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
+using Nelvora.Backend.Watching;
+using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Tests;
 
@@ -38,6 +40,10 @@ public sealed class TestBackend : IDisposable
         _server.Get<FriendBook>().Invite(player, friend);
         return () => accounts.Remove(friend);
     }
+
+    /// <summary>Of all events with this name that it has been told, the latest first.</summary>
+    public List<int> Told(string name, string value) =>
+        [.. _server.Get<EventBook>().After(0).Where(told => (string?)told["name"] == name).Select(told => (int)JObject.Parse($"{told["values"]}")[value]!)];
 
     /// <summary>As the buttons of its page do, or as somebody who proves who he is.</summary>
     public void Post(string page, object body, string? token = null) => Apart(async () =>

@@ -1,8 +1,12 @@
 using Core.BoardNS;
+using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.RewardMultiplier;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Features.GoldenTiles.Quests;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Screens;
@@ -90,6 +94,26 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.Equal(27, events.Get<IGoldenTileService>().GetGoldenTileQueue());
         Return(events, tiles: 0);
         events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 0);
+    }
+
+    /// <summary>What falls into the hole after the last goal counts, too.</summary>
+    [Fact]
+    public void DoubledTilesAreToldAsManyAsThePlayerGets()
+    {
+        using var events = new EventGame();
+        events.Get<IRewardMultiplierService>().ApplyMultiplier(TimeSpan.FromHours(1));
+        events.EnterLevel();
+        Swallow(3);
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        Swallow(1);
+        events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 8);
+        Assert.Equal([2, 6], events.Told("gae_event_points_granted", "amount"));
+
+        void Swallow(int tiles)
+        {
+            for (var i = 0; i < tiles; i++)
+                events.Get<GoldenTileQuestController>().CollectGoldenTile();
+        }
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using Core.Analytics;
 using Core.BoardNS;
 using Data;
 using Modules.Gift.Scripts;
-using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -14,8 +13,7 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>What the statistics hear of the quest.</summary>
 public sealed class GoldenTileReporter(
-    EventMaker events, IConfigurationSourceCreator sources, ILogger logger, IGameStateManager gameState, GoldenTileQuestController levelTiles,
-    IRewardMultiplierService? multiplier = null)
+    EventMaker events, IConfigurationSourceCreator sources, ILogger logger, IGameStateManager gameState, GoldenTileQuestController levelTiles)
     : SpecialEventReporter(events, logger, "golden-tiles"), IEconomyReportPart, ILevelReportPart
 {
     public const string Type = "GAE";
@@ -31,7 +29,7 @@ public sealed class GoldenTileReporter(
     public void PointsGranted(IGoldenTileService quest, DateTime start, DateTime end, string segment, int amount, List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
         Mission("gae_event_points_granted", quest, start, end, segment, gifts,
             () => Math.Min(quest.GetGoldenTileQueue() + quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount()),
-            told => AddFinal(told.AddParam("amount", amount * (multiplier?.GetMultiplier() ?? 1)), final));
+            told => AddFinal(told.AddParam("amount", amount), final));
 
     public void Ended(IGoldenTileService quest, DateTime start, DateTime end, string segment) => Report("gae_event_ended", told => AddQuest(told, quest, start, end, segment));
 

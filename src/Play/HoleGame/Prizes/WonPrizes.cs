@@ -75,9 +75,10 @@ public sealed class WonPrizes(
             return;
         GoldenTiles += tiles;
         collected.ClearCollectedGoldenTiles();
-        new DavereVuvuvevidoTileReward(tiles, _multiplier, quest).Apply();
+        var given = new DavereVuvuvevidoTileReward(tiles, _multiplier, quest);
+        given.Apply();
         if (quest?.IsActive() == true)
-            quest.SendGaeEventPointsGrantedStat(tiles);
+            quest.SendGaeEventPointsGrantedStat(given.GetTotalAmount());
     }
 
     private void GiveCoins()
