@@ -122,8 +122,9 @@ public sealed class WholeGame : IDisposable
             TemporaryFolder.Delete(_image);
             _image = null;
         }
-        // It never fails the code that reports, so nobody else would see it.
-        Assert.DoesNotContain(Errors, static error => error.Contains("Error reporting"));
+        // These never fail the code around them, so nobody else would see it.
+        if (Errors.Find(static error => error.Contains("Error reporting") || error.Contains("Belongings can't be counted")) is { } hidden)
+            Assert.Fail(hidden);
     }
 
     public void Dispose()

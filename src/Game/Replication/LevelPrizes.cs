@@ -6,21 +6,21 @@ namespace Quillfen.Nelvora.States;
 /// What came with each level, kept until the backend has the level. When another device's states come here, the levels that only this
 /// device has won stay won, and their prizes with them. All other levels have paid there.
 /// </summary>
-public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.Factory providers)
+public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.Factory providers, ILogger logger)
 {
     private readonly StateDataModelProvider _here = providers.Create();
 
     private static Dictionary<int, Dictionary<string, int>> ByProgress => StatesVersionData.Instance.model.Prizes;
 
-    private Dictionary<string, int> Owned => states.SelectMany(state => state.Belongings(_here)).ToDictionary(static thing => thing.Name, static thing => thing.Amount);
-
-    /// <summary>Whatever the work brings belongs to the level that is played now.</summary>
+    /// <summary>Whatever the work brings belongs to the level that is played now. It is done even if nobody can tell what it brings.</summary>
     public void Keep(Action work)
     {
-        var (level, before) = (PlayerData.Progress + 1, Owned);
+        var (level, before) = (PlayerData.Progress + 1, CountOwned());
         work();
+        if (before == null || CountOwned() is not { } after)
+            return;
         var prizes = ByProgress[level] = ByProgress.GetValueOrDefault(level) ?? [];
-        foreach (var (name, amount) in Owned)
+        foreach (var (name, amount) in after)
             prizes[name] = prizes.GetValueOrDefault(name) + Math.Max(0, amount - before.GetValueOrDefault(name));
         StatesVersionData.SaveData();
     }
@@ -45,5 +45,19 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
             names.Add(state.Domain);
         }
         return names;
+    }
+
+    /// <summary>Nothing if a state fails to tell, or if two things have the same name.</summary>
+    private Dictionary<string, int>? CountOwned()
+    {
+        try
+        {
+            return states.SelectMany(state => state.Belongings(_here)).ToDictionary(static thing => thing.Name, static thing => thing.Amount);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"{nameof(IStateService.Belongings)} can't be counted, and the level's prizes aren't kept: {error}", StateConst.Tag);
+            return null;
+        }
     }
 }

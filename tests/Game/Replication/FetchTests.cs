@@ -105,7 +105,7 @@ public sealed class FetchTests : IDisposable
         Dictionary<string, DynamicCurrencyModel> here = new() { ["shells"] = new() { Ttl = 1 }, ["energy"] = new() { Ttl = 1 }, ["pearls"] = new() { Ttl = 1 } };
         var balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, _logger) { Data = new() { DynamicCurrencies = here } };
         var (service, there) = (new DynamicCurrencyStateService(_logger), new CleanDataModelProvider());
-        var prizes = new LevelPrizes([service], new(_logger, [balance]));
+        var prizes = new LevelPrizes([service], new(_logger, [balance]), _logger);
         for (PlayerData.Progress = 7; PlayerData.Progress < 10; PlayerData.Progress++)
             prizes.Keep(() => Array.ForEach([.. here.Keys], name => balance.AddCurrency(name, 10)));
         var left = JObject.Parse("""{"currencies": {"shells": {"currency": 100, "ttl": 1}, "energy": {"currency": 100, "ttl": 2}}}""");
@@ -114,9 +114,20 @@ public sealed class FetchTests : IDisposable
         Assert.Equal([110, 100, 30], here.Values.Select(static currency => currency.amount));
     }
 
+    /// <summary>As when a feature was copied, and still has the other one's names.</summary>
+    [Fact]
+    public void ALevelIsWonThoughTwoOfItsPrizesHaveOneName()
+    {
+        var packs = new GiftedPacksState(_logger);
+        var isWon = false;
+        new LevelPrizes([packs, packs], new(_logger, []), _logger).Keep(() => isWon = true);
+        Assert.True(isWon);
+        Assert.Contains("Key: pack1", Assert.Single(_logger.Errors));
+    }
+
     private (bool Result, string Msg) Fetch(LoginProgressInfo login)
     {
-        var fetch = new Phase2OnFetchStrategy(_states, [], new StateReplicationMapping(_services), new UserInfo { UserId = "anna" }, new LevelPrizes(_services, new(_logger, []))).Fetch(login, 30);
+        var fetch = new Phase2OnFetchStrategy(_states, [], new StateReplicationMapping(_services), new UserInfo { UserId = "anna" }, new LevelPrizes(_services, new(_logger, []), _logger)).Fetch(login, 30);
         _host.RunUntil(() => fetch.IsCompleted);
         return fetch.GetAwaiter().GetResult();
     }

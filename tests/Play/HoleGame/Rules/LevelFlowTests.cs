@@ -40,7 +40,7 @@ public sealed class LevelFlowTests : RulesFixture
         ServiceLocator.Add<ILevelService>(new OneLevel());
         ServiceLocator.Add<INelvoMasterProgressService>(new RegularLevels());
         ServiceLocator.Add<IWinScreenRevampService>(_winScreen);
-        _manager.Construct(_board, Logger, new StandingClock(), settings, new WonPrizes(Logger, rewards: _coinsOnBoard), new LevelPrizes([], new(Logger, [])));
+        _manager.Construct(_board, Logger, new StandingClock(), settings, new WonPrizes(Logger, rewards: _coinsOnBoard), new LevelPrizes([], new(Logger, []), Logger));
         Host.World.Add(_manager.Whole);
         _manager.Initialize();
         var details = new LevelEntranceDetails(GameState.NORMALSEQUENCE);
