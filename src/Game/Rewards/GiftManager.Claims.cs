@@ -73,7 +73,8 @@ public static partial class GiftManager
         CollectibleAnimationManager.Instance?.collectibleChestManager.AddToChestQueue(giftList, chestType, shouldCollectableAnimPlay: true);
     }
 
-    private static void Apply(GiftData gift, bool useQueue, InventoryUpdatePayload payload)
+    /// <returns>Whether it is a kind that is given here.</returns>
+    internal static bool Apply(GiftData gift, bool useQueue, InventoryUpdatePayload payload)
     {
         switch (gift.giftType)
         {
@@ -117,7 +118,7 @@ public static partial class GiftManager
                 break;
             case GiftType.DynamicCurrency:
                 CoreLogger.LogError($"{gift} doesn't name its currency", Tag);
-                break;
+                return false;
             // Without stars it has a name, and its own way to the album.
             case GiftType.Pack when gift.type > 0:
                 GiftedPacks.Add(gift.type, gift.amount, payload.Reason);
@@ -125,8 +126,12 @@ public static partial class GiftManager
             // Lives, tickets, cards and packs are granted by those who keep them; the others are kept by nobody.
             case GiftType.TileType or GiftType.Life or GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime
                 or GiftType.Ticket or GiftType.Card or GiftType.Pack:
-                break;
+                return false;
+            default:
+                CoreLogger.LogError($"Nothing says how to give {gift}: it is lost", Tag);
+                return false;
         }
+        return true;
     }
 
     /// <summary>Some things are kept by a feature, and only while it is there.</summary>
