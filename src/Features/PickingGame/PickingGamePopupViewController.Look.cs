@@ -27,7 +27,7 @@ public sealed partial class PickingGamePopupViewController
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
     private readonly PickingGameBoardViewController _board;
-    private readonly LocalizedText _task, _stage, _hammersText;
+    private readonly LocalizedText _task, _stage, _hammersText, _hammersRule;
     private readonly RewardStrip _prizes = RewardStrip(800);
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
@@ -53,7 +53,7 @@ public sealed partial class PickingGamePopupViewController
             flights,
             _stages,
             info = Group(0, 0, Shade(), Popup("Treasure dig", height: 1130, OnInfoCloseClicked,
-                Explanation("hammer", "Levels bring hammers. What is left comes along to the next dig, for up to 4 weeks.").Top(150),
+                Explanation(Icon("hammer", 170).SceneObject, _hammersRule = ExplainingWords("Levels bring hammers. What is left comes along to the next dig, for up to {0} days.")).Top(150),
                 Explanation("gem", TapTheWall).Top(150 + ExplanationHeight),
                 Explanation("gift", "Find them all: each wall has its prize!").Top(150 + 2 * ExplanationHeight))).Fill().Off())
             .With(this);
@@ -77,7 +77,7 @@ public sealed partial class PickingGamePopupViewController
             ["crown_0_0", "ring_5_6"], [.. stages.Select(_ => new PickingGameStageData { Width = 6, Height = 7, StageItemDataList = treasures })], broken,
             [new("duck", 2, 2), new("vase", 1, 2), new("heartKey", 1, 2), new("gem", 1, 1), new("crown", 1, 1), new("ring", 1, 1), new("trophy", 1, 1)]);
         return new MiniGamePopupViewData(
-            "sample", 2, 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) }, false, true, "");
+            "sample", 2, 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) }, 28, false, true, "");
     }
 
     private void ShowStage()

@@ -33,6 +33,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             throw new InvalidOperationException($"Failed to initialize picking game popup: invalid stage index {data.StageIndex}");
         _stageIndex = data.StageIndex;
         _timer.BindTimer(data.TimeLeft);
+        _hammersRule.SetLocalization(_hammersRule.LocalizedKey, _hammersRule.LocalizedKey, data.DaysKept);
         _itemsArea.Initialize(_stageIndex, _game);
         _board.Initialize(data.Id, _stageIndex, _game);
         _stages.Initialize(data, PopupName);

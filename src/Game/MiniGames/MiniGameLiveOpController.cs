@@ -13,9 +13,10 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>What the popup of a small game begins with.</summary>
 /// <param name="Game">What the game itself shows.</param>
+/// <param name="DaysKept">How long the next event takes over what is left of the currency.</param>
 public sealed record MiniGamePopupViewData(
     string Id, int StageIndex, int CurrencyAmount, List<MiniGameStageViewData> Stages, object? Game, BindableProperty<TimeSpan> TimeLeft,
-    bool ShouldShowTutorial, bool IsFtueSeen, string ImpressionSource);
+    int DaysKept, bool ShouldShowTutorial, bool IsFtueSeen, string ImpressionSource);
 
 /// <summary>Runs the game of one event: its currency, its stages, when it shows itself, and the game.</summary>
 public sealed class MiniGameLiveOpController(
@@ -104,7 +105,7 @@ public sealed class MiniGameLiveOpController(
             return null;
         var data = new MiniGamePopupViewData(
             EventId, _stages!.StageIndex, _currency!.CurrencyAmount, _stages.GetStagesViewData(), _game!.GetViewData(), _icon.TimeLeft,
-            _triggers!.HasLesson, _triggers.IsLessonSeen, impressionSource);
+            _data.DaysKept, _triggers!.HasLesson, _triggers.IsLessonSeen, impressionSource);
         _triggers.RememberVisit();
         return _popup = await popups.ShowAsync(stage.Find(_data.Theme, LiveOpConst.Popup, Kind.PopupAddress), data);
     }

@@ -38,8 +38,11 @@ public sealed class MiniGameLiveOpData : ITimedLiveOpData, ILockedLiveOpData
     public Dictionary<string, object?> Analytics { get; init; } = [];
     public MiniGameLiveOpSettings? Settings { get; init; }
 
+    /// <summary>After its end.</summary>
+    [JsonIgnore] public int DaysKept => Math.Clamp(Settings?.RewardExpirationDays ?? 0, 0, 36500);
+
     /// <summary>Until then what was won may be claimed.</summary>
-    [JsonIgnore] public long RewardsExpiration => EndDate + (long)TimeSpan.FromDays(Math.Clamp(Settings?.RewardExpirationDays ?? 0, 0, 36500)).TotalMilliseconds;
+    [JsonIgnore] public long RewardsExpiration => EndDate + (long)TimeSpan.FromDays(DaysKept).TotalMilliseconds;
 
     string? ILockedLiveOpData.EventType => EventType;
     string? ILockedLiveOpData.EventSubType => EventSubType;

@@ -252,7 +252,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         var view = new MergeChainMainPopupView();
         host.World.Add(view.SceneObject);
-        view.Initialize(new("garden", 0, 1, [], new MergeChainGameViewData(player.Garden, static _ => { }), new BindableProperty<TimeSpan>(), false, true, ""));
+        view.Initialize(new("garden", 0, 1, [], new MergeChainGameViewData(player.Garden, static _ => { }), new BindableProperty<TimeSpan>(), 28, false, true, ""));
     }
 
     /// <summary>Two seeds, which become a sprout.</summary>

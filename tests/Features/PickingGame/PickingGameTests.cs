@@ -1,6 +1,9 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Engine.Views;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LiveOps.Runtime;
@@ -129,6 +132,15 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
             events.Game.Host.Run(2);
         }
         Assert.Equal(!hasDug, events.Finger.Sees("tile 0,0"));
+    }
+
+    [Fact]
+    public void TheRulesTellHowLongHammersAreKept()
+    {
+        using var host = new GameHost();
+        var popup = Templates.Create(PickingGamePopupViewController.Address).Get<PickingGamePopupViewController>()!;
+        popup.Initialize(PickingGamePopupViewController.HalfWay() with { DaysKept = 14 });
+        Assert.Contains(popup.SceneObject.GetAllInChildren<Text>(includeInactive: true), static text => text.Value.EndsWith("for up to 14 days."));
     }
 
     [Fact]

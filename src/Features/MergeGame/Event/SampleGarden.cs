@@ -47,7 +47,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
     {
         var garden = Grown(energy);
         return new MiniGamePopupViewData(Id, 0, garden.Energy.CurrencyAmount, [], new MergeChainGameViewData(garden, order => garden.Orders.TryClaimOrder(order)),
-            new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(62) }, false, true, "sample");
+            new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(62) }, 28, false, true, "sample");
     }
 
     public bool TryUseCurrency(int amount)

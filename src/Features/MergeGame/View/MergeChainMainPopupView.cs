@@ -187,7 +187,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
-    private void TellOfEnergy() => _info.Tell("MERGE_ENERGY", "Win levels: they bring energy!");
+    private void TellOfEnergy() => _info.Tell("MERGE_ENERGY", "Win levels: they bring energy!", _data.DaysKept);
 
     private async Task CelebrateBoost(int boost)
     {
@@ -215,7 +215,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     {
         Report(InfoClicked);
         Enter(InfoPage, InfoClicked);
-        _top.Add(new MergeRules(() => Exit(InfoPage, InfoClicked, "tap_to_continue")));
+        _top.Add(new MergeRules(_data.DaysKept, () => Exit(InfoPage, InfoClicked, "tap_to_continue")));
     }
 
     private void ShowChain(string? item) => _top.Add(new MergeChainPanel(_garden, item));

@@ -10,17 +10,17 @@ internal sealed class MergeRules : Component
 {
     private readonly Action _closed;
 
-    public MergeRules(Action closed)
+    public MergeRules(int daysKept, Action closed)
     {
         _closed = closed;
         Group(0, 0, Shade(), Popup("Bloom Garden", 1130, Leave,
-            Explanation("lightning", "MERGE_ENERGY", "Levels bring energy. What is left comes along to the next garden, for up to 4 weeks.").Top(150),
+            Explanation("lightning", "MERGE_ENERGY", "Levels bring energy. What is left comes along to the next garden, for up to {0} days.", daysKept).Top(150),
             Explanation("gardenDaisy", "MERGE_ITEM", "Merge two to make something better.").Top(150 + ExplanationHeight),
             Explanation("gift", "MERGE_WISHES", "Make what the animals wish for: it brings prizes!").Top(150 + 2 * ExplanationHeight))).Fill().With(this);
     }
 
     [Sample("mergeRules")]
-    public static SceneObject Rules() => Screen(new MergeRules(static () => { }));
+    public static SceneObject Rules() => Screen(new MergeRules(28, static () => { }));
 
     private void Leave()
     {

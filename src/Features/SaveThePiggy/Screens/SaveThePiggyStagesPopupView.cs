@@ -72,7 +72,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         List<MiniGameStageViewData> stages = [.. Enumerable.Range(0, 10).Select(static index => new SaveThePiggyStageViewData(
             "sample", index, GenericRewardsData.FromGifts([new(50 + 25 * index, 0, Modules.Gift.Scripts.GiftType.Coin)]), index < 3, index < 2, index == 3, $"piggy{index + 1:00}", null,
             index > 5 ? 20 + index : -1, index < 3 ? 3 - index : 0, index > 3))];
-        return new MiniGamePopupViewData("sample", 3, 0, stages, null, new BindableProperty<TimeSpan>(), false, true, "");
+        return new MiniGamePopupViewData("sample", 3, 0, stages, null, new BindableProperty<TimeSpan>(), 28, false, true, "");
     }
 
     public void Initialize(MiniGamePopupViewData data)

@@ -50,7 +50,8 @@ public sealed class VanityIslandLiveOp(
     {
         if (Data is not { Store: { Products.Length: > 0 } store, Settings: { } settings, Analytics: { } analytics })
             throw new InvalidOperationException($"the island {Id} needs a store with products, settings, and parameters for reports");
-        var until = EndTime + _configDefaultsService.GetClientDefault("vanity_island_expiration_buffer_in_days", DaysAfterTheEnd) * (long)TimeSpan.FromDays(1).TotalMilliseconds;
+        _viewData.DaysKept = _configDefaultsService.GetClientDefault("vanity_island_expiration_buffer_in_days", DaysAfterTheEnd);
+        var until = EndTime + _viewData.DaysKept * (long)TimeSpan.FromDays(1).TotalMilliseconds;
         BaseData.SaveTogether(() =>
         {
             if (_vanityIslandDataProvider.GetOrCreate(Id, until, out _dataModel))

@@ -15,7 +15,7 @@ internal static class SampleIsland
     public static VanityIslandViewData With(int built)
     {
         const int perStage = 3;
-        var island = new VanityIslandViewData { Id = "sample", GrandPrizeRewards = new([new GenericRewardChestData("chest", "special", [Coins(1000)])]) };
+        var island = new VanityIslandViewData { Id = "sample", DaysKept = 28, GrandPrizeRewards = new([new GenericRewardChestData("chest", "special", [Coins(1000)])]) };
         island.Sections = [.. Things.Chunk(perStage).Select((things, stage) => new VanityIslandSectionViewData(
             new([Coins(100 * (stage + 1)), new GenericRewardData(GenericRewardData.Basic, 4, 0, stage + 1)]),
             [.. things.Select((thing, i) => new VanityIslandItemViewData(i, thing.Name, 20 + 10 * (stage * perStage + i), stage * perStage + i < built, new AddressableAsset(thing.Template)))],

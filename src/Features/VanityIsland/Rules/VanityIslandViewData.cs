@@ -14,13 +14,16 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
     public VanityIslandViewData(VanityIslandViewData other)
     {
         (Id, Priority, Sections, AnalyticParams) = (other.Id, other.Priority, other.Sections, other.AnalyticParams);
-        (GrandPrizeRewards, StoreOpenReason) = (other.GrandPrizeRewards, other.StoreOpenReason);
+        (GrandPrizeRewards, StoreOpenReason, DaysKept) = (other.GrandPrizeRewards, other.StoreOpenReason, other.DaysKept);
         (TimeLeft, Tokens, BadgeIndicatorEnabled) = (other.TimeLeft, other.Tokens, other.BadgeIndicatorEnabled);
     }
 
     public string Id { get; set; } = "";
     public int Priority { get; set; }
     public BindableProperty<TimeSpan> TimeLeft { get; }
+
+    /// <summary>How long the next island takes over what is left of the tokens.</summary>
+    public int DaysKept { get; set; }
 
     /// <summary>Behind what the player has, while tokens are on their way.</summary>
     public BindableProperty<long> Tokens { get; }

@@ -148,8 +148,9 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             view.InitializeView(cards, (index > 0 && !_currentData.Sections[index - 1].Completed.Value) || opensStage, showsComplete).Forget();
             opensStage = showsComplete && section.Completed.Value;
         }
-        _storeSectionsParent.Add(Group(VanityIslandStoreSectionView.Width, 130,
-            Label("Levels bring tokens. What is left comes along to the next island, for up to 4 weeks.", SmallInk, 900, lines: 2).Top(0)));
+        var rule = Label("Levels bring tokens. What is left comes along to the next island, for up to {0} days.", SmallInk, 900, lines: 2);
+        rule.SetLocalization(rule.LocalizedKey, rule.LocalizedKey, _currentData.DaysKept);
+        _storeSectionsParent.Add(Group(VanityIslandStoreSectionView.Width, 130, rule.Top(0)));
     }
 
     private VanityIslandStoreItemView MakeCard(VanityIslandStoreSectionView section, VanityIslandItemViewData item, bool isFirst)

@@ -11,10 +11,10 @@ public static partial class Pieces
     /// <summary>A picture, and beside it in a sentence what it has to do with the rest.</summary>
     public static SceneObject Explanation(string picture, string words) => Explanation(Icon(picture, 170).SceneObject, ExplainingWords(words));
 
-    public static SceneObject Explanation(string picture, string key, string words)
+    public static SceneObject Explanation(string picture, string key, string words, params object[] values)
     {
         var text = ExplainingWords();
-        text.SetLocalization(key, words);
+        text.SetLocalization(key, words, values);
         return Explanation(Icon(picture, 170).SceneObject, text);
     }
 
