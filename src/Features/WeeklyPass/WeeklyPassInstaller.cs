@@ -14,8 +14,8 @@ public sealed class WeeklyPassInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<PremiumPass>().AsSelf().Single();
-        // It hears how the first week begins.
         container.Bind<WeeklyPassState>().AsInterfaces().Single();
+        // It hears how the first week begins.
         container.Bind<NelvoPassReporter>().AsInterfaces().Single();
         container.Bind<NelvoPassController>().AsInterfaces().AsSelf().Single();
         container.Bind<NelvoPassProducts>().AsInterfaces().AsSelf().Single();

@@ -151,7 +151,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public string GetFacebookPermissionString() => "";
 
     public Task<bool> WantsAccount(string provider, string token) => Task.FromResult(true);
-    bool IAuthHelpers.IsOffline() => false;
+    bool IAuthHelpers.RefuseOffline() => false;
     public Task<bool> KeepGame() => Task.FromResult(_isKept);
     void IAuthHelpers.LeaveAccount() { }
 

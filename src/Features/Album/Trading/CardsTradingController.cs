@@ -93,7 +93,7 @@ public sealed class CardsTradingController(
 
     private void ShowFriendList(CardViewData card)
     {
-        if (IsOffline())
+        if (RefuseOffline())
             return;
         _selectedGiftData = new SendGiftData(GetGiftTtl(), CardsLiveOpConst.TradingGiftType, $"{Guid.NewGuid()}", card.Id, 1);
         _selectedFriendData = null;
@@ -163,7 +163,7 @@ public sealed class CardsTradingController(
 
     private bool TrySend()
     {
-        if (IsOffline() || _selectedGiftData is not { } gift || !friends.TryGetFriend(_selectedFriendData?.HashedUserId, out var friend)
+        if (RefuseOffline() || _selectedGiftData is not { } gift || !friends.TryGetFriend(_selectedFriendData?.HashedUserId, out var friend)
             || CardsTradingViewData.RemainingCardsToSend <= 0 || !_cards.TryGetCardConfigById(gift.Name, out var card)
             || card is not { Amount: > 1, Tradable: true, Type: CardType.Common })
             return false;
@@ -183,7 +183,7 @@ public sealed class CardsTradingController(
         return true;
     }
 
-    private bool IsOffline()
+    private bool RefuseOffline()
     {
         if (offline.IsOffline)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);

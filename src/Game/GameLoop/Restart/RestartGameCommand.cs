@@ -16,12 +16,12 @@ public sealed class RestartGameCommand(string reason)
 {
     private static readonly PerRun<bool> IsRunning = new(static () => false);
 
-    /// <summary>By class name, since many come from features that may be missing. The order is that of their needs.</summary>
+    /// <summary>By class name, since most stand in folders that use this one. The order is that of their needs.</summary>
     private static readonly string[] Managers =
     [
-        "SoundManager", "MusicManager", "SceneLoader", "LiveEventManager", "LifeSystemManager", "BlueHeartsSystemManager", "WinStreakManager",
+        "SoundManager", "MusicManager", "SceneLoader", "LiveEventManager", "LifeSystemManager", "BlueHeartsSystemManager",
         "LobbyNotificationManager", "TextBubbleDisplayerManager", "BubbleChestDisplayerManager", "CameraController", "InputManager", "AdsManager",
-        "CollectibleAnimationManager", "InAppManager", "TemplateContainerManager", "AppleLoginController", "FacebookLoginController",
+        "CollectibleAnimationManager", "InAppManager", "AppleLoginController", "FacebookLoginController",
         "TutorialManager", "ParticlesManager", "EconomyManager", "EnvironmentManager", "GameManager", "GameStateManager",
     ];
 

@@ -20,15 +20,10 @@ public sealed class UnsentEnds(Preferences preferences, IUserInfo user)
         var ends = Read();
         if (ends.Count > 0)
             Write([]);
-        return ends.FindAll(IsOwn);
-    }
-
-    /// <summary>What is sent doesn't say whose it is.</summary>
-    private bool IsOwn(JObject end)
-    {
-        var player = (string?)end[Player] ?? user.UserId;
-        end.Remove(Player);
-        return player == user.UserId;
+        var own = ends.FindAll(end => ((string?)end[Player] ?? user.UserId) == user.UserId);
+        // What is sent doesn't say whose it is.
+        own.ForEach(static end => end.Remove(Player));
+        return own;
     }
 
     private List<JObject> Read()

@@ -128,7 +128,7 @@ public sealed class HamburgerMenuPopup : PopUp
 
     public void OnInviteFriendsClick()
     {
-        if (IsOffline())
+        if (RefuseOffline())
             return;
         _services?.Settings.OpenInviteFriends(_menuArguments);
         Close();
@@ -136,7 +136,7 @@ public sealed class HamburgerMenuPopup : PopUp
 
     public void OnPartnersClick()
     {
-        if (!IsOffline())
+        if (!RefuseOffline())
             OpenPartner().Forget();
     }
 
@@ -160,7 +160,7 @@ public sealed class HamburgerMenuPopup : PopUp
         Close();
     }
 
-    private bool IsOffline()
+    private bool RefuseOffline()
     {
         if (_services?.Offline.IsOffline != true)
             return false;

@@ -30,7 +30,7 @@ public sealed class AccountSwitch(
         return await LetGo() ? true : throw new InvalidOperationException("the present game can't be kept");
     }
 
-    public bool IsOffline()
+    public bool RefuseOffline()
     {
         if (offline.IsOffline)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);

@@ -22,7 +22,7 @@ public sealed class AuthController(IAuthService authService, IAuthHelpers helper
 
     private async Task Login(AuthProviders provider, string source)
     {
-        if (helpers.IsOffline())
+        if (helpers.RefuseOffline())
         {
             SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, false);
             return;

@@ -23,7 +23,7 @@ public abstract class InvitationAction(int priority) : GameAction(priority)
     protected abstract Task Show();
 }
 
-/// <summary>Shows how the invitations stand. Of several that come together, only the first one does.</summary>
+/// <summary>Shows how the invitations stand.</summary>
 public abstract class MainPopupAction(int priority) : InvitationAction(priority), IRunnableOnce
 {
     private const string Id = "InviteFriends";
