@@ -36,7 +36,7 @@ public sealed class PassOfferCard : Component
         Card(isPremium ? Sky : Gold, Width, Height,
             Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("Weekly Pass", LargeInk, 0), 620)).Top(24),
             _atOnce = Label("You have reached these already, so they come at once:", Ink, 840, lines: 2).Top(120),
-            _rewards.Top(230), _nothingYet = Label("Your first reward comes with the next step", LargeInk, 840, lines: 2).Top(210).Off(),
+            _rewards.Top(230), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
             Row(16, perks).Top(400),
             _toCome = Label("", Ink, 840).Top(606),
             Button(_price = ButtonLabel(Green, 560, 150), Buy, Green, 560, 150).Bottom(26)).With(this);
