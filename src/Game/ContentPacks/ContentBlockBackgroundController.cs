@@ -65,10 +65,16 @@ public sealed class ContentBlockBackgroundController(
         return view;
     }
 
-    private Task<ContentBlockBackgroundView?> MakeOf(string? reference) =>
-        !IsRemote || string.IsNullOrEmpty(reference)
-            ? Task.FromResult<ContentBlockBackgroundView?>(null)
-            : Make(AddressOfShipped(reference) ?? bundles.Register(reference).GetAsset(BundledEntry));
+    /// <summary>What can't be fetched is shown as it ships with the game.</summary>
+    private async Task<ContentBlockBackgroundView?> MakeOf(string? reference)
+    {
+        if (!IsRemote || string.IsNullOrEmpty(reference))
+            return null;
+        if (!IsShipped(reference) && await Make(bundles.Register(reference).GetAsset(BundledEntry)) is { } brought)
+            return brought;
+        var address = AddressOfShipped(reference);
+        return Templates.Has(address) ? await Make(new AddressableAsset(address)) : null;
+    }
 
     private async Task<ContentBlockBackgroundView?> Make(IAsset asset) => (await assets.InstantiateAsync(asset, Options)).Result?.Get<ContentBlockBackgroundView>();
 
@@ -78,14 +84,14 @@ public sealed class ContentBlockBackgroundController(
             return;
         var available = packs.AvailableBlocks;
         var next = available.ElementAtOrDefault(available.FindIndex(block => block.name == pack.name) + 1);
-        if (next?.BackgroundAssetRef is not { Length: > 0 } reference || reference == _preloaded || AddressOfShipped(reference) != null)
+        if (next?.BackgroundAssetRef is not { Length: > 0 } reference || reference == _preloaded || IsShipped(reference))
             return;
         _preloaded = reference;
         await assets.DownloadDependencies(bundles.Register(reference).GetAsset(BundledEntry), Options);
     }
 
-    private static IAsset? AddressOfShipped(string reference) =>
-        reference.StartsWith(ShippedBundle, StringComparison.Ordinal) && reference[ShippedBundle.Length..] + BundledEntry is var address && Templates.Has(address)
-            ? new AddressableAsset(address)
-            : null;
+    private static bool IsShipped(string reference) => reference.StartsWith(ShippedBundle, StringComparison.Ordinal);
+
+    /// <summary>A packed bundle's name ends with a digest of what is in it.</summary>
+    private static string AddressOfShipped(string reference) => Path.GetFileName(reference).Split('-')[0] + BundledEntry;
 }

@@ -39,13 +39,15 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         Assert.Equal(coins + 30, PlayerData.Coin);
     }
 
-    /// <summary>Three clouds further up it would be out of sight.</summary>
+    /// <summary>From four clouds further up it would be out of sight, and so is the next goal from there.</summary>
     [Fact]
-    public void WhatWasLeftOnTheFirstCloudCanBeTakenFromWhereTheWayOpens()
+    public void TheWayOpensWhereAPrizeWaits_AndGoesBackToTheDuckAsTheyAreTaken()
     {
         using var events = Begin();
-        Play(events, "WWWWWWWW", points: 8, lives: 3);
+        Play(events, "WWWWWWWWWWWW", points: 12, lives: 3);
         events.TapUntil(() => !events.Get<IGenericProgressRewardsService>().GetUnclaimedMissions(_trip).Contains(0), "Collect", "OK", "info", Icon);
+        Assert.False(events.Finger.Sees("0/4"));
+        events.TapUntil(() => events.Finger.Sees("0/4"), "Collect", "OK");
     }
 
     [Fact]

@@ -15,6 +15,8 @@ using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.Network;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Tests.ContentPacks;
@@ -34,7 +36,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         _packs = new ContentPacksDataController(this, this);
         AdminConfiguration = new GameConfig
         {
-            ContentPacks = JToken.FromObject(new[] { Pack("Coming soon", 120, Release), Pack("A", 0), Pack("B", 50, scenery: "@bundle/toyTown"), Pack("Hole Master", 200, Release) }),
+            ContentPacks = JToken.FromObject(new[] { Pack("Coming soon", 120, Release), Pack("A", 0), Pack("B", 50), Pack("Hole Master", 200, Release) }),
         };
     }
 
@@ -119,17 +121,20 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal(nameof(ContentBlockState.Unlocked), kept.GetBlockProgress("A")?.BlockStatus);
     }
 
+    /// <summary>Also without a line, when the address that the device has kept leads nowhere.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void APackHasSceneryOfItsOwnWhileSceneryIsBrought(bool isBrought)
+    [InlineData("@bundle/toyTown", true)]
+    [InlineData("bundles/toyTown-5e2ab890.zip", true)]
+    [InlineData("@bundle/toyTown", false)]
+    public void APackHasSceneryOfItsOwnWhileSceneryIsBrought(string scenery, bool isBrought)
     {
         Templates.Scan(typeof(AreaScenery).Assembly);
         PlayerData.Progress = 50;
+        AdminConfiguration = new GameConfig { ContentPacks = JToken.FromObject(new[] { Pack("A", 0), Pack("B", 50, scenery: scenery) }) };
         var toggles = new FakeToggles();
         if (isBrought)
             toggles.On.Add("content_pack_ota");
-        var sceneries = new ContentBlockBackgroundController(new FakeAssets(), null!, Begin(), _packs, toggles);
+        var sceneries = new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, toggles);
         Assert.Equal(!isBrought, _host.Finish(sceneries.LoadBackgroundView(default)).IsDefault);
     }
 
@@ -162,5 +167,14 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         _host.Run(0.1f);
         SignalBus.Get<AdditionalConfigReceivedSignal>().Invoke();
         return _blocks;
+    }
+
+    private sealed class NoBundles : IRemoteBundlesService
+    {
+        public Type SupportedType => typeof(IAsset);
+        public RemoteBundleHandle Register(string bundleUrl, string[]? additionalDependencies = null) => new(bundleUrl);
+        public RemoteBundleHandle Register(string bundleKey, string bundleUrl, string[]? additionalDependencies = null) => new(bundleKey);
+        public Task<DownloadOperationResult> DownloadDependencies(IAsset asset) => Task.FromResult(default(DownloadOperationResult));
+        public bool IsCached(IAsset asset) => false;
     }
 }

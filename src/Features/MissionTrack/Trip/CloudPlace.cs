@@ -13,6 +13,9 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>One mission of the trip: the way up to a cloud, and what waits on it. The duck lands on one side by turns.</summary>
 internal static class CloudPlace
 {
+    /// <summary>From a cloud's upper edge to below the button that takes what waits on it.</summary>
+    public const float PrizeDepth = 170;
+
     private const float Width = 950, Pitch = 480, MeadowHeight = 190, Side = 255, ButtonWidth = 300;
 
     public static GenericProgressScrollItems.Template First { get; } = new(static () => Make(from: -120, to: Side, ground: MeadowHeight));

@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -18,6 +19,7 @@ using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
@@ -26,12 +28,17 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
 {
     private const float PanelHeight = 1830, Width = 950, Height = 1380, SkyHeight = 2500, JumpSeconds = 1.1f;
 
+    /// <summary>Until a prize that was taken has risen and gone.</summary>
+    private const float CollectSeconds = 1.5f;
+
     private readonly GenericProgressViewController viewController;
     private readonly TimerView timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter);
     private readonly MissionList clouds;
     private GenericProgressLiveOpViewData _data = new("", 0);
     private ILogger? _logger;
     private IGenericProgressRewardsService? _prizes;
+    private IGenericProgressService? _progress;
+    private int _taken;
     private bool _popupClosed;
 
     [Template("BalloonTrip")]
@@ -68,12 +75,14 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
     }
 
     [Inject]
-    public void Construct(ILogger? logger = null, IGenericProgressRewardsService? prizes = null) => (_logger, _prizes) = (logger, prizes);
+    public void Construct(ILogger? logger = null, IGenericProgressRewardsService? prizes = null, IGenericProgressService? progress = null) =>
+        (_logger, _prizes, _progress) = (logger, prizes, progress);
 
     public void Initialize(GenericProgressLiveOpViewData data)
     {
         _data = data;
         viewController.Init();
+        Listen<GenericProgressMissionClaimClickedSignal>((string _, int _) => GoOnToNextPrize().Forget());
         SignalBus.Get<GenericProgressPopupShownSignal>().Invoke(new(data.Id, data.ImpressionSource, SceneObject.Name));
         timer.BindTimer(data.TimeLeft);
     }
@@ -113,10 +122,19 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
 
     protected override void OnDestroy() => timer.UnBindTimer();
 
-    /// <summary>What the player has left behind may lie too far below the duck to be seen.</summary>
-    private Task ShowFirstPrize() => _prizes?.GetUnclaimedMissions(_data.Id) is { Count: > 0 } waiting && clouds.CellAt(waiting.Min()) == null
-        ? clouds.JumpTo(waiting.Min(), JumpSeconds, Ease.InOutCubic)
+    /// <summary>At the duck, or as far below it as the first of the prizes that the player has left behind.</summary>
+    private Task ShowFirstPrize() => _progress?.GetData(_data.Id)?.State is { MissionIndex: var duck }
+        ? clouds.JumpTo(duck, (_prizes?.GetUnclaimedMissions(_data.Id) ?? []).Append(duck).Min(), CloudPlace.PrizeDepth, JumpSeconds, Ease.InOutCubic)
         : Task.CompletedTask;
+
+    /// <summary>Nothing moves while the player takes one after the other.</summary>
+    private async Task GoOnToNextPrize()
+    {
+        var taken = ++_taken;
+        await Wait.Seconds(CollectSeconds, Token);
+        if (taken == _taken)
+            await ShowFirstPrize();
+    }
 
     /// <summary>The clouds scroll, and the sky behind them a little slower.</summary>
     private static SceneObject Way(BalloonDuck duck, out GenericProgressScrollBarComponent bar, out MissionList list)

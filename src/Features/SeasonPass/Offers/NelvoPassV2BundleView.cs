@@ -22,9 +22,9 @@ public sealed class NelvoPassV2BundleView : Component
 
     [Template("NelvoPassStoreBanner")]
     public NelvoPassV2BundleView() => Treasure(Width, Height,
-        Icon("crown", 250).At(-366, 30), Twinkles(320, 280).At(-366, 20),
-        _perks.At(146, 44),
-        Button(_priceText, () => _open?.Invoke(), Green, 380, 140).At(146, -126),
+        Icon("crown", 250).At(-275, -10), Twinkles(300, 220).At(-275, -10),
+        _perks.At(155, 44),
+        Button(_priceText, () => _open?.Invoke(), Green, 380, 140).At(155, -126),
         Ribbon("Season Pass", 640, Pink, 118).At(0, 196)).With(this);
 
     [Sample("passInStore")]

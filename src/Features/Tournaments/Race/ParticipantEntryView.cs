@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
@@ -30,9 +31,9 @@ public sealed class ParticipantEntryView : Component
         var card = Card(isOwn ? Gold : Cream, Width, height,
             (_playerName = Label("", Ink.At(34), Width - 16)).Bottom(58),
             Row(4, Icon("star", 38), _pointsText = Hugging(Label("", Ink.At(32), 0), 90)).Bottom(14),
-            Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]).Top(-26));
+            Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]).Corner(new Vector2(0, 1), -8, -16));
         if (hasPicture)
-            card.Add((_avatarIconImage = new AvatarDisplayer(90)).Top(26).Whole);
+            card.Add((_avatarIconImage = new AvatarDisplayer(78)).Top(26).Whole);
         Group(Width, height, card.At(0, 0)).With(this);
         (_showScenario, _idleOnScenario, _idleOffScenario) = ([Pop(card)], [Show(card)], [Hide(card)]);
     }

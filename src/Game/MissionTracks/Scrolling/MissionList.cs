@@ -46,13 +46,16 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
             : view.Content.SizeDelta with { X = length.X + Padding.Left + Padding.Right };
     }
 
-    public Task JumpTo(int index, float seconds, Ease ease)
-    {
-        if (seconds > 0)
-            return Move.Value(Position, PlaceOf(index), seconds, Scroll).Ease(ease).For(SceneObject).Done;
-        Scroll(PlaceOf(index));
-        return Task.CompletedTask;
-    }
+    public Task JumpTo(int index, float seconds, Ease ease) => ScrollTo(PlaceOf(index), seconds, ease);
+
+    /// <summary>Goes to a mission's place, or stays so far before it that the end of an earlier one is in sight.</summary>
+    /// <param name="index">The mission.</param>
+    /// <param name="earlier">The other one.</param>
+    /// <param name="part">So much of its place.</param>
+    /// <param name="seconds">For the way.</param>
+    /// <param name="ease">How it goes.</param>
+    public Task JumpTo(int index, int earlier, float part, float seconds, Ease ease) =>
+        ScrollTo(Math.Min(PlaceOf(index), StartOf(earlier + 1) - part), seconds, ease);
 
     protected override void OnWake()
     {
@@ -70,6 +73,15 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
     {
         var place = items.GetItemPosition(_count, index, IsVertical);
         return Before + place.X + place.Y;
+    }
+
+    private Task ScrollTo(float position, float seconds, Ease ease)
+    {
+        // Who is there already may scroll on by hand.
+        if (seconds > 0 && MathF.Abs(position - Position) > 1)
+            return Move.Value(Position, position, seconds, Scroll).Ease(ease).For(SceneObject).Done;
+        Scroll(position);
+        return Task.CompletedTask;
     }
 
     private void Scroll(float position) => view.JumpTo(IsVertical ? new(0, Length - Sight - position) : new(position, 0));
