@@ -30,7 +30,12 @@ public sealed class AccountTests : IAsyncLifetime
         _server.Wipe();
         await _server.Start();
         Assert.Equal(HttpStatusCode.Unauthorized, (await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{}")).Status);
-        Assert.NotEqual(player, (await _server.LogIn()).Player);
+        var other = await _server.Register();
+        (player, token) = await _server.LogIn(other);
+        // The refusal took back nothing that others rely on.
+        await _server.Stop();
+        await _server.Start();
+        Assert.Equal((player, token), await _server.LogIn(other));
     }
 
     [Fact]

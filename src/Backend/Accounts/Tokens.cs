@@ -8,7 +8,8 @@ namespace Nelvora.Backend.Accounts;
 /// <summary>Signed by this server's own key, so that no list of them has to be kept; they end with the server's data.</summary>
 internal sealed class Tokens(Database database)
 {
-    private readonly Lazy<byte[]> _key = new(() => LoadKey(database));
+    /// <summary>There before the first request: what that one writes may be taken back.</summary>
+    private readonly byte[] _key = LoadKey(database);
 
     public string Issue(string purpose, params ReadOnlySpan<string> ids) => $"{string.Join('.', ids)}.{Signature(purpose, string.Join('.', ids))}";
 
@@ -22,7 +23,7 @@ internal sealed class Tokens(Database database)
     }
 
     private string Signature(string purpose, string ids) =>
-        Base64Url.EncodeToString(HMACSHA256.HashData(_key.Value, Encoding.UTF8.GetBytes($"{purpose}:{ids}")));
+        Base64Url.EncodeToString(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes($"{purpose}:{ids}")));
 
     private static byte[] LoadKey(Database database)
     {
