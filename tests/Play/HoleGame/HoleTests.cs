@@ -7,6 +7,7 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
@@ -14,6 +15,7 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.Common.Common;
 
@@ -69,6 +71,17 @@ public sealed class HoleTests : IDisposable
         Assert.True(_host.RunUntil(() => late.Consumed));
         _host.Run(1);
         Assert.Equal(_host.World.FindAll<HoleGameItemView>().Count(item => item.IsPhysicsActive), items.ActivePhysicItemCount);
+    }
+
+    [Fact]
+    public void TheCameraComesBackToWhoMovesBetweenTwoLessons()
+    {
+        SignalBus.Get<TimeBaseLevelTimeStartedSignal>().Invoke("");
+        Hole.CameraFollow.LookAtObject(new Vector3(50, 0, 50), 0.1f, Ease.Linear).Forget();
+        _host.Run(1);
+        SignalBus.Get<HoleGameBlockerTutorialsCompletedSignal>().Invoke(false);
+        _host.Run(2);
+        Assert.True(Vector3.Distance(Board.Camera.Target, Hole.PlayerPosition) < 5, $"{Board.Camera.Target}");
     }
 
     [Fact]

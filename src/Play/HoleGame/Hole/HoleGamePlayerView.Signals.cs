@@ -2,6 +2,7 @@ using Core.Signal;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
@@ -96,10 +97,12 @@ public sealed partial class HoleGamePlayerView
         Play($"{power}_end");
     }
 
-    /// <summary>In a level that goes on the camera is where it belongs.</summary>
+    /// <summary>The last lesson leaves the camera where it was. Who has moved between two of them plays already.</summary>
     private void OnTutorialCompleted(bool isImmediate)
     {
         if (_isIntroAnimationPlaying)
             SetCameraPosition(animate: !isImmediate).Forget();
+        else if (!isImmediate)
+            CameraFollow.ReleaseLookAt(LookSeconds, Ease.Linear).Forget();
     }
 }
