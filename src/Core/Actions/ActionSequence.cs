@@ -109,19 +109,17 @@ public class ActionSequence : IActionSequence, ICanWait
     protected virtual void OnAddAction(List<IAction> sequence, IAction action) => sequence.Add(action);
     protected virtual void OnPostAddAction() { }
 
-    /// <summary>A step that fails, or needs a connection that isn't there, counts as done: the flow goes on.</summary>
+    /// <summary>A step that needs a connection that isn't there is cancelled, and so tells whoever waits for it. One that fails counts as done: the flow goes on.</summary>
     private void RunNext()
     {
         var action = _runningAction = _sequence[0];
         _sequence.RemoveAt(0);
         action.Completed += OnActionCompleted;
-        if (action.RequiresOnlineConnection && _offlineService?.IsOffline == true)
-        {
-            OnActionCompleted(action);
-            return;
-        }
-        // One that fails after its end has made room for the next already.
-        if (!action.TryRun() && _runningAction == action)
+        var lacksConnection = action.RequiresOnlineConnection && _offlineService?.IsOffline == true;
+        if (lacksConnection)
+            action.Cancel();
+        // One that has ended, or fails after its end, has made room for the next already.
+        if ((lacksConnection || !action.TryRun()) && _runningAction == action)
             OnActionCompleted(action);
     }
 

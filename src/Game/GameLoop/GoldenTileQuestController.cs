@@ -4,7 +4,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Core.BoardNS;
 
-/// <summary>The golden tiles of the running level. Without a connection none count.</summary>
+/// <summary>The golden tiles of the running level. Without a connection none are shown.</summary>
 public sealed class GoldenTileQuestController(IOfflineService offlineService) : ILevelRecoveryStateCustomData
 {
     private int _inLevelGoldenTileCount, _collectedGoldenTileCount;
@@ -28,6 +28,15 @@ public sealed class GoldenTileQuestController(IOfflineService offlineService) : 
     public float GetPercentageOfLevel() => Math.Max(_takenShare, GetPercentage());
     public void CollectGoldenTile() => _collectedGoldenTileCount++;
     public void ClearCollectedGoldenTiles() => (_takenShare, _collectedGoldenTileCount) = (GetPercentageOfLevel(), 0);
+
+    /// <summary>For whoever pays them: they were counted, though there may be no connection at the win.</summary>
+    public int TakeCollectedGoldenTiles()
+    {
+        var taken = _collectedGoldenTileCount;
+        ClearCollectedGoldenTiles();
+        return taken;
+    }
+
     public void SetGoldenTilesFromSnapshot(int collectedGoldenTileCount) => _collectedGoldenTileCount = collectedGoldenTileCount;
 }
 

@@ -92,11 +92,14 @@ public sealed class ActionSequencerTests : IDisposable
     {
         Begin(SequenceKind.Lobby);
         _mode.IsOffline = true;
-        Add(SequenceKind.Lobby | SequenceKind.Level, "online", 0).RequiresOnlineConnection = true;
+        var (online, isToldOfIt) = (Add(SequenceKind.Lobby | SequenceKind.Level, "online", 0), false);
+        online.RequiresOnlineConnection = true;
+        online.Cancelled += _ => isToldOfIt = true;
         _service.AddAction(SequenceKind.Lobby, new Step(1, () => throw new InvalidDataException()));
         Add(SequenceKind.Lobby, "offline", 2);
         _service.AfterFrameTick();
         Assert.Equal(["offline"], _order);
+        Assert.True(isToldOfIt);
         _service.ChangeSequenceKind(SequenceKind.Level);
         Assert.False(_service.IsActiveActionsInSequence(SequenceKind.Level));
     }

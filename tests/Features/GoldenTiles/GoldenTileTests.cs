@@ -12,6 +12,7 @@ using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Features.Tests.GoldenTiles;
 
@@ -114,6 +115,18 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
             for (var i = 0; i < tiles; i++)
                 events.Get<GoldenTileQuestController>().CollectGoldenTile();
         }
+    }
+
+    [Fact]
+    public void TilesThatWereCountedArePaidThoughTheLineIsGoneAtTheWin()
+    {
+        using var events = new EventGame();
+        events.EnterLevel();
+        events.Get<GoldenTileQuestController>().CollectGoldenTile();
+        events.Get<IOfflineService>().OnLoginFailure();
+        Assert.True(events.Get<IOfflineService>().IsOffline);
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 1);
     }
 
     [Fact]

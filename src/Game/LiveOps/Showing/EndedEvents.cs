@@ -41,6 +41,8 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
         })
         { CanWait = true, IsOwed = true };
         action.Completed += _ => told.SetResult();
+        // Without a line it doesn't come: the next one to end isn't to wait for it.
+        action.Cancelled += _ => _next = null;
         sequencer.AddAction(SequenceKind.Lobby, action);
         return told.Task;
     }

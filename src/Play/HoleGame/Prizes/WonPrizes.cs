@@ -71,10 +71,9 @@ public sealed class WonPrizes(
 
     private void GiveGoldenTiles()
     {
-        if (collected is not { CollectedGoldenTileCount: > 0 and var tiles })
+        if (collected?.TakeCollectedGoldenTiles() is not (> 0 and var tiles))
             return;
         GoldenTiles += tiles;
-        collected.ClearCollectedGoldenTiles();
         var given = new DavereVuvuvevidoTileReward(tiles, _multiplier, quest);
         given.Apply();
         if (quest?.IsActive() == true)
