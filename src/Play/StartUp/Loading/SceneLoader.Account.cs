@@ -25,7 +25,7 @@ public sealed partial class SceneLoader
     /// <summary>False when this start is over. An answer that nobody can use is asked for again, but never without a pause, nor for ever.</summary>
     private async Task<bool> EnterAccount()
     {
-        if (!HasBackend && !Offline.IsOffline)
+        if (!HasBackend && !Offline.IsOffline && !_account.IsBehind(null))
         {
             OnlineOnlyConfigData.InitializeConfig(_container.Resolve<IConfigDefaultsService>());
             SignalBus.Get<OnProfileFetchedSignal>().Invoke();
