@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 
 namespace Nelvora.Engine.Web;
 
@@ -61,7 +62,7 @@ public sealed class WebRequest(string method, Uri url)
         {
             return Failed(WebOutcome.TimedOut, "the request has timed out");
         }
-        catch (Exception error) when (error is HttpRequestException or HttpIOException)
+        catch (Exception error) when (error is HttpRequestException or HttpIOException or SocketException)
         {
             return Failed(WebOutcome.ConnectionError, error.Message);
         }

@@ -39,6 +39,21 @@ public sealed class WebRequestTests : IDisposable
     public async Task NobodyThereIsAConnectionError() =>
         Assert.Equal(WebOutcome.ConnectionError, (await new WebRequest("GET", new Uri("http://127.0.0.1:1/")).Send()).Outcome);
 
+    /// <summary>Whether the connection stands already when it breaks is a matter of luck.</summary>
+    [Fact]
+    public async Task WhoHangsUpAtOnceIsAConnectionError()
+    {
+        using var server = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var requests = Enumerable.Range(0, 3000).Select(_ => Task.Run(() => new WebRequest("GET", new Uri($"http://{server.LocalEndpoint}/")).Send())).ToList();
+        while (!requests.TrueForAll(static request => request.IsCompleted))
+        {
+            if (server.Pending())
+                server.AcceptSocket().Close(0);
+        }
+        Assert.All(await Task.WhenAll(requests), static result => Assert.Equal(WebOutcome.ConnectionError, result.Outcome));
+    }
+
     [Fact]
     public async Task AFileAppearsOnlyWhenItIsWhole()
     {

@@ -89,6 +89,15 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         Assert.Empty(_logger.Errors);
     }
 
+    [Fact]
+    public void WhoLeavesFacebookIsNotSignedInByGoogleInstead()
+    {
+        SignIn(AuthProviders.Facebook);
+        _auth.Logout("settings");
+        Refresh();
+        Assert.Equal(["facebook token", "device"], _backend);
+    }
+
     [Theory]
     [InlineData("User cancelled", 0)]
     [InlineData("no connection", 1)]

@@ -149,6 +149,22 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     [Fact]
+    public void WhoseGameEndsAtTheQuestionHasNotAgreed()
+    {
+        using (var other = Start())
+            other.Account.SignIn("Anna");
+        using var game = Start();
+        var guest = UserId;
+        game.Account.Ask("Anna");
+        game.Until(() => game.Finger.Sees("Continue"));
+        game.DieHere();
+        game.End();
+        game.Start();
+        game.Until(IsInGame);
+        Assert.Equal((guest, false), (UserId, Accounts.HasState));
+    }
+
+    [Fact]
     public void WhoseAccountWasDeletedFindsHisFormerGameAndMaySignInAnywhere()
     {
         using (var other = Start())

@@ -73,6 +73,8 @@ public sealed class AuthService(
         if (!HasState || Find(state.Provider) is not { } account)
             return;
         account.Logout();
+        // Google's session may stand behind Facebook's.
+        preferences.Set(GooglePlayAuthProvider.LogoutKey, 1);
         state.ResetState();
         ReportLogout($"{account.Provider}");
     }

@@ -8,7 +8,7 @@ public sealed record AuthCodeObject([property: JsonProperty("authCode")] string 
 
 public sealed class GooglePlayAuthProvider : IAuthProvider
 {
-    /// <summary>The player has signed out on purpose: the start doesn't sign in by itself any more.</summary>
+    /// <summary>The player has signed in or out himself: no start signs in by Google's session alone any more.</summary>
     public const string LogoutKey = "logout_from_google";
 
     private const string Failed = "Google play Authentication failed";
@@ -26,7 +26,12 @@ public sealed class GooglePlayAuthProvider : IAuthProvider
     public int Priority => (int)Provider;
     public string Slug => "google";
 
-    public async Task<AuthResponse> Login(string nonce) => await Evaluate(await _platform.ManuallyAuthenticate(), "");
+    public async Task<AuthResponse> Login(string nonce)
+    {
+        // The session begins before the player has agreed to change his game, and outlives a sudden end.
+        Logout();
+        return await Evaluate(await _platform.ManuallyAuthenticate(), "");
+    }
 
     public async Task<AuthResponse> RefreshToken(string previousToken, string userId) => await Evaluate(await _platform.Authenticate(), previousToken);
 
