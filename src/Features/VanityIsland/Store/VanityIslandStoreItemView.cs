@@ -54,10 +54,8 @@ public sealed class VanityIslandStoreItemView : GameView
         (_islandViewData, _currentData, _shouldDisplayComplete) = (islandViewData, itemViewData, shouldDisplayComplete);
         itemViewData.Price.ValueChanged += OnPriceChanged;
         AtEnd(() => itemViewData.Price.ValueChanged -= OnPriceChanged);
-        if (!isFirst)
-            return;
-        var belowPrice = Group(0, 0).Bottom(-8);
-        SceneObject.Add(belowPrice).Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep1, _purchaseButton) { ExtraAnchorTransform = belowPrice, WithExtraAnchor = true });
+        if (isFirst)
+            SceneObject.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep1, _purchaseButton));
     }
 
     public Task InitializeView(bool sectionIsLocked)
