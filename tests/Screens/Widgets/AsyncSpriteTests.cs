@@ -1,3 +1,5 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -68,18 +70,24 @@ public sealed class AsyncSpriteTests : WidgetsFixture
         Assert.Equal(1, _assets.Loads);
     }
 
-    [Fact]
-    public void AFailedPictureIsAskedForAgain()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFailedPictureIsAskedForAgainAtTheLatestWhenTheConnectionIsBack(bool isByConnection)
     {
         var (image, asset) = (Put(new AsyncImage()), new AddressableAsset("cat"));
         _assets.Fails = true;
         image.Load(asset);
         Host.Run(0.3f);
         _assets.Fails = false;
-        image.Load(asset);
-        Host.Run(0.3f);
-        image.Load(asset);
-        Host.Run(0.3f);
+        for (var i = 0; i < 2; i++)
+        {
+            if (isByConnection)
+                SignalBus.Get<InternetStatusChangedSignal>().Invoke(true);
+            else
+                image.Load(asset);
+            Host.Run(0.3f);
+        }
         Assert.Equal(("cat", 2), (Picture(image).Sprite?.Name, _assets.Loads));
     }
 

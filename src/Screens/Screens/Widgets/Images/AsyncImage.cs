@@ -1,3 +1,5 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
@@ -8,8 +10,10 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace UI;
 
-/// <summary>A picture on its object's <see cref="Image"/> that may have to be downloaded first.</summary>
-public class AsyncImage : Component
+/// <summary>
+/// A picture on its object's <see cref="Image"/> that may have to be downloaded first. What failed is asked for again when the connection is back.
+/// </summary>
+public class AsyncImage : GameView
 {
     public static readonly ResourceAsset DefaultLoaderAsset = new("UI/Loaders/DefaultLoader_UI");
 
@@ -18,6 +22,7 @@ public class AsyncImage : Component
     public float _loaderAppearThresholdInSeconds = 0.2f;
 
     private AsyncSpriteLoader? _asyncSpriteLoader;
+    private IAsset? _wanted;
 
     public AsyncSpriteLoader AsyncSpriteLoader => _asyncSpriteLoader ??= CreateLoader();
     public AsyncSpriteEvents AsyncSpriteEvents => AsyncSpriteLoader.Events;
@@ -26,8 +31,16 @@ public class AsyncImage : Component
     protected virtual ResourceAsset LoaderAsset => DefaultLoaderAsset;
 
     public void Load(IAsset? asset) => LoadAsync(asset).Forget();
-    public Task LoadAsync(IAsset? asset) => IsDestroyed || (asset == null && !Initialized) ? Task.CompletedTask : AsyncSpriteLoader.Load(asset);
-    public void Unload() => _asyncSpriteLoader?.Unload();
+
+    public Task LoadAsync(IAsset? asset)
+    {
+        if (IsDestroyed || (asset == null && !Initialized))
+            return Task.CompletedTask;
+        _wanted = asset;
+        return AsyncSpriteLoader.Load(asset);
+    }
+
+    public void Unload() => Load(null);
 
     protected override void OnWake()
     {
@@ -45,9 +58,17 @@ public class AsyncImage : Component
             _loaderOverrideAsset.ResourcesPath.Length > 0 ? _loaderOverrideAsset : LoaderAsset, _loaderAppearThresholdInSeconds));
         loader.Events.OnAlphaChanged += SetAlpha;
         loader.Events.OnSpriteChanged += SetSprite;
+        Listen<InternetStatusChangedSignal>(OnInternetStatusChanged);
         // Also where nobody has ever seen it.
         AtEnd(() => End(loader));
         return loader;
+    }
+
+    /// <summary>A picture that is here, or on its way, isn't loaded twice.</summary>
+    private void OnInternetStatusChanged(bool isConnected)
+    {
+        if (isConnected)
+            Load(_wanted);
     }
 
     private void End(AsyncSpriteLoader loader)
