@@ -160,6 +160,23 @@ public sealed class IconTests : IDisposable
     }
 
     [Fact]
+    public async Task WhatHasNoRoomComesWithTheNextTap()
+    {
+        _toggles.Defaults["max_visible_icon_count_right"] = 3;
+        var (place, other, more) = OpenPlaces();
+        Assert.NotNull(await other.ShowIcon(new Data("x", 0), null));
+        foreach (var id in (string[])["a", "b", "c", "d", "e"])
+            Assert.NotNull(await place.ShowIcon(new Data(id, 0), null));
+        foreach (var seen in (string[])["a", "a b c", "d e", "a"])
+        {
+            Assert.Equal((seen, "x"), (IconsOf(place), IconsOf(other)));
+            more.SceneObject.Get<Button>()!.Click();
+        }
+
+        static string IconsOf(IconContainerView place) => string.Join(' ', place.SceneObject.GetAllInChildren<IconView>().Select(static icon => icon.IconData!.Id));
+    }
+
+    [Fact]
     public async Task APrizeBehindAHiddenIconIsTold()
     {
         var (place, _, more) = OpenPlaces();

@@ -186,26 +186,18 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
                 child.Active = false;
         }
         List<SceneObject> icons = [.. children.Where(IsIcon(false)), .. children.Where(IsLegacyIcon(false)), .. children.Where(IsIcon(true)), .. children.Where(IsLegacyIcon(true))];
-        var fitting = Math.Min(icons.Count(WantsPlace), _maxVisibleIconCount);
-        var places = more?.PlacesFor(containerType, fitting) ?? fitting;
-        var shown = 0;
-        List<IconView> hidden = [];
+        // Where nothing may be shown, there is nothing to ask for either.
+        var wanted = _maxVisibleIconCount > 0 ? icons.FindAll(WantsPlace) : [];
+        HashSet<SceneObject> seen = [.. wanted[more?.PlacesFor(containerType, wanted.Count, _maxVisibleIconCount) ?? ..Math.Min(wanted.Count, _maxVisibleIconCount)]];
         foreach (var child in icons)
         {
-            var fits = shown < places && WantsPlace(child);
-            if (child.Get<IconView>() is { } icon)
-            {
-                child.Active = fits;
-                if (!fits && hidden.Count < fitting - places)
-                    hidden.Add(icon);
-            }
+            if (child.Get<IconView>() != null)
+                child.Active = seen.Contains(child);
             else
-            {
-                child.Get<LegacyIconView>()!.SetVisible(fits);
-            }
-            shown += fits ? 1 : 0;
+                child.Get<LegacyIconView>()!.SetVisible(seen.Contains(child));
         }
-        more?.StandFor(containerType, fitting - places, hidden);
+        wanted.RemoveAll(seen.Contains);
+        more?.StandFor(containerType, wanted.Count, [.. wanted.Select(static child => child.Get<IconView>()).OfType<IconView>()]);
     }
 
     /// <summary>Older buttons switch themselves off.</summary>

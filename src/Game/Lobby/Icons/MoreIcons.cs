@@ -10,7 +10,8 @@ namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
 /// Stands at the end of the right column, for the icons of both sides that nobody would take in at a glance, and shows them small. A tap
-/// brings them, another takes them away. Its mark is red only while one of them has a prize to take.
+/// brings them, another takes them away. If a side has no room for all at once, each tap brings the next ones first. Its mark is red only
+/// while one of them has a prize to take.
 /// </summary>
 public sealed class MoreIcons : GameView, IEachFrame
 {
@@ -26,8 +27,11 @@ public sealed class MoreIcons : GameView, IEachFrame
     private readonly LocalizedText _rest = Label("", Words.At(40), 62);
     private readonly SceneObject _inside, _tile, _cross = Icon("close", 84).SceneObject.At(0, 14).Off(), _prize = Badge("!").Whole.At(66, 66).Off();
     private readonly LocalizedText _name = TileName("More");
-    private readonly Dictionary<IconContainerType, int> _wanted = [];
+    private readonly Dictionary<IconContainerType, Side> _sides = [];
     private readonly Dictionary<IconContainerType, (int Count, List<IconView> Icons)> _hidden = [];
+
+    /// <summary>0 as long as nobody has asked.</summary>
+    private int _page;
 
     public MoreIcons()
     {
@@ -35,7 +39,7 @@ public sealed class MoreIcons : GameView, IEachFrame
         foreach (var picture in _pictures)
             _inside.Add(picture.SceneObject);
         _tile = TileCard(_inside, _name).Add(_cross).Add(_prize);
-        Pressable(_tile, "more", () => Show(!AreSeen)).SceneObject.With(this);
+        Pressable(_tile, "more", () => ShowPage(IsAtTheEnd ? 0 : _page + 1)).SceneObject.With(this);
         SceneObject.Active = false;
     }
 
@@ -43,26 +47,32 @@ public sealed class MoreIcons : GameView, IEachFrame
     public event Action? PlacesChanged;
 
     /// <summary>The player has asked for them, and looks at them.</summary>
-    public bool AreSeen { get; private set; }
+    public bool AreSeen => _page > 0;
 
-    private bool IsNeeded => _wanted.Values.Any(static icons => icons > AtAGlance);
+    private bool IsNeeded => _sides.Values.Any(static side => side.Icons > Math.Min(AtAGlance, side.Room));
+    private bool IsAtTheEnd => AreSeen && _sides.Values.All(side => side.Pages <= _page);
 
     public void Show(bool areSeen)
     {
-        if (AreSeen == areSeen)
-            return;
-        AreSeen = areSeen;
-        PlacesChanged?.Invoke();
+        if (AreSeen != areSeen)
+            ShowPage(areSeen ? 1 : 0);
     }
 
-    /// <summary>How many of a side's icons are seen now.</summary>
-    public int PlacesFor(IconContainerType side, int icons)
+    /// <summary>Which of a side's icons are seen now.</summary>
+    /// <param name="side">Of the lobby.</param>
+    /// <param name="icons">How many it has.</param>
+    /// <param name="room">How many of them may be seen at once.</param>
+    public Range PlacesFor(IconContainerType side, int icons, int room)
     {
         var wasNeeded = IsNeeded;
-        _wanted[side] = icons;
+        var all = _sides[side] = new(icons, room);
         if (IsNeeded != wasNeeded)
             PlacesChanged?.Invoke();
-        return AreSeen ? icons : Math.Min(icons, IsNeeded && side == Home ? AtAGlance - 1 : AtAGlance);
+        if (!AreSeen)
+            return ..Math.Min(Math.Min(icons, room), IsNeeded && side == Home ? AtAGlance - 1 : AtAGlance);
+        // A side that has shown all keeps its last ones.
+        var first = (Math.Min(_page, all.Pages) - 1) * room;
+        return first..Math.Min(first + room, icons);
     }
 
     /// <param name="side">Of the lobby.</param>
@@ -73,8 +83,8 @@ public sealed class MoreIcons : GameView, IEachFrame
         _hidden[side] = (icons, hidden);
         var all = _hidden.Values.Sum(static folded => folded.Count);
         SceneObject.Active = AreSeen || all > 0;
-        (_cross.Active, _inside.Active) = (AreSeen, !AreSeen);
-        var name = AreSeen ? "Close" : "More";
+        (_cross.Active, _inside.Active) = (IsAtTheEnd, !IsAtTheEnd);
+        var name = IsAtTheEnd ? "Close" : "More";
         _name.SetLocalization(name, name);
         // The back key looks for it.
         SceneObject.Name = AreSeen ? "close" : "more";
@@ -86,7 +96,13 @@ public sealed class MoreIcons : GameView, IEachFrame
     {
         _prize.Active = false;
         foreach (var (_, icons) in _hidden.Values)
-            _prize.Active |= icons.Exists(static icon => icon.Alive() && icon.IsDue);
+            _prize.Active |= !IsAtTheEnd && icons.Exists(static icon => icon.Alive() && icon.IsDue);
+    }
+
+    private void ShowPage(int page)
+    {
+        _page = page;
+        PlacesChanged?.Invoke();
     }
 
     /// <summary>Those that find no corner are counted in the last one.</summary>
@@ -104,5 +120,10 @@ public sealed class MoreIcons : GameView, IEachFrame
             return;
         _rest.SetNonLocalizedText($"+{icons - shown}");
         _rest.At(Corners[shown].X, Corners[shown].Y);
+    }
+
+    private readonly record struct Side(int Icons, int Room)
+    {
+        public int Pages => Math.Max((Icons + Room - 1) / Math.Max(Room, 1), 1);
     }
 }

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Samples;
 
-/// <summary>Eight icons ask for a place on each side; seven get one.</summary>
+/// <summary>Eight icons ask for a place on each side; seven get one at a time.</summary>
 internal sealed class IconsPage : Component
 {
     private static readonly string[] Pictures = ["rocket", "trophy", "cards", "gift", "calendar", "wheel", "crown", "lock"];
