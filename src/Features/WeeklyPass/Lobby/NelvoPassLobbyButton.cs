@@ -23,7 +23,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
     private readonly ProgressBarComponent _bar;
 
     [Template(Address)]
-    public NelvoPassLobbyButton() : base("trophy", "Pass")
+    public NelvoPassLobbyButton() : base("trophy", "Weekly")
     {
         SceneObject.Add(_plate = PlainBar(140, 28, out _bar, Green).At(0, -34).Off());
         SceneObject.Add(_cup.At(0, 0));
