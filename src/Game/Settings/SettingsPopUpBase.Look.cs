@@ -65,6 +65,15 @@ public partial class SettingsPopUpBase
     public void OpenAccount() => ShowPage(_account);
     public void OpenLegal() => ShowPage(_legal);
 
+    /// <summary>From a page it leads back to the list.</summary>
+    void IClosedByBackKey.OnExitButtonDown()
+    {
+        if (_main.Active)
+            OnExitButtonDown();
+        else
+            ShowPage(_main);
+    }
+
     /// <summary>The panel is as high as what it shows.</summary>
     private void ShowPage(SceneObject page)
     {
@@ -100,7 +109,7 @@ public partial class SettingsPopUpBase
     }
 }
 
-public class SettingsPopUpLifeSystem : SettingsPopUpBase, IClosedByBackKey
+public class SettingsPopUpLifeSystem : SettingsPopUpBase
 {
     public const string ScreenName = "SettingsPopUpLifeSystem";
 

@@ -6,7 +6,7 @@ using Nelvora.Game.Screens;
 namespace Nelvora.Game.Settings;
 
 /// <summary>The settings in the lobby: one list, of which some rows lead on to another.</summary>
-public partial class SettingsPopUpBase : SettingsPopUp
+public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
 {
     private Action? _cancelPrivacyPreferences;
 

@@ -1,10 +1,12 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
+using Raylib_cs;
 
 namespace Nelvora.Game.Tests.Settings;
 
@@ -34,6 +36,27 @@ public sealed class SettingsTests : IDisposable
         Choose("English");
         WaitForLobby("Play");
         Assert.NotEqual(0, LocalizationUtil.CurrentLocalizationId);
+    }
+
+    [Theory]
+    [InlineData("Language")]
+    [InlineData("Legal")]
+    public void TheBackKeyLeadsFromAPageOfTheSettingsToTheirList_AndOnlyThenOut(string page)
+    {
+        OpenSettings("Settings");
+        _game.Finger.Tap(page);
+        _game.Host.Run(0.5f);
+        Assert.False(_game.Finger.Sees("Music"));
+        PressBack();
+        Assert.True(_game.Finger.Sees("Music"));
+        PressBack();
+        Assert.Equal(ScreenManager.LobbyScreen, UIContainer.Instance!.screenManager!.Peek()?.GetName());
+
+        void PressBack()
+        {
+            _game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
+            _game.Host.Run(1);
+        }
     }
 
     [Fact]
