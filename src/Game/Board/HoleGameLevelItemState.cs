@@ -19,7 +19,7 @@ public sealed record HoleGameLevelItemState
     public bool ShouldRandomizePosition;
 
     /// <summary>The level file doesn't know it, or not where it is: whoever restores the level has only what was kept of it.</summary>
-    public bool IsAdded;
+    public bool DiffersFromLevelFile;
     public bool ActivatePhysicsOnAwake;
     public int ShrunkAmount;
     public bool IsInLevelReward, ShouldRandomizeAroundPlayer, IsDlbTreatment;
@@ -44,6 +44,6 @@ public sealed record HoleGameLevelItemState
     {
         (Id, SpawnPosition, SpawnRotation, SpawnScale) = (id, spawnPosition, spawnRotation, spawnScale);
         (IsGrouped, GroupId, BlockerDependencyGroupId) = (isGrouped, groupId, blockerDependencyGroupId);
-        (ShrunkAmount, ShouldRandomizePosition, IsAdded) = (shrunkAmount, shouldRandomizePosition, shouldRandomizePosition);
+        (ShrunkAmount, ShouldRandomizePosition, DiffersFromLevelFile) = (shrunkAmount, shouldRandomizePosition, shouldRandomizePosition);
     }
 }

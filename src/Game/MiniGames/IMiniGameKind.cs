@@ -1,5 +1,6 @@
 using Nelvora.Engine.Containers;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
@@ -14,6 +15,7 @@ public interface IMiniGameKind
     /// <summary>The templates that ship with the game. Bundles of the event's theme may name others.</summary>
     string PopupAddress { get; }
     string IconAddress { get; }
+    IconContainerType IconPlace => IconContainerType.LobbyLeft;
 
     /// <summary>Each of its stages must have rewards.</summary>
     bool PaysByStage => true;

@@ -93,7 +93,7 @@ public sealed class MiniGameLiveOpController(
         if (data.IsFirstActivation)
             SignalBus.Get<MiniGameStageStartedSignal>().Invoke(EventId);
         (_icon, icon.Details) = (icon, _game.GetViewData());
-        stage.ShowIcon(icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress));
+        stage.ShowIcon(icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress), Kind.IconPlace);
         _triggers!.ShowLesson();
         return true;
     }
@@ -157,6 +157,6 @@ public sealed class MiniGameLiveOpController(
         _stages?.Deinitialize();
         _currency?.Deinitialize();
         if (_data != null)
-            stage.Clear(EventId);
+            stage.Clear(EventId, Kind.IconPlace);
     }
 }

@@ -17,6 +17,7 @@ using Nelvora.Features.WeeklyPass.Screens;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
@@ -375,9 +376,9 @@ public sealed class WeekTests : IDisposable
         public List<string> Paid { get; } = [];
 
         public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) => throw new NotSupportedException();
-        public void ShowIcon(EventIconData icon, IAsset look) => throw new NotSupportedException();
+        public void ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => throw new NotSupportedException();
         public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) => throw new NotSupportedException();
-        public void Clear(string eventId) => throw new NotSupportedException();
+        public void Clear(string eventId, IconContainerType place) => throw new NotSupportedException();
         public bool HasPaid(string rewardId) => Paid.Contains(rewardId);
         public void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload) => Paid.Add(rewardId);
     }

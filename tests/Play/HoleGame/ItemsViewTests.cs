@@ -314,12 +314,12 @@ public sealed class ItemsViewTests : IDisposable
     public void WhatWasStrewnOverTheBoardIsKeptThoughNobodyHasTouchedIt()
     {
         _board.Add("apple", new Vector3(1, 0, 1));
-        var strewn = _board.Add("apple", new Vector3(3, 0, 1), item => item.IsAdded = true);
+        var strewn = _board.Add("apple", new Vector3(3, 0, 1), item => item.DiffersFromLevelFile = true);
         _board.Start();
         _board.Host.Run(0.3f);
         var kept = Assert.Single(_board.Items.GetItemsRecoveryData());
         Assert.Equal((strewn.Index, 3), (kept.Index, (int)kept.Position.X));
-        Assert.True(HoleGameItemsUtilities.ConvertRecoveryElement(kept).IsAdded);
+        Assert.True(HoleGameItemsUtilities.ConvertRecoveryElement(kept).DiffersFromLevelFile);
     }
 
     private long BytesIn(float seconds)

@@ -71,7 +71,7 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal((3, 0.25f, new Vector3(4, 0, 5)), (state.PlayerLevel.Value, state.PlayerXp.Value, state.SpawnPosition));
         Assert.Equal(["apple True", "apple False", "firework False"], state.Items.Values.Select(item => $"{item.Id} {item.Consumed}"));
         Assert.Equal((Vector3.UnitX, 2, 1, 0.5f), (state.Items[1].SpawnPosition, state.Items[1].SpawnScale, state.Items[1].CurrentMovementStep, state.Items[1].StepProgress));
-        Assert.All(state.Items.Values, static item => Assert.True(item.IsAdded));
+        Assert.All(state.Items.Values, static item => Assert.True(item.DiffersFromLevelFile));
         Assert.Equal(1, _gates.GetGoalBlockerGroupData(HoleGameBlockerType.Gate, 4)!.GoalProgress);
 
         _recovery.DeinitializeLevel();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -54,8 +55,12 @@ public sealed class VanityIslandStoreItemView : GameView
         (_islandViewData, _currentData, _shouldDisplayComplete) = (islandViewData, itemViewData, shouldDisplayComplete);
         itemViewData.Price.ValueChanged += OnPriceChanged;
         AtEnd(() => itemViewData.Price.ValueChanged -= OnPriceChanged);
-        if (isFirst)
-            SceneObject.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep1, _purchaseButton));
+        if (!isFirst)
+            return;
+        // On the button, but beside the price.
+        var fingertip = Group(0, 0).Corner(new Vector2(1, 0), 85, 12);
+        _purchaseButton.SceneObject.Add(fingertip);
+        SceneObject.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep1, _purchaseButton) { ExtraAnchorTransform = fingertip, WithExtraAnchor = true });
     }
 
     public Task InitializeView(bool sectionIsLocked)

@@ -57,11 +57,11 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         _scrollRect = view.Add(new ScrollView { Content = Placing.RectOf(_storeSectionsParent) });
         _tokensCurrencyView = new(ClickOnAddMoreVanityTokens);
         _tooltipAnchor = Group(150, 150, _grandPrizeHolder.At(0, 0));
-        bar = Group(700, 64, CountingBar(700, 64, out _progressBar, Green).At(0, 0));
+        bar = Group(900, 64, CountingBar(900, 64, out _progressBar, Green).At(0, 0));
         var collected = Group(0, 0);
         collected.Add(_collectablesView);
         panel = Panel(1090, PanelHeight,
-            prize = Header(Violet, 1090, 250, _timerView.Top(34, -300), bar.Bottom(46, -70), _tooltipAnchor.Right(54, -6)),
+            prize = Header(Violet, 1090, 250, _timerView.Top(34, -300), bar.Bottom(36), _tooltipAnchor.Right(104, 36)),
             view, collected);
         panel.Get<Image>()!.RaycastTarget = true;
         panel.Add(IconButton("close", Close, Red, 108).Corner(Vector2.One, -2, -40));

@@ -22,13 +22,14 @@ public interface IEventStage
     IAsset Find(LiveOpThemeData? theme, string name, string builtIn);
 
     /// <summary>As soon as there is a lobby.</summary>
-    void ShowIcon(EventIconData icon, IAsset look);
+    void ShowIcon(EventIconData icon, IAsset look, IconContainerType place = IconContainerType.LobbyRight);
 
     /// <summary>As soon as nothing else is shown in the lobby.</summary>
     void ShowPopup<T>(string eventId, int priority, IAsset popup, T data);
 
     /// <summary>Takes away all that the event shows, and what of it still waits to be shown.</summary>
-    void Clear(string eventId);
+    /// <param name="place">Of its icon.</param>
+    void Clear(string eventId, IconContainerType place = IconContainerType.LobbyRight);
 
     /// <summary>Whether the player has had this prize.</summary>
     bool HasPaid(string rewardId);
@@ -46,21 +47,20 @@ public sealed class EventStage(
     IIconService icons, IPopupService popups, IRemoteBundlesService bundles, IActionSequencerService sequencer, IGenericRewardsDataFlowHandler rewards,
     IClaimableClientRewardsService claimed) : IEventStage
 {
-    private const IconContainerType Place = IconContainerType.LobbyRight;
     private const int PrizePriority = 0;
 
     public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) =>
         theme?.ClientAssets?.Find(asset => asset.Name == name) is { Url: { Length: > 0 } url } ? bundles.Register(url).GetAsset(name) : new AddressableAsset(builtIn);
 
-    public void ShowIcon(EventIconData icon, IAsset look) => icons.ShowIcon(look, icon, Place).Forget();
+    public void ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => icons.ShowIcon(look, icon, place).Forget();
 
     public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) =>
         sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(eventId, priority, () => popups.ShowAsync(popup, data)));
 
-    public void Clear(string eventId)
+    public void Clear(string eventId, IconContainerType place)
     {
         SignalBus.Get<LiveOpAbortSignal>().Invoke(eventId);
-        icons.HideIcon(eventId, Place).Forget();
+        icons.HideIcon(eventId, place).Forget();
     }
 
     public bool HasPaid(string rewardId) => claimed.IsRewardAlreadyClaimed(rewardId);

@@ -27,7 +27,7 @@ public sealed partial class HoleGameItemsView
 
     /// <summary>Most items still lie where the level file put them.</summary>
     private bool IsElsewhere(HoleGameLevelItemState state, in VirtualItemData record) =>
-        state.IsInLevelReward || state.IsDynamicItem || state.IsAdded || _movementItem.Contains(record.VirtualIndex)
+        state.IsInLevelReward || state.IsDynamicItem || state.DiffersFromLevelFile || _movementItem.Contains(record.VirtualIndex)
         || record.UnFreezeOnAwake || record.WasPhysicsActivated || record.IsOnMovingPlatform || record.IsOnCarrier;
 
     private static HoleGameRecoveryLevelLayoutElement Describe(HoleGameLevelItemState state) => new()

@@ -58,7 +58,7 @@ public sealed partial class HoleGameRecoveryController
         (item.IsInLevelReward, item.IsDynamicItem, item.ShouldRandomizePosition) = (kept.IsInLevelReward, kept.IsDynamicItem, false);
         (item.CurrentMovementStep, item.StepProgress) = (kept.CurrentDynamicStep, kept.StepProgress);
         // The level may be broken off once more before anything touches it.
-        item.IsAdded = true;
+        item.DiffersFromLevelFile = true;
     }
 
     private static void PutOnCarriers(HoleGameLevelState state, HoleGameCarrierRecoveryData? carriers)

@@ -70,7 +70,7 @@ public static partial class HoleGameItemsUtilities
         element.ShrunkAmount, shouldRandomizePosition: false)
     {
         Consumed = element.Consumed,
-        IsAdded = true,
+        DiffersFromLevelFile = true,
     };
 
     private static Vector3 FindPlace(HoleGameLevelItemState item, ItemSurroundings board, Vector3 center, float min, float max, float ringStep)
