@@ -76,6 +76,17 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         Assert.Equal(["facebook token", "facebook token", "device", "facebook token", "device"], _backend);
     }
 
+    [Fact]
+    public void WhoeverIsChangingToHisAccountGetsThereWithoutAnotherAnswerOfItsProvider()
+    {
+        SignIn(AuthProviders.Facebook);
+        new PlayerChange(PlayerPrefs.Current).Begin();
+        _answer = new AuthResponse(Error: "no connection");
+        Assert.Equal(Player, Refresh());
+        Assert.Equal(("Facebook out", "anna"), (Offers(), AuthStateData.Instance.UserId));
+        Assert.Equal(["facebook token", "facebook token"], _backend);
+    }
+
     [Theory]
     [InlineData(0, "refresh GooglePlay False")]
     [InlineData(1, "logout fallback True")]
