@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.Login;
 
 /// <summary>An account may have a game of its own, which takes the place of the present one. Nobody loses a game by that.</summary>
 public sealed class AccountSwitch(
-    HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IAuthStateData account, IOfflineService offline, PlayerChange change, Lazy<IStateReplicator> states)
+    HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IAuthStateData account, PlayerChange change, Lazy<IStateReplicator> states)
 {
     private readonly HttpProxy _http = http.Create();
 
@@ -28,13 +28,6 @@ public sealed class AccountSwitch(
         if (!await OtherGamePopup.Ask(progress + 1, account.UserId.Length > 0))
             return false;
         return await LetGo() ? true : throw new InvalidOperationException("the present game can't be kept");
-    }
-
-    public bool RefuseOffline()
-    {
-        if (offline.IsOffline)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
-        return offline.IsOffline;
     }
 
     public async Task<bool> KeepGame()
