@@ -112,19 +112,17 @@ public sealed class AccountTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task OnlyANewAccountWouldShareAGameThatHasOneAlready()
+    public async Task AnAccountIsNewUntilSomebodySignsInByIt()
     {
         var device = await _server.Register();
         var (anna, token) = await _server.LogIn(device);
-        Assert.False(await SharesGame("google", "anna"));
+        Assert.True(await IsNew("google", "anna"));
         await _server.LogIn(device, "anna");
-        Assert.False(await SharesGame("google", "anna"));
-        Assert.True(await SharesGame("facebook", "anna elsewhere"));
-        await _server.Ask(HttpMethod.Post, "api/v1/users/login/facebook", device, "{\"token\":\"test:anna elsewhere\"}");
-        Assert.False(await SharesGame("facebook", "anna elsewhere"));
+        Assert.False(await IsNew("google", "anna"));
+        Assert.True(await IsNew("facebook", "anna"));
 
-        async Task<bool?> SharesGame(string provider, string name) =>
-            (bool?)(await _server.Ask(HttpMethod.Post, $"api/v1/users/{anna}/other-game/{provider}", token, $"{{\"token\":\"test:{name}\"}}")).Body["sharesGame"];
+        async Task<bool?> IsNew(string provider, string name) =>
+            (bool?)(await _server.Ask(HttpMethod.Post, $"api/v1/users/{anna}/other-game/{provider}", token, $"{{\"token\":\"test:{name}\"}}")).Body["isNew"];
     }
 
     [Fact]

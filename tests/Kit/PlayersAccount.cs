@@ -12,10 +12,11 @@ namespace Nelvora.Tests;
 /// <summary>Signs in and out, as the settings' buttons do.</summary>
 public sealed class PlayersAccount(WholeGame game)
 {
-    /// <summary>Who has no other game yet goes on with this one.</summary>
+    /// <summary>Whose account is new goes on with this game.</summary>
     public void SignIn(string name, AuthProviders provider = AuthProviders.GooglePlay)
     {
         Ask(name, provider);
+        Answer("Continue");
         game.Until(() => AuthStateData.Instance.UserId == name);
     }
 
@@ -25,7 +26,7 @@ public sealed class PlayersAccount(WholeGame game)
         Type(name);
     }
 
-    /// <summary>The account has a game of its own.</summary>
+    /// <summary>The account is new, or has a game of its own.</summary>
     public void Answer(string button)
     {
         game.Until(() => game.Finger.Sees("Continue"));

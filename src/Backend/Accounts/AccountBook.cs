@@ -82,9 +82,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         return player != caller.Player ? player : null;
     }
 
-    /// <summary>The sign-in is new, and the caller's game has another already: only he knows whether both are his.</summary>
-    public bool IsSecond(Caller caller, string provider, string token) =>
-        Find(provider, SubjectOf(provider, token)) == null && database.Text($"select subject from identities where player = {caller.Player}") != null;
+    /// <summary>Nobody has a game by this sign-in yet.</summary>
+    public bool IsNew(string provider, string token) => Find(provider, SubjectOf(provider, token)) == null;
 
     /// <summary>His game has nothing of the one that his first device had before.</summary>
     public bool BeginsAnew(string player) => database.Text($"select player from beginners where player = {player}") != null;

@@ -78,7 +78,7 @@ internal static class Routes
             await context.Answer(new JObject
             {
                 ["progress"] = other == null ? null : context.RequestServices.GetRequiredService<StateShelf>().Level(other),
-                ["sharesGame"] = other == null && accounts.IsSecond(caller, provider, token),
+                ["isNew"] = accounts.IsNew(provider, token),
             });
         });
         web.MapGet("/api/v1/session-probe/{id}", context =>

@@ -67,9 +67,7 @@ public sealed partial class BoosterManager(
     private void SendToStore(BoosterType type, int price)
     {
         analytics.SendOutOfCoins(Reasons(type).Spend, price);
-        if (offline.IsOffline)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.InsufficientCoins);
-        else
+        if (!offline.RefuseOffline(FloatingMessageType.InsufficientCoins))
             new OutOfCoinsStoreCommand(Reasons(type).Store).Execute();
     }
 

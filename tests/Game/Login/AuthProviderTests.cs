@@ -78,7 +78,6 @@ public sealed class AuthProviderTests
         public void SendInsideSettingsLoginClicked(string location, string buttonName) { }
         public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) => throw new NotSupportedException();
         public Task<bool> WantsAccount(string provider, string token) => throw new NotSupportedException();
-        public bool RefuseOffline() => false;
         public Task<bool> KeepGame() => throw new NotSupportedException();
         public void LeaveAccount() { }
         public string GetSessionId() => "";

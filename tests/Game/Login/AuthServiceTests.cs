@@ -2,6 +2,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Tests.Network;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
@@ -76,6 +77,17 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         Assert.Equal(["facebook token", "facebook token", "device", "facebook token", "device"], _backend);
     }
 
+    [Fact]
+    public void WhoeverIsChangingToHisAccountGetsThereWithoutAnotherAnswerOfItsProvider()
+    {
+        SignIn(AuthProviders.Facebook);
+        new PlayerChange(PlayerPrefs.Current).Begin();
+        _answer = new AuthResponse(Error: "no connection");
+        Assert.Equal(Player, Refresh());
+        Assert.Equal(("Facebook out", "anna"), (Offers(), AuthStateData.Instance.UserId));
+        Assert.Equal(["facebook token", "facebook token"], _backend);
+    }
+
     [Theory]
     [InlineData(0, "refresh GooglePlay False")]
     [InlineData(1, "logout fallback True")]
@@ -103,7 +115,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     [InlineData("no connection", 1)]
     public async Task OnlyAFailureIsCalledOne(string error, int told)
     {
-        var controller = new AuthController(_auth, this);
+        var controller = new AuthController(_auth, this, new AlwaysOnline());
         await controller.InitializeAsync();
         _answer = new AuthResponse(Error: error);
         SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.Facebook, "settings");
@@ -116,7 +128,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     [InlineData(true)]
     public async Task OnlyWhoseGameTheBackendHasCanLeaveIt(bool isKept)
     {
-        var controller = new AuthController(_auth, this);
+        var controller = new AuthController(_auth, this, new AlwaysOnline());
         await controller.InitializeAsync();
         SignIn(AuthProviders.Facebook);
         _isKept = isKept;
@@ -160,7 +172,6 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public string GetFacebookPermissionString() => "";
 
     public Task<bool> WantsAccount(string provider, string token) => Task.FromResult(true);
-    bool IAuthHelpers.RefuseOffline() => false;
     public Task<bool> KeepGame() => Task.FromResult(_isKept);
     void IAuthHelpers.LeaveAccount() { }
 

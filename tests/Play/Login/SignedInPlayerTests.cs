@@ -120,6 +120,19 @@ public sealed class SignedInPlayerTests : IDisposable
         }
     }
 
+    /// <summary>A friend wants to play here, too.</summary>
+    [Fact]
+    public void AGameWithoutAnAccountGetsOneOnlyWhenItsPlayerSaysSo()
+    {
+        using var game = Start();
+        (var owner, PlayerData.Progress) = (UserId, 9);
+        game.Account.Ask("friend");
+        game.Account.Answer("close");
+        Assert.Equal((owner, false), (UserId, Accounts.HasState));
+        game.Account.SignIn("owner");
+        Assert.Equal((owner, 9), (UserId, PlayerData.Progress));
+    }
+
     /// <summary>Mum has signed in on the kid's tablet, and whoever signs in next may be either of them.</summary>
     [Fact]
     public void AGameWithAnAccountGetsAnotherOnlyWhenItsPlayerSaysSo()

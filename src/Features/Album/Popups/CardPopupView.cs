@@ -116,24 +116,16 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
 
     private void OnSendButtonPressed()
     {
-        if (IsOnline())
+        if (_offline?.RefuseOffline() != true)
             SignalBus.Get<SendCardPressedSignal>().Invoke(_data);
     }
 
     private void OnAskButtonPressed()
     {
-        if (!IsOnline())
+        if (_offline?.RefuseOffline() == true)
             return;
         PlayersGroup.Open();
         SignalBus.Get<TradingPopupClickedSignal>().Invoke(
             new TradingPopupEventPayload("card_view", "join_group_clicked", _tradeCardParams.RemainedCardsToSend, _data.Id, 0, "", "", "join_group"));
-    }
-
-    private bool IsOnline()
-    {
-        if (_offline?.IsOffline != true)
-            return true;
-        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
-        return false;
     }
 }

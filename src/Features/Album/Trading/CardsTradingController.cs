@@ -93,7 +93,7 @@ public sealed class CardsTradingController(
 
     private void ShowFriendList(CardViewData card)
     {
-        if (RefuseOffline())
+        if (offline.RefuseOffline())
             return;
         _selectedGiftData = new SendGiftData(GetGiftTtl(), CardsLiveOpConst.TradingGiftType, $"{Guid.NewGuid()}", card.Id, 1);
         _selectedFriendData = null;
@@ -163,7 +163,7 @@ public sealed class CardsTradingController(
 
     private bool TrySend()
     {
-        if (RefuseOffline() || _selectedGiftData is not { } gift || !friends.TryGetFriend(_selectedFriendData?.HashedUserId, out var friend)
+        if (offline.RefuseOffline() || _selectedGiftData is not { } gift || !friends.TryGetFriend(_selectedFriendData?.HashedUserId, out var friend)
             || CardsTradingViewData.RemainingCardsToSend <= 0 || !_cards.TryGetCardConfigById(gift.Name, out var card)
             || card is not { Amount: > 1, Tradable: true, Type: CardType.Common })
             return false;
@@ -181,13 +181,6 @@ public sealed class CardsTradingController(
         SignalBus.Get<CardSentSignal>().Invoke(new CardSentAnalyticsPayload(gift.Name, friend.HashedUserId, friends.MyHashedUserId));
         SignalBus.Get<CardPopupCloseSignal>().Invoke();
         return true;
-    }
-
-    private bool RefuseOffline()
-    {
-        if (offline.IsOffline)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
-        return offline.IsOffline;
     }
 
     private async Task<TPopup?> Show<TPopup, TData>(string asset, TData data) where TPopup : class, IPopupView =>

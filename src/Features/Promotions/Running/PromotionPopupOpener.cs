@@ -92,11 +92,8 @@ public sealed class PromotionPopupOpener(
     {
         if (id != Id || IsOpen)
             return;
-        if (offlineService.IsOffline)
-        {
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+        if (offlineService.RefuseOffline())
             return;
-        }
         SignalBus.Get<PromotionIconClickedSignal>().Invoke(Id, offers.Data, View);
         var popup = ImpressionOf(source);
         popup.Priority = Chosen;

@@ -139,9 +139,7 @@ public sealed class SaveThePiggyGameController(
 
     private void SkipWithAd()
     {
-        if (offline.IsOffline)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryOffline);
-        else
+        if (!offline.RefuseOffline(FloatingMessageType.SecondaryOffline))
             cooldown.SkipWatchAdWithCancellationToken(_popup.Token);
     }
 

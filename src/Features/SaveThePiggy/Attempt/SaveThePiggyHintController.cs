@@ -52,9 +52,8 @@ public sealed class SaveThePiggyHintController(IOfflineService offlineService, I
     private async Task WatchAdAndShowHint(SaveThePiggyStageState state, CancellationToken token)
     {
         SignalBus.Get<RewardedAdsButtonClickSignal>().Invoke(Placement);
-        if (offlineService.IsOffline)
+        if (offlineService.RefuseOffline(FloatingMessageType.SecondaryOffline))
         {
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryOffline);
             SignalBus.Get<SaveThePiggyHintAdEndedSignal>().Invoke();
             return;
         }

@@ -64,11 +64,8 @@ public sealed class SaveThePiggyService(
     {
         if (_isGameActive)
             return;
-        if (offlineService.IsOffline)
-        {
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+        if (offlineService.RefuseOffline())
             return;
-        }
         try
         {
             var stage = dataProvider.GetStageData(stageIndex) ?? throw new InvalidOperationException("Stage data returned empty");

@@ -128,7 +128,7 @@ public sealed class HamburgerMenuPopup : PopUp
 
     public void OnInviteFriendsClick()
     {
-        if (RefuseOffline())
+        if (_services?.Offline.RefuseOffline() == true)
             return;
         _services?.Settings.OpenInviteFriends(_menuArguments);
         Close();
@@ -136,7 +136,7 @@ public sealed class HamburgerMenuPopup : PopUp
 
     public void OnPartnersClick()
     {
-        if (!RefuseOffline())
+        if (_services?.Offline.RefuseOffline() != true)
             OpenPartner().Forget();
     }
 
@@ -158,14 +158,6 @@ public sealed class HamburgerMenuPopup : PopUp
             await services.Settings.OpenInvitePartner(_menuArguments);
         await Engine.Hosting.Wait.Seconds(PartnerNeeds);
         Close();
-    }
-
-    private bool RefuseOffline()
-    {
-        if (_services?.Offline.IsOffline != true)
-            return false;
-        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
-        return true;
     }
 
     private void OnSignedInOrOut(AuthReportArgs report) => ShowAvatar();

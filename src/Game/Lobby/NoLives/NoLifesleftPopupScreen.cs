@@ -127,9 +127,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     private void Refuse(int price)
     {
         _analytics?.SendOutOfCoins(InventorySpendReason.Refill, price);
-        if (_offline?.IsOffline == true)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.PurchaseUnavailable);
-        else
+        if (_offline?.RefuseOffline(FloatingMessageType.PurchaseUnavailable) != true)
             new OutOfCoinsStoreCommand(OpenStoreReason.Refill).Execute();
     }
 

@@ -51,9 +51,7 @@ public sealed class LobbyScreenPiggyBank : GameView
 
     private void OnClick()
     {
-        if (_offline?.IsOffline == true)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.PurchaseUnavailable);
-        else
+        if (_offline?.RefuseOffline(FloatingMessageType.PurchaseUnavailable) != true)
             UIContainer.Instance?.screenManager?.OpenScreen(PiggyBankPopUpArguments.ScreenName, new PiggyBankPopUpArguments(RequestFrom.UserClick, forced: false));
     }
 }

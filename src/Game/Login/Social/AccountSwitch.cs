@@ -9,32 +9,24 @@ namespace Quillfen.Nelvora.Login;
 
 /// <summary>An account may have a game of its own, which takes the place of the present one. Nobody loses a game by that.</summary>
 public sealed class AccountSwitch(
-    HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IAuthStateData account, IOfflineService offline, PlayerChange change, Lazy<IStateReplicator> states)
+    HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IAuthStateData account, PlayerChange change, Lazy<IStateReplicator> states)
 {
     private readonly HttpProxy _http = http.Create();
 
     /// <param name="Progress">Absent where the account leads to the present game.</param>
-    /// <param name="SharesGame">It would do so from now on, as another account does already.</param>
-    private sealed record OtherGame([property: JsonProperty("progress")] int? Progress, [property: JsonProperty("sharesGame")] bool SharesGame);
+    /// <param name="IsNew">It leads there, or to a game that has yet to begin, only from now on.</param>
+    private sealed record OtherGame([property: JsonProperty("progress")] int? Progress, [property: JsonProperty("isNew")] bool IsNew);
 
-    /// <summary>Asks the player if there is such a game, or if the present one may be somebody else's. Fails when that one can't be kept.</summary>
+    /// <summary>Asks the player if there is such a game, and before a new account leads to the present one, which may be somebody else's. Fails when that one can't be kept.</summary>
     public async Task<bool> IsWanted(string provider, string token)
     {
-        var other = await FindOtherGame(provider, token);
-        if (other?.SharesGame == true)
-            return await OtherGamePopup.Ask(null, hasSignedIn: true);
-        if (other?.Progress is not { } progress)
+        if (await FindOtherGame(provider, token) is not { } other || other is { Progress: null, IsNew: false })
             return true;
-        if (!await OtherGamePopup.Ask(progress + 1, account.UserId.Length > 0))
+        if (!await OtherGamePopup.Ask(other.Progress + 1, account.UserId.Length > 0))
             return false;
-        return await LetGo() ? true : throw new InvalidOperationException("the present game can't be kept");
-    }
-
-    public bool RefuseOffline()
-    {
-        if (offline.IsOffline)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
-        return offline.IsOffline;
+        if (other.Progress != null && !await LetGo())
+            throw new InvalidOperationException("the present game can't be kept");
+        return true;
     }
 
     public async Task<bool> KeepGame()

@@ -1,10 +1,11 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>Does what the sign-in buttons ask for, wherever they stand.</summary>
-public sealed class AuthController(IAuthService authService, IAuthHelpers helpers) : GameService
+public sealed class AuthController(IAuthService authService, IAuthHelpers helpers, IOfflineService offline) : GameService
 {
     public override Task InitializeAsync()
     {
@@ -22,7 +23,7 @@ public sealed class AuthController(IAuthService authService, IAuthHelpers helper
 
     private async Task Login(AuthProviders provider, string source)
     {
-        if (helpers.RefuseOffline())
+        if (offline.RefuseOffline())
         {
             SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, false);
             return;

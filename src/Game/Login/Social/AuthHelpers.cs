@@ -20,9 +20,6 @@ public interface IAuthHelpers
     /// <summary>The account may have a game of its own, and the player may rather stay in the present one. Fails when that one can't be kept.</summary>
     Task<bool> WantsAccount(string provider, string token);
 
-    /// <summary>Whether there is no connection. Then nobody can sign in, and the player hears why.</summary>
-    bool RefuseOffline();
-
     /// <summary>Whether the backend has all of the present game, which is about to be left. The player hears it if not.</summary>
     Task<bool> KeepGame();
 
@@ -65,7 +62,6 @@ public sealed class AuthHelpers(
     }
 
     public Task<bool> WantsAccount(string provider, string token) => accounts.IsWanted(provider, token);
-    public bool RefuseOffline() => accounts.RefuseOffline();
     public Task<bool> KeepGame() => accounts.KeepGame();
     public void LeaveAccount() => accounts.Leave();
     public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) => resolver.Value.TokenBasedSocialLogin(provider, token, source);

@@ -18,6 +18,9 @@ public sealed class AuthService(
     public bool HasState => state.Token.Length > 0 || state.UserId.Length > 0;
     public AuthProviders Provider => state.Provider;
 
+    /// <summary>The player has agreed to change to the account's game, which has yet to come.</summary>
+    private bool IsChanging => HasState && playerChange.IsUnderWay;
+
     public bool CanLogin(AuthProviders provider) => helpers.IsPlatformSupported(provider) && provider >= state.Provider && !CanLogout(provider);
     public bool CanLogout(AuthProviders provider) => helpers.IsPlatformSupported(provider) && HasState && provider == state.Provider && state.IsRefreshed;
 
@@ -29,7 +32,7 @@ public sealed class AuthService(
             return await LoginAsGuest(useNelvoId);
         return await RefreshToken(HasState ? state.Provider : AuthProviders.GooglePlay, useNelvoId)
             // Without an answer the device alone might bring another than the account.
-            ?? (HasState && playerChange.IsUnderWay ? null : await LoginAsGuest(useNelvoId));
+            ?? (IsChanging ? null : await LoginAsGuest(useNelvoId));
     }
 
     public async Task<(bool LoggedIn, bool RestartRequired, bool WasCancelled)> Login(AuthProviders provider, string source)
@@ -84,6 +87,9 @@ public sealed class AuthService(
         if (Find(provider) is not { } account)
             return null;
         var response = await account.RefreshToken(state.Token, state.UserId);
+        // The provider has vouched for him just before, and the backend finds out whether that still holds.
+        if (response.HasFailed && IsChanging)
+            response = new AuthResponse(state.UserId, state.Token);
         if (response.HasFailed)
         {
             ReportLogin(RefreshAction, provider, false);
@@ -97,7 +103,7 @@ public sealed class AuthService(
         {
             var token = string.IsNullOrEmpty(response.Token) ? state.Token : response.Token;
             // Only who has asked to sign in names a source: the backend lets him begin a new game.
-            var source = playerChange.IsUnderWay ? _source : null;
+            var source = IsChanging ? _source : null;
             var details = new BackendSocialLoginDetailsData(account.Slug, token, helpers.GetSessionId(), helpers.GetSessionNumber(), source);
             var result = await loginService.LoginWithSocialToken(useNelvoId, details) ?? throw new InvalidOperationException($"BE login failed, provider {provider}");
             Keep(provider, response.UserId, token);

@@ -53,13 +53,14 @@ public sealed class OtherGamePopup : PopUp
         base.Activate(screenArguments);
         _goesOn = false;
         var other = (OtherGamePopupArguments)screenArguments!;
-        var text = (other.ItsLevel > 1, other.HasSignedIn) switch
+        var text = (other.HasSignedIn, other.ItsLevel) switch
         {
-            _ when other.ItsLevel == null => "This account will open the current game, too. If that game isn't yours, sign out first.",
-            (true, true) => "Your account has its own game, at level {0}. To return to the current one, sign in to its account again.",
-            (true, false) => "Your account has its own game, at level {0}. The game of this device waits until you sign out.",
-            (false, true) => "With this account you begin a new game. To return to the current one, sign in to its account again.",
-            (false, false) => "With this account you begin a new game. The game of this device waits until you sign out.",
+            (true, null) => "This account will open the current game, too. If that game isn't yours, sign out first.",
+            (false, null) => "This account will open the game of this device. Continue only if that game is yours.",
+            (true, > 1) => "Your account has its own game, at level {0}. To return to the current one, sign in to its account again.",
+            (false, > 1) => "Your account has its own game, at level {0}. The game of this device waits until you sign out.",
+            (true, _) => "With this account you begin a new game. To return to the current one, sign in to its account again.",
+            (false, _) => "With this account you begin a new game. The game of this device waits until you sign out.",
         };
         _text.SetLocalization(text, text, other.ItsLevel ?? 0);
     }

@@ -49,9 +49,7 @@ public sealed class AreYouSureReviveService(
             return true;
         }
         analytics.SendOutOfCoins(InventorySpendReason.PlayOn, cost);
-        if (offline.IsOffline)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.PurchaseUnavailable);
-        else
+        if (!offline.RefuseOffline(FloatingMessageType.PurchaseUnavailable))
             new OutOfCoinsStoreCommand(OpenStoreReason.Compass).Execute();
         return false;
     }

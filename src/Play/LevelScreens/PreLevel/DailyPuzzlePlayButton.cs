@@ -30,11 +30,8 @@ public sealed class DailyPuzzlePlayButton(SceneObject button)
         else
             SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(click);
         // The backend counts the days, and wouldn't hear of this one.
-        if (NelvoApplication.RootContainer.Resolve<IOfflineService>().IsOffline)
-        {
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+        if (NelvoApplication.RootContainer.Resolve<IOfflineService>().RefuseOffline())
             return;
-        }
         if (_openedFromFailLevel && BlueHeartsSystemData.CanUseBlueLives)
         {
             new RestartEndPointCommand(ButtonLocation.FailScreenRestartButton, GameState.DAILYQUEST).Execute();

@@ -15,3 +15,14 @@ public enum FloatingMessageType
 }
 
 public sealed class ShowOfflineFloatingMessageSignal : Signal<FloatingMessageType>;
+
+public static class OfflineRefusal
+{
+    /// <summary>Whether there is no connection for what the player wants. Then he hears why.</summary>
+    public static bool RefuseOffline(this IOfflineService offline, FloatingMessageType message = FloatingMessageType.General)
+    {
+        if (offline.IsOffline)
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(message);
+        return offline.IsOffline;
+    }
+}
