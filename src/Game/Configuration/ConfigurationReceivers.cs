@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using Core.NewInitializationFlow;
 using Data.DataBaseNS;
 using Logger.Services;
 using Nelvora.Core.StartUp;
@@ -12,6 +13,9 @@ namespace Quillfen.Nelvora.Configuration;
 /// <summary>Hands each key of the configuration to the holders that are marked with it.</summary>
 public static class ConfigurationReceivers
 {
+    /// <summary>Whoever needs several keys at once takes the whole record.</summary>
+    public const string Whole = nameof(GameConfig);
+
     private const BindingFlags Statics = BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy;
 
     /// <summary>By key, the methods that take its value.</summary>

@@ -10,6 +10,7 @@ public sealed class UpdateResolvedRuntimeDataCommand
 {
     public void Execute(GameConfig resolved, params IEnumerable<JProperty> others) => BaseData.SaveTogether(() =>
     {
+        ConfigurationReceivers.Give(ConfigurationReceivers.Whole, resolved);
         foreach (var (key, property) in GameConfigKeys.All)
         {
             if (property.GetValue(resolved) is not { } section)

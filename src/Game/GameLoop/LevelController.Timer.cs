@@ -8,7 +8,7 @@ using Timer = Nelvora.Game.GameLoop.Daily.Timer;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>The clock of a daily level. It stands while a popup lies over the level.</summary>
+/// <summary>The clock of a daily level. It stands while a popup lies over the level, or anything else holds it.</summary>
 public sealed partial class LevelController
 {
     private Timer? _timer;
@@ -29,6 +29,9 @@ public sealed partial class LevelController
         screens.screenOpenedEventHandler.PopUpOpenedInLevelEvent += _timer.StopTimer;
         screens.screenClosedEventHandler.PopUpClosedInLevelEvent += _timer.ResumeTimer;
     }
+
+    private void StopTimer() => _timer?.StopTimer();
+    private void ResumeTimer() => _timer?.ResumeTimer();
 
     private void DestroyTimer()
     {

@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.GameLoop;
 
@@ -60,7 +61,12 @@ public sealed partial class LevelController : GameView
 
     public void LevelCompleted() => _timer?.LevelCompleted();
 
-    protected override void OnWake() => Listen<SpentCoinSignal>(OnSpentCoin);
+    protected override void OnWake()
+    {
+        Listen<SpentCoinSignal>(OnSpentCoin);
+        Listen<LevelPauseSignal>(StopTimer);
+        Listen<LevelContinueSignal>(ResumeTimer);
+    }
 
     protected override void OnDestroy()
     {

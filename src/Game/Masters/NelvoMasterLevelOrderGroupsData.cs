@@ -1,5 +1,7 @@
 using Core.GameLoop;
+using Core.NewInitializationFlow;
 using Data.DataBaseNS;
+using Quillfen.Nelvora.Configuration;
 
 namespace Modules.NelvoMaster.Scripts.Data;
 
@@ -12,28 +14,22 @@ public sealed class NelvoMasterLevelOrderGroupsDataModel : DataModel
     public UniqTileCountLevelModel[]? loopingLevelOrder;
 }
 
-/// <summary>The configuration tells the groups one by one, always beginning with the first.</summary>
 [LoadedAtStart(47)]
 public sealed class NelvoMasterLevelOrderGroupsData : BaseData<NelvoMasterLevelOrderGroupsDataModel, NelvoMasterLevelOrderGroupsData>
 {
-    private static NelvoMasterLevelOrderGroupsDataModel Order => Instance.model;
+    private const int MostGroups = 10;
 
     public static void Initialize(List<UniqTileCountLevelModel[]> groups, UniqTileCountLevelModel[]? looping)
     {
-        (Order.levelOrders, Order.loopingLevelOrder) = (groups, looping);
+        (Instance.model.levelOrders, Instance.model.loopingLevelOrder) = (groups, looping);
         SaveData();
     }
 
-    [Configured("NelvoMasterLevelOrderGroup_1")]
-    public static void BeginWith(UniqTileCountLevelModel[] group) => Initialize([group], Order.loopingLevelOrder);
-
-    [Configured("NelvoMasterLevelOrderGroup_2"), Configured("NelvoMasterLevelOrderGroup_3"), Configured("NelvoMasterLevelOrderGroup_4")]
-    [Configured("NelvoMasterLevelOrderGroup_5"), Configured("NelvoMasterLevelOrderGroup_6"), Configured("NelvoMasterLevelOrderGroup_7")]
-    [Configured("NelvoMasterLevelOrderGroup_8"), Configured("NelvoMasterLevelOrderGroup_9"), Configured("NelvoMasterLevelOrderGroup_10")]
-    public static void GoOnWith(UniqTileCountLevelModel[] group) => Initialize([.. Order.levelOrders, group], Order.loopingLevelOrder);
-
-    [Configured("NelvoMasterLoopingLevelOrderGroup")]
-    public static void RepeatAtTheEnd(UniqTileCountLevelModel[] group) => Initialize(Order.levelOrders, group);
+    /// <summary>Whichever groups it tells follow one another; those of the last configuration are gone.</summary>
+    [Configured(ConfigurationReceivers.Whole)]
+    public static void InitializeConfig(GameConfig config) => Initialize(
+        [.. Enumerable.Range(1, MostGroups).Select(number => GameConfigKeys.All[$"NelvoMasterLevelOrderGroup_{number}"].GetValue(config)).OfType<UniqTileCountLevelModel[]>()],
+        config.NelvoMasterLoopingLevelOrderGroup);
 }
 
 public sealed class NelvoMasterLevelOrderGroupsSaveLoad : HolderSaveLoad<NelvoMasterLevelOrderGroupsDataModel, NelvoMasterLevelOrderGroupsData>;

@@ -22,8 +22,8 @@ public sealed class MiniGameTriggerController(
     public bool HasLesson => _data!.Config!.GeneralSettings!.MiniGameFtue;
     public bool IsLessonSeen => tutorials.IsSeenFtue(LessonKey);
 
-    /// <summary>Who has been there finds the way himself: from then on the game doesn't open by itself, nor at its next event.</summary>
-    public void RememberVisit() => tutorials.SetMetaData(LessonKey, Visited, true);
+    /// <summary>Who has been there finds the way himself: from then on the game opens by itself only at its next event.</summary>
+    public void RememberVisit() => tutorials.SetMetaData(Id, Visited, true);
 
     private string Id => _data!.EventId;
     private int Priority => _data!.Priority ?? 0;
@@ -56,7 +56,7 @@ public sealed class MiniGameTriggerController(
 
     public void OnTriggerInvoked(string triggerName)
     {
-        if (HasLesson || game.IsPopupOpen || tutorials.GetMetaData(LessonKey, Visited, false) || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
+        if (HasLesson || game.IsPopupOpen || tutorials.GetMetaData(Id, Visited, false) || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
             return;
         sequencer.AddAction(SequenceKind.Lobby, new MiniGamePopupFrequencyGameAction(
             $"{Id}_{triggerName}", Popup(triggerName), trigger.Frequency, trigger.FirstRun, trigger.Capping, Priority, _data.EventSubType));

@@ -9,13 +9,16 @@ using Modules.CardsLiveOp.Runtime.View;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Features.Album.Event;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CardsInventory;
+using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.Album;
@@ -66,6 +69,17 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
         events.Until(() => events.Finger.TryTap("cards"));
         events.Until(() => events.Finger.TryTap("set"));
+    }
+
+    [Fact]
+    public void TheBackendTellsWhomTheAlbumIsForWhereverElseTheConfigurationComesFrom()
+    {
+        using var events = new EventGame(level: 4);
+        var told = events.Get<ConfigurationResolver>().ParseAdminOnlyConfiguration(JObject.Parse("""
+            {"sectionsControl": {"unlockLevels": {"source": "firebase"}}, "gameConfig": {"unlockLevels": {"seasonal_album_seasonal_album": 33}, "cardsTrading": {"limit": "7"}}}
+            """));
+        events.Until(() => told.IsCompletedSuccessfully);
+        Assert.Equal((33, "7"), (AlbumConfigData.UnlockLevel, AlbumConfigData.CardsTrading?.Limit));
     }
 
     [Fact]

@@ -128,13 +128,25 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
             Open(events);
             events.Finger.Tap("close");
         }
-        events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
-        for (var i = 0; i < 4; i++)
+        Assert.Equal(!hasDug, IsLedThere());
+        if (!hasDug)
+            return;
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(7));
+        events.Game.OpenLobby();
+        Assert.True(IsLedThere(), "the next dig is news again");
+
+        bool IsLedThere()
         {
-            SignalBus.Get<ReturnToLobbySignal>().Invoke();
-            events.Game.Host.Run(2);
+            events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
+            for (var i = 0; i < 4; i++)
+            {
+                SignalBus.Get<ReturnToLobbySignal>().Invoke();
+                events.Game.Host.Run(2);
+                events.Finger.TryTap("OK");
+            }
+            return events.Finger.Sees("tile 0,0");
         }
-        Assert.Equal(!hasDug, events.Finger.Sees("tile 0,0"));
     }
 
     [Fact]

@@ -29,6 +29,11 @@ public sealed class TwoGamesTests
             Assert.InRange(visits, 1, 5);
             events.Restart();
         }
+        events.Until(() => events.Finger.Sees("Tap to go on"));
+        events.TapUntil(() => !events.Finger.Sees("Tap to go on"), "Tap to go on");
+        var learned = GameHost.Current.Clock.Now;
+        events.Until(() => events.Finger.TryTap("Invite friends"));
+        Assert.InRange(GameHost.Current.Clock.Now - learned, 0, 1);
         events.Befriend("join");
         OpenPartners(events, "Luna");
         events.LetPass(TimeSpan.FromHours(2.5));

@@ -1,11 +1,13 @@
 using Core.Event;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.GameLoop;
 
@@ -36,13 +38,29 @@ public sealed class LevelControllerTests : IDisposable
         Assert.Equal([true, false], new[] { true, false }.Select(IsTimed));
     }
 
+    /// <summary>An offer may come in the midst of it, when a booster has run out.</summary>
+    [Fact]
+    public void TheClockStandsWhileTheLevelIsHeld()
+    {
+        Assert.True(IsTimed(isDaily: true));
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        Assert.False(Runs());
+        SignalBus.Get<LevelContinueSignal>().Invoke();
+        Assert.True(Runs());
+    }
+
     private bool IsTimed(bool isDaily)
     {
-        _left = null;
         _controller.LevelInitialize(new LevelEntranceDetails(isDaily ? GameState.DAILYQUEST : GameState.NORMALSEQUENCE)
         {
             levelProperty = new LevelProperty([], 0, 90, isDaily),
         });
+        return Runs();
+    }
+
+    private bool Runs()
+    {
+        _left = null;
         _host.RunFrame(0.02f);
         return _left is > 80;
     }

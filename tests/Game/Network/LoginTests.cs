@@ -46,6 +46,7 @@ public sealed class LoginTests : IDisposable
             "POST /api/v1/devices", "POST /api/v1/users/login Bearer device-1", "GET /api/v1/users/u1/state/progress Bearer user-token",
             "POST /api/v1/users/login Bearer device-1",
         ], _backend.Calls.Select(call => call.Line).Distinct().Take(3).Append(_backend.Calls[^1].Line));
+        Assert.Equal("""{"progress":0,"sessionId":"1","sessionNumber":1}""", _backend.Calls[^1].Body);
         var kept = string.Concat(Directory.GetFiles(_folder, "*.json", SearchOption.AllDirectories).Select(File.ReadAllText));
         Assert.DoesNotContain("device-1", kept);
         Assert.DoesNotContain("user-token", kept);

@@ -2,6 +2,7 @@ using Core.FirebaseProvider;
 using Core.GameLoop;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
+using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.StartUp;
@@ -78,6 +79,15 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
         foreach (var (key, section) in LocalConfigAsset.Sections)
             if (GameConfigKeys.All.TryGetValue(key, out var property))
                 Assert.NotNull(ContentJson.Parse(section.ToString(), key, property.PropertyType));
+    }
+
+    [Fact]
+    public void TheMastersLevelsAreThoseOfTheLastConfiguration()
+    {
+        var told = new GameConfig { NelvoMasterLevelOrderGroup2 = [new()], NelvoMasterLevelOrderGroup4 = [new(), new()] };
+        new UpdateResolvedRuntimeDataCommand().Execute(told);
+        new UpdateResolvedRuntimeDataCommand().Execute(told);
+        Assert.Equal([1, 2], new NelvoMasterLevelOrderGroupsSaveLoad().Load().levelOrders.Select(static group => group.Length));
     }
 
     private void Note(LogEntry entry)

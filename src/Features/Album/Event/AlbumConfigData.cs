@@ -1,5 +1,7 @@
-using Data.DataBaseNS;
 using Core.NewInitializationFlow;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Features.Album.Event;
 
@@ -10,11 +12,18 @@ public sealed class AlbumConfigModel : DataModel
 }
 
 /// <summary>What the game's configuration says of albums: from which level on there are any, and how cards are given away.</summary>
-public sealed class AlbumConfigData : BaseData<AlbumConfigModel, AlbumConfigData>
+public sealed class AlbumConfigData : BaseData<AlbumConfigModel, AlbumConfigData>, IConfigurationHolder
 {
     [Configured("unlockLevels")] public static Dictionary<string, int>? UnlockLevels { get => Instance.model.unlockLevels; set => Set(ref Instance.model.unlockLevels, value); }
     [Configured("cardsTrading")] public static CardsTradingConfig? CardsTrading { get => Instance.model.cardsTrading; set => Set(ref Instance.model.cardsTrading, value); }
 
     /// <summary>Nothing if the album is for everybody.</summary>
     public static int? UnlockLevel => UnlockLevels?.TryGetValue(Modules.CardsLiveOp.CardsLiveOpConst.CardsEventTypeEventSubType, out var level) == true ? level : null;
+
+    /// <summary>What ships with the game holds until the backend tells.</summary>
+    public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults)
+    {
+        UnlockLevels = config.UnlockLevels;
+        CardsTrading = config.CardsTrading ?? CardsTrading;
+    }
 }

@@ -6,7 +6,9 @@ using Modules.CardsLiveOp.Runtime.Registry;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.View;
 using Nelvora.Engine.Containers;
+using Nelvora.Features.Album.Event;
 using Quillfen.Nelvora.CardsInventory.Runtime;
+using Quillfen.Nelvora.Configuration;
 
 namespace Modules.CardsLiveOp.Runtime;
 
@@ -15,6 +17,7 @@ public sealed class CardsInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.BindMethod(static _ => AlbumConfigData.Instance).As<IConfigurationHolder>().Single();
         container.Bind<AlbumSeasonsDataModel>().AsInterfaces().AsSelf().Single();
         container.Bind<CardsStateService>().AsInterfaces().Single();
         container.Bind<CardsActiveEvent>().AsInterfaces().AsSelf().Single();

@@ -14,7 +14,7 @@ public static class InvitePartnerConstants
     public const int InvitePartnerTutorialTotalSteps = 3;
 
     /// <summary>In seconds.</summary>
-    public const int InvitePartnerInputLockTimeout = 1;
+    public const int InvitePartnerInputLockTimeout = 5;
 }
 
 public sealed class InvitePartnerPopUpOpenedSignal : Signal;

@@ -26,7 +26,7 @@ public sealed class LoginRequest
     [JsonProperty("installationPayload")] public InstallationPayload? InstallationPayload { get; set; }
 
     /// <summary>The device goes back to the player whom it had before a sign-in.</summary>
-    [JsonProperty("signedOut")] public bool HasSignedOut { get; set; }
+    [JsonProperty("signedOut", DefaultValueHandling = DefaultValueHandling.Ignore)] public bool HasSignedOut { get; set; }
 }
 
 /// <summary>A login by the token of a social account.</summary>
