@@ -17,7 +17,10 @@ public static class BaseData
         set => Deferred.Value = value;
     }
 
-    /// <summary>What the work saves reaches the disk with one write: all of it, or nothing. It must not wait for anything.</summary>
+    /// <summary>The caller stands within <see cref="SaveTogether"/>.</summary>
+    public static bool IsSavingTogether => PlayerPrefs.Current.IsInOneWrite;
+
+    /// <summary>What the work saves, of old and new models, reaches the disk with one write: all of it, or nothing. It must not wait for anything.</summary>
     public static void SaveTogether(Action work) => PlayerPrefs.Current.InOneWrite(work);
 
     /// <summary>The holder of a model's class, whether it was used already or not.</summary>

@@ -8,6 +8,7 @@ public static class LegacyKeyValueStore
 {
     private static Preferences Preferences => PlayerPrefs.Current;
 
+    public static bool HasKey(string key) => Preferences.Has(key);
     public static string GetString(string key, string defaultValue) => Preferences.Get(key, defaultValue);
     public static int GetInt(string key, int defaultValue) => Preferences.GetInt(key, defaultValue);
     public static float GetFloat(string key, float defaultValue) => Preferences.GetFloat(key, defaultValue);

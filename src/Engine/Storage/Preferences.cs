@@ -15,6 +15,9 @@ public sealed class Preferences(string? file = null)
     /// <summary>The disk has refused the last write.</summary>
     public bool IsOwing { get; private set; }
 
+    /// <summary>The caller stands within <see cref="InOneWrite"/>.</summary>
+    public bool IsInOneWrite { get { lock (_lock) return _heldBack > 0; } }
+
     public bool Has(string key) { lock (_lock) return _values.ContainsKey(key); }
     public string Get(string key, string fallback = "") { lock (_lock) return _values.GetValueOrDefault(key, fallback); }
     public int GetInt(string key, int fallback = 0) => int.TryParse(Get(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;

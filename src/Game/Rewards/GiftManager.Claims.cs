@@ -16,7 +16,7 @@ using Quillfen.Nelvora.VanityIsland.Runtime;
 
 namespace Modules.Gift.Scripts;
 
-/// <summary>Every grant of the game ends here: each kind of gift goes to whoever keeps it.</summary>
+/// <summary>Every gift ends here: each kind goes to whoever keeps it. What a won level pays by itself is no gift, and comes by <c>WonPrizes</c>.</summary>
 public static partial class GiftManager
 {
     private const string Tag = "Rewards", Unknown = "Global";

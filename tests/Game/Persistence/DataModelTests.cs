@@ -1,4 +1,5 @@
 using Core.Data.Runtime;
+using Data.DataBaseNS;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
@@ -73,6 +74,27 @@ public sealed class DataModelTests : IDisposable
         Assert.False(_disk.IsDeleted);
         _disk.Finish(true);
         _host.WaitFor(() => _disk.IsDeleted && _model.Data.First == 0);
+    }
+
+    /// <summary>The file comes later, and may never come.</summary>
+    [Fact]
+    public void WhatIsSavedTogetherWithOthersDoesNotWaitForTheFile()
+    {
+        BaseData.SaveTogether(() => Save(1));
+        Assert.Equal((0, 1), (_disk.Begun, AtTheNextStart()));
+        Save(2);
+        _host.Run(0.1f);
+        _disk.Finish(true);
+        Assert.Equal(2, AtTheNextStart());
+        _model.DeleteFromDisk();
+        Assert.Equal(0, AtTheNextStart());
+
+        int AtTheNextStart()
+        {
+            var model = new TestModel(_disk);
+            Assert.True(model.Load().IsCompletedSuccessfully);
+            return model.Data.First;
+        }
     }
 
     [Theory]

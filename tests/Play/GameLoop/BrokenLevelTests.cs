@@ -4,6 +4,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Balance;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Level.Scripts.Service;
@@ -259,6 +260,18 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.Equal((5, 3), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
 
         void Keep(LevelWinParams won) => _game.DieHere();
+    }
+
+    [Fact]
+    public void AWonLevelKeepsItsStars_ThoughTheGameEndsRightAfterIt()
+    {
+        EnterLevel();
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        _game.DieHere();
+        _game.End();
+
+        _game.OpenLobby();
+        Assert.Equal((4, 3), (PlayerData.Progress, NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().TotalStarsAmount));
     }
 
     /// <summary>The level is kept a moment after the price is paid.</summary>

@@ -1,8 +1,10 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Balance;
 using Modules.Prebooster;
 using Nelvora.Core;
+using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Tests.LevelScreens;
@@ -18,13 +20,13 @@ public sealed class PlayedElsewhereTests
     {
         using var events = new EventGame(level);
         events.EnterLevel();
-        var (coins, boosters) = Owned;
+        var (coins, boosters, stars) = Owned;
         events.GoOnElsewhere();
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         events.Until(() => events.Finger.Sees("Welcome back!"));
         events.Game.Host.Run(3);
         var won = Owned;
-        Assert.True(won.Coins > coins && won.Boosters > boosters, "the level has brought nothing");
+        Assert.True(won.Coins > coins && won.Boosters > boosters && won.Stars > stars, "the level has brought nothing");
         events.TapUntil(() => events.Finger.Sees("Play"), "Continue");
         Assert.Equal(
             (level + 1, won, bringsLimitlessLife, packs),
@@ -47,7 +49,8 @@ public sealed class PlayedElsewhereTests
         events.Until(() => events.Finger.Sees("Play") && !events.Finger.Sees("Welcome back!"));
     }
 
-    private static (int Coins, int Boosters) Owned => (
+    private static (int Coins, int Boosters, int Stars) Owned => (
         PlayerData.Coin,
-        BoosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount) + NewPreboosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount));
+        BoosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount) + NewPreboosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount),
+        NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().TotalStarsAmount);
 }

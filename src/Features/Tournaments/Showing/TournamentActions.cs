@@ -29,11 +29,7 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
     [Inject]
     public void Construct(IPopupService popups, TutorialsDataModel tutorials, IConfigDefaultsService configDefaults) => (Popups, Tutorials, ConfigDefaults) = (popups, tutorials, configDefaults);
 
-    public override void Run()
-    {
-        base.Run();
-        RunToTheEnd().Forget();
-    }
+    public override void Run() => RunToTheEnd(ShowAndTell);
 
     public override void OnInterrupted()
     {
@@ -66,7 +62,7 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
             SignalBus.Get<TriggerStreakQuestTutorialCanvasSignal>().Invoke(lesson);
     }
 
-    private async Task RunToTheEnd()
+    private async Task ShowAndTell()
     {
         try
         {
@@ -75,7 +71,6 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
         finally
         {
             OnClosePopUpCallback?.Invoke();
-            Complete();
         }
     }
 }
@@ -247,11 +242,7 @@ public sealed class TournamentBadgeAccumulationPointsViewAction(TournamentIconVi
 
     public bool HasNewVisualUpdate() => HasNews(data.CreateTournamentBadgeAccumulationViewData());
 
-    public override void Run()
-    {
-        base.Run();
-        Show().Forget();
-    }
+    public override void Run() => RunToTheEnd(Show);
 
     private bool HasNews(TournamentBadgeAccumulationViewData shown) =>
         shown.EventType == TournamentLiveOpConst.StreakQuest || shown.EventSubType == TournamentLiveOpConst.EGT
@@ -274,7 +265,6 @@ public sealed class TournamentBadgeAccumulationPointsViewAction(TournamentIconVi
         finally
         {
             OnAccumulationFinishedCallback?.Invoke();
-            Complete();
         }
     }
 }

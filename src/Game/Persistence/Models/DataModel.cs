@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
@@ -22,7 +23,8 @@ public sealed class DataModelSavedSignal : Signal<IDataModel>;
 
 /// <summary>
 /// One record of a feature, kept as a file of its own. Saving is cheap and may be done often: the file is written after
-/// the frame, one write at a time, and what was saved during a write follows in the next.
+/// the frame, one write at a time, and what was saved during a write follows in the next. What is saved within
+/// <see cref="BaseData.SaveTogether"/> is kept with all the rest there: as a copy that lies with the older models, and is never older than the file.
 /// </summary>
 public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, string clientDomain)
     : IDataModel, IWritableDataModel where T : class, new()
@@ -44,6 +46,8 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     public virtual void Save()
     {
         _saves++;
+        if (BaseData.IsSavingTogether)
+            Keep(withCopy: true);
         dataModelDirtyObserver.MarkDirty(this);
     }
 
@@ -51,6 +55,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     public virtual async Task Load()
     {
         await OperationInFlight();
+        Data ??= ReadCopy()!;
         if (Data != null)
             return;
         var text = await fileSystem.LoadTextFileAsync(DataPath, TargetDirectory.PersistentDataPath) ?? "";
@@ -92,8 +97,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         var saves = _saves;
         try
         {
-            SignalBus.Get<DataModelSavingSignal>().Invoke(this);
-            var text = JsonConvert.SerializeObject(Data, _jsonSerializerSettings);
+            var text = Keep(withCopy: LegacyKeyValueStore.HasKey(clientDomain));
             // Unlike a wait of the game, this one is not cancelled by a restart: the player's data would be lost with it.
             await Task.Yield();
             var isSaved = await fileSystem.SaveTextFileAsync(DataPath, TargetDirectory.PersistentDataPath, text, nameof(SaveToDisk));
@@ -110,6 +114,32 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         operation.TrySetResult();
         TellWhoWaits(saves);
         SaveWhatIsOwed();
+    }
+
+    /// <returns>The record as it is now.</returns>
+    private string Keep(bool withCopy)
+    {
+        var text = JsonConvert.SerializeObject(Data, _jsonSerializerSettings);
+        BaseData.SaveTogether(() =>
+        {
+            if (withCopy)
+                LegacyKeyValueStore.SetString(clientDomain, text);
+            SignalBus.Get<DataModelSavingSignal>().Invoke(this);
+        });
+        return text;
+    }
+
+    private T? ReadCopy()
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(LegacyKeyValueStore.GetString(clientDomain, ""), _jsonSerializerSettings);
+        }
+        catch (JsonException error)
+        {
+            _logger.Error($"The copy of {clientDomain} can't be read, its file counts: {error.GetType().Name}", Tag);
+            return null;
+        }
     }
 
     private void TellWhoWaits(int writtenSaves)
@@ -133,6 +163,8 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     private async Task Delete()
     {
         _saves++;
+        LegacyKeyValueStore.DeleteKey(clientDomain);
+        LegacyKeyValueStore.Save();
         await OperationInFlight();
         var operation = _operationTaskSource = new TaskCompletionSource();
         try

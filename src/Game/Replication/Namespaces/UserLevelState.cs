@@ -53,9 +53,11 @@ public sealed partial class UserLevelState : StateServiceBase<LevelStateData>
     public override IEnumerable<Belonging> Belongings(IDataModelProvider models)
     {
         var (lives, preBoosters) = (models.Get<LifeSystemModel>()!, models.Get<PreboosterModel>()!.InventoryData);
+        var hole = models.Get<HoleGameData>()!;
         return
         [
             new("limitlessLife", lives.lifeQueue, more => lives.lifeQueue += more),
+            new("stars", hole.TotalStarsAmount, more => hole.TotalStarsAmount += more),
             .. models.Get<BoosterModel>()!.InventoryData.Select(static kind => new Belonging($"{kind.Key}", kind.Value.Amount, kind.Value.Add)),
             .. preBoosters.Select(static kind => new Belonging($"{kind.Key}", kind.Value.Amount, kind.Value.Add)),
             // Else the first ones of a kind would come again by themselves.

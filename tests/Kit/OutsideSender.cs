@@ -1,6 +1,7 @@
+using Core.Analytics;
 using Nelvora.Game.Outside;
 
-namespace Core.Analytics;
+namespace Nelvora.Tests;
 
 /// <summary>Gives events straight to the collectors, for whoever has no pipeline around him.</summary>
 public sealed class OutsideSender(OutsideServices outside) : IAnalyticsWrapperSender
