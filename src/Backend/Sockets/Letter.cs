@@ -26,7 +26,8 @@ internal sealed record Letter(int Number, string Topic, string Action, JToken? P
             return int.TryParse(Name(metadata, "msg_index"), CultureInfo.InvariantCulture, out var number) && number > 0
                 ? new Letter(number, Name(frame, "topic"), Name(frame, "action"), frame["payload"], request)
                 {
-                    EventId = Name(metadata, "eventId"), WasRequest = metadata["msg_uuid"] is JValue { Value: string },
+                    EventId = Name(metadata, "eventId"),
+                    WasRequest = metadata["msg_uuid"] is JValue { Value: string },
                 }
                 : throw Refusal.Malformed("\"msg_index\" must be a number above 0.");
         }
