@@ -3,6 +3,7 @@ using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Leaderboards;
+using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -46,6 +47,23 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Equal(["guitar", "wish"], (await toBen.Receive())["payload"]!["gifts"]!.Select(static gift => (string)gift["gift"]!["name"]!));
         await Ask(toBen, "ack", new JObject { ["AppliedGifts"] = new JArray(new JObject { ["Id"] = gift["gift"]!["id"] }) });
         Assert.Equal("wish", (string?)Assert.Single(await Ask(toBen, "getAll", []))["gift"]!["name"]);
+    }
+
+    /// <summary>There he would have it twice, or never: the other device has his cards as they were.</summary>
+    [Fact]
+    public async Task NoCardGoesOrComesWhereThePlayerIsNoMore()
+    {
+        var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
+        _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
+        using var fromAnna = await Online(anna.Token);
+        await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar"));
+        using var toBen = await Online(ben.Token);
+        var gift = Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!)["gift"]!;
+        foreach (var player in new[] { anna.Player, ben.Player })
+            _server.Get<StateShelf>().HandTo(player, "another");
+        await Ask(fromAnna, "send", Card(ben.Player, "b", "wish"));
+        await Ask(toBen, "ack", new JObject { ["AppliedGifts"] = new JArray(new JObject { ["Id"] = gift["id"] }) });
+        Assert.Equal("guitar", (string?)Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!)["gift"]!["name"]);
     }
 
     [Fact]

@@ -121,9 +121,9 @@ internal sealed class GiftService : Topic
                 if (_desk.WaitingFor(call.Player) is { } gifts)
                     call.Push(GiftDesk.Channel, gifts);
                 break;
+            // Nothing is kept of a device whose player has gone on elsewhere: there he still has what he sends, and the gifts are still to be had.
+            case "send" or "ack" when _states.IsElsewhere(call.Player, call.Device): break;
             case "send": _desk.Send(call.Player, call.Payload); break;
-            // Nothing is kept of a device whose player has gone on elsewhere: there the gifts are still to be had.
-            case "ack" when _states.IsElsewhere(call.Player, call.Device): break;
             case "ack":
                 foreach (var gift in call.Payload["AppliedGifts"] as JArray ?? [])
                     _desk.Forget(call.Player, $"{gift["Id"]}");

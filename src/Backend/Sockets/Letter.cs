@@ -11,6 +11,9 @@ internal sealed record Letter(int Number, string Topic, string Action, JToken? P
     /// <summary>The timed event that it is about, if it is about one.</summary>
     public string EventId { get; init; } = "";
 
+    /// <summary>Also of one that is said again after the device's restart, when nobody waits for the reply any more.</summary>
+    public bool WasRequest { get; init; }
+
     private const int LongestName = 200;
 
     public static Letter Parse(string text)
@@ -21,7 +24,11 @@ internal sealed record Letter(int Number, string Topic, string Action, JToken? P
             var metadata = frame["metadata"] as JObject ?? [];
             var request = frame["request_reply"] is JValue { Value: true } ? Name(metadata, "msg_uuid") : null;
             return int.TryParse(Name(metadata, "msg_index"), CultureInfo.InvariantCulture, out var number) && number > 0
-                ? new Letter(number, Name(frame, "topic"), Name(frame, "action"), frame["payload"], request) { EventId = Name(metadata, "eventId") }
+                ? new Letter(number, Name(frame, "topic"), Name(frame, "action"), frame["payload"], request)
+                {
+                    EventId = Name(metadata, "eventId"),
+                    WasRequest = metadata["msg_uuid"] is JValue { Value: string },
+                }
                 : throw Refusal.Malformed("\"msg_index\" must be a number above 0.");
         }
         catch (JsonException)

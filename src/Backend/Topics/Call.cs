@@ -16,6 +16,7 @@ internal sealed class Call(Caller caller, Letter letter)
     public string Action => letter.Action;
     public string EventId => letter.EventId;
     public bool IsRequest => letter.Request != null;
+    public bool WasRequest => letter.WasRequest;
     public JObject Payload => letter.Payload as JObject ?? throw Refusal.Malformed("the payload must be an object.");
 
     public void Reply(JToken payload) => _reply = payload;

@@ -48,8 +48,8 @@ internal sealed class RequestsAggregator(
     private void Put(Call call, JArray failed)
     {
         var before = shelf.Level(call.Player);
-        // Who waits for no answer would never hear of it.
-        var isElsewhere = call.IsRequest && shelf.IsElsewhere(call.Player, call.Device);
+        // Who never asks for an answer would never hear of it. What was asked before a restart hears of it by fetching the states.
+        var isElsewhere = call.WasRequest && shelf.IsElsewhere(call.Player, call.Device);
         foreach (var (name, value) in call.Payload["states"] as JObject ?? [])
         {
             if (value is not JObject state || state["version"] is not JValue { Type: JTokenType.Integer } version)

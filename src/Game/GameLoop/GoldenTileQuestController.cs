@@ -13,6 +13,7 @@ public sealed class GoldenTileQuestController(IOfflineService offlineService) : 
     /// <summary>This level takes part in the quest.</summary>
     public bool IsGoldenTileQuestActive { get; set; }
     public int InLevelGoldenTileCount => _inLevelGoldenTileCount;
+    public bool HasUntaken => _collectedGoldenTileCount > 0;
     public int CollectedGoldenTileCount => offlineService.IsOffline ? 0 : _collectedGoldenTileCount;
 
     public string LevelRecoveryDomain => "GoldenTiles";

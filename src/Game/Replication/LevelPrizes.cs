@@ -9,17 +9,25 @@ namespace Quillfen.Nelvora.States;
 public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.Factory providers, ILogger logger)
 {
     private readonly StateDataModelProvider _here = providers.Create();
+    private int _level;
 
     private static Dictionary<int, Dictionary<string, int>> ByProgress => StatesVersionData.Instance.model.Prizes;
 
     /// <summary>Whatever the work brings belongs to the level that is played now. It is done even if nobody can tell what it brings.</summary>
     public void Keep(Action work)
     {
-        var (level, before) = (PlayerData.Progress + 1, CountOwned());
+        _level = PlayerData.Progress + 1;
+        KeepMore(work);
+    }
+
+    /// <summary>Of the same level, though it has been won meanwhile.</summary>
+    public void KeepMore(Action work)
+    {
+        var before = CountOwned();
         work();
         if (before == null || CountOwned() is not { } after)
             return;
-        var prizes = ByProgress[level] = ByProgress.GetValueOrDefault(level) ?? [];
+        var prizes = ByProgress[_level] = ByProgress.GetValueOrDefault(_level) ?? [];
         foreach (var (name, amount) in after)
             prizes[name] = prizes.GetValueOrDefault(name) + Math.Max(0, amount - before.GetValueOrDefault(name));
         StatesVersionData.SaveData();

@@ -272,6 +272,25 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal(amount + 1, card.Amount);
     }
 
+    /// <summary>On the other device it isn't among his cards yet, so it must still wait for him.</summary>
+    [Fact]
+    public void AFriendsCardIsntLost_ThoughThePlayerGoesOnElsewhereAsItComes()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        events.Befriend("join");
+        events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count == 1);
+        events.Game.Host.Run(5);
+        var album = events.Get<CardsActiveEvent>();
+        var cards = album.TotalCardsCollected;
+        events.Befriend("send");
+        events.TapUntil(() => album.TotalCardsCollected > cards, "close", "Home", "Not now", "OK", "Tap to go on");
+        events.Game.DieHere();
+        events.GoOnElsewhere();
+        events.Restart();
+        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "Not now", "OK", "Tap to go on");
+    }
+
     [Fact]
     public void DevelopersSeeWhatTheCardsAreWorthToTheBackend()
     {

@@ -81,6 +81,30 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.True(events.Finger.Sees("Play"));
     }
 
+    /// <summary>The line broke while it was played, and comes back at once or with the next start.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADayWonWithoutAConnectionCountsOnceThereIsOne(bool restarts)
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        PlayToday(events);
+        var coins = PlayerData.Coin;
+        events.Get<IOfflineService>().OnLoginFailure();
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        events.Until(() => events.Finger.Sees("Day won!"));
+        events.Game.Host.Run(2);
+        events.Finger.Tap("Continue");
+        if (restarts)
+            events.Restart();
+        else
+            // The line has been silent for as long, and then speaks again.
+            events.LetPass(TimeSpan.FromMinutes(1));
+        events.Until(() => events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.Values.Any(static month => month.Data.State?.DynamicDataPerEvent is [Today]));
+        Assert.Equal(coins + 20, PlayerData.Coin);
+    }
+
     [Fact]
     public void WithoutATicketCoinsBringTheNext()
     {

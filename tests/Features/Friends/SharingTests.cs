@@ -32,7 +32,7 @@ public sealed class SharingTests
     public void WithoutALineNoGiftGoesAndNoneIsCounted()
     {
         var metrics = new LastMetric();
-        var gifts = new GiftsService(null!, null!, null!, null!, new GiftsMetricsReporter(metrics), new NoLine(), new EditorLogger());
+        var gifts = new GiftsService(null!, null!, null!, null!, new GiftsMetricsReporter(metrics), new NoLine(), null!, new EditorLogger());
         Assert.False(gifts.Send("friend-mimi", "cards", [new SendGiftData(1, "card", "id", "guitar", 1)]));
         Assert.Equal("sent card guitar Error offline", metrics.Told);
     }
@@ -42,7 +42,7 @@ public sealed class SharingTests
     {
         using var host = new GameHost();
         var kept = new GiftsDataModel(new DataModelDirtyObserver(), null!, new EditorLogger()) { Data = new() };
-        var gifts = new GiftsService(kept, null!, new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), new NoLine(), new EditorLogger());
+        var gifts = new GiftsService(kept, null!, new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), new NoLine(), null!, new EditorLogger());
         Assert.True(IsNewDay());
         Assert.False(IsNewDay());
         kept.Data.Gifts["cards"].LastUsedDate += 365 * TimeSpan.MillisecondsPerDay;

@@ -30,7 +30,8 @@ internal sealed class OnlineGame : IDisposable
     {
         ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         _game = new NetworkFixture(
-            backend, device, new() { ["enable_web_socket"] = true }, new() { ["state_migration_mode"] = mode, ["web_socket_next_connection_timeout"] = "0" },
+            backend, device, new() { ["enable_web_socket"] = true, ["enable_offline_buffer_v2"] = true },
+            new() { ["state_migration_mode"] = mode, ["web_socket_next_connection_timeout"] = "0", ["offline_buffer_whitelist"] = "requestsAggregator.putStates" },
             new DataModelInstaller(), new StatesInstaller(), new DataInstaller(),
             new TutorialsInstaller(), new MiniGamesDataInstaller(), new VanityInstaller());
         ServiceLocator.Add(_game.Get<ITimeProvider>());

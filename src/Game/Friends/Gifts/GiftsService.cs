@@ -20,7 +20,7 @@ public interface IGiftsService
     /// <summary>Also those that were claimed in this run.</summary>
     bool TryGetReceivedGiftsBySource(string source, [NotNullWhen(true)] out IReadOnlyList<ReceivedGiftData>? receivedGiftsData);
 
-    /// <summary>The backend forgets those of them that the player has had.</summary>
+    /// <summary>The backend forgets those of them that the player has had, as soon as it knows what the player has.</summary>
     void AckClaimedRewards(IEnumerable<string>? ackGiftsIds);
     int GetSentAmount(string source);
     void ResetSource(string source);
@@ -33,7 +33,7 @@ public interface IGiftsService
 
 public sealed class GiftsService(
     GiftsDataModel giftsDataModel, GiftsDataFetcherService fetcher, ITimeProvider time, IClaimableClientRewardsService claimed, GiftsMetricsReporter metrics,
-    IOfflineService offline, ILogger logger)
+    IOfflineService offline, IStateReplicationLoop replicationLoop, ILogger logger)
     : GameService, IGiftsService
 {
     private readonly Dictionary<string, List<ReceivedGiftData>> _receivedGiftsData = [];
@@ -60,8 +60,12 @@ public sealed class GiftsService(
     public bool TryGetReceivedGiftsBySource(string source, [NotNullWhen(true)] out IReadOnlyList<ReceivedGiftData>? receivedGiftsData) =>
         (receivedGiftsData = _receivedGiftsData.GetValueOrDefault(source)) != null;
 
-    public void AckClaimedRewards(IEnumerable<string>? ackGiftsIds) =>
-        fetcher.Ack(new AckPayload(ackGiftsIds == null ? null : [.. ackGiftsIds.Where(claimed.IsRewardAlreadyClaimed).Select(static id => new AckItem(id))]));
+    public void AckClaimedRewards(IEnumerable<string>? ackGiftsIds)
+    {
+        var payload = new AckPayload(ackGiftsIds == null ? null : [.. ackGiftsIds.Where(claimed.IsRewardAlreadyClaimed).Select(static id => new AckItem(id))]);
+        // Another device could be opened before the gift is among the player's states: it would be nowhere.
+        replicationLoop.QueuePostStateReplication(() => fetcher.Ack(payload));
+    }
 
     public int GetSentAmount(string source) => giftsDataModel.GetDailyAmount(source);
     public long GetLastResetTime(string source) => giftsDataModel.GetLastResetTime(source);

@@ -51,7 +51,7 @@ public sealed class OnReceivedAttemptTrackResponseSignal : Signal<JToken>;
 /// <summary>Reports each attempt at a level from its beginning to its end. One that was broken off goes on under its old id.</summary>
 public sealed class LevelAttemptTrackingService(
     IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, IConfigDefaultsService defaults, ILevelAttemptNumberService attempts,
-    IMultiplierService multiplier, ILevelRecoveryModeStateProvider recovery, ILevelStateRequestService levelRequests, IOfflineService offline,
+    IMultiplierService multiplier, ILevelRecoveryModeStateProvider recovery, ILevelStateRequestService levelRequests, IOfflineService offline, UnsentDays unsentDays,
     INelvoMasterProgressService masters, IPlayerProgress progress, IGameStateManager gameState, ILevelDifficultyDataService? difficulty = null,
     ILevelWinStreakService? levelStreak = null, IGeneralLevelWinStreakService? winStreak = null, IDailyPuzzleController? dailyPuzzle = null)
     : GameService, ILevelAttemptTrackingService, ILevelRecoveryStateCustomData
@@ -69,6 +69,8 @@ public sealed class LevelAttemptTrackingService(
     {
         channels.Subscribe<JToken>(ResponseTopic, OnResponse);
         Listen<LevelPreAttemptSignal>(OnLevelInitialized);
+        Listen<OfflineModeSyncSignal>(SendUnsent);
+        Listen<WebSocketConnectedSignal>(SendUnsent);
         EventManager.LevelCancelledEvent += OnLevelCancelled;
         return Task.CompletedTask;
     }
@@ -112,6 +114,8 @@ public sealed class LevelAttemptTrackingService(
     public void AttemptDailyPuzzleSucceedLevel(JObject payload, int dayCompleted)
     {
         payload["features"]!["dailyPuzzleV2"] = new JObject { ["id"] = dailyPuzzle?.GetCurrentEventId(), ["completedDay"] = dayCompleted };
+        if (IsEnabled && offline.IsOffline)
+            Hand("winAttempt", () => Describe(payload), unsentDays.Add);
         End("winAttempt", payload);
     }
 
@@ -179,12 +183,21 @@ public sealed class LevelAttemptTrackingService(
         return payload;
     }
 
+    private void SendUnsent()
+    {
+        if (!offline.IsOffline)
+            unsentDays.Take().ForEach(Tell);
+    }
+
+    private void Tell(JObject report) => requests.Send(Topic, Action, report);
+    private bool Send(string action, Func<JObject> describe) => Hand(action, describe, Tell);
+
     /// <summary>A report that fails never stops the level.</summary>
-    private bool Send(string action, Func<JObject> describe)
+    private bool Hand(string action, Func<JObject> describe, Action<JObject> receiver)
     {
         try
         {
-            requests.Send(Topic, Action, new JObject { ["action"] = action, ["payload"] = describe() });
+            receiver(new JObject { ["action"] = action, ["payload"] = describe() });
             return true;
         }
         catch (Exception error)
@@ -198,5 +211,9 @@ public sealed class LevelAttemptTrackingService(
 [RootInstaller]
 public sealed class LevelAttemptTrackingServiceInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<LevelAttemptTrackingService>().AsInterfaces().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<UnsentDays>().Single();
+        container.Bind<LevelAttemptTrackingService>().AsInterfaces().Single();
+    }
 }

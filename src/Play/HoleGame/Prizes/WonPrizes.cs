@@ -15,12 +15,14 @@ public sealed class WonPrizes(
     ILogger logger, GoldenTileQuestController? collected = null, IHoleGameInLevelRewardsController? rewards = null, IGoldenTileService? quest = null,
     ILobbyRewardAnimationService? lobby = null)
 {
-    private int _multiplier;
+    private int _multiplier, _packs;
 
     /// <summary>Of the last level that was won.</summary>
     public int GoldenTiles { get; private set; }
     public int Coins { get; private set; }
     public int Packs => rewards?.GetPackAmount() ?? 0;
+
+    private bool HasNewOnes => collected?.HasUntaken == true || rewards?.GetCoinsAmount() > Coins || Packs > _packs;
 
     /// <param name="multiplier">Of golden tiles.</param>
     public void Give(int multiplier = 1)
@@ -30,12 +32,18 @@ public sealed class WonPrizes(
     }
 
     /// <summary>What falls into the hole after the last goal counts, too.</summary>
-    public async Task GiveLateOnes(float seconds, bool isBonusLevel = false)
+    /// <param name="keep">Does what gives them.</param>
+    public async Task GiveLateOnes(float seconds, bool isBonusLevel = false, Action<Action>? keep = null)
     {
         for (var wait = Wait.Seconds(seconds); !wait.IsCompleted;)
         {
             await Wait.NextFrame();
-            GiveNewOnes();
+            if (!HasNewOnes)
+                continue;
+            if (keep == null)
+                GiveNewOnes();
+            else
+                keep(GiveNewOnes);
         }
         if (Coins > 0)
             Try(() => Report(Coins, isBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, $"{Coins}"));
@@ -67,6 +75,7 @@ public sealed class WonPrizes(
         Try(GiveGoldenTiles);
         Try(GiveCoins);
         Try(() => rewards?.OnLevelWin(null));
+        _packs = Packs;
     }
 
     private void GiveGoldenTiles()

@@ -35,12 +35,13 @@ public sealed class LevelFlowTests : RulesFixture
 
     public LevelFlowTests()
     {
+        ReflectionUtility.Register(typeof(PlayerData).Assembly);
         var settings = new HoleGameConfigService(Logger, new FakeToggles());
         settings.Apply(null);
         ServiceLocator.Add<ILevelService>(new OneLevel());
         ServiceLocator.Add<INelvoMasterProgressService>(new RegularLevels());
         ServiceLocator.Add<IWinScreenRevampService>(_winScreen);
-        _manager.Construct(_board, Logger, new StandingClock(), settings, new WonPrizes(Logger, rewards: _coinsOnBoard), new LevelPrizes([], new(Logger, []), Logger));
+        _manager.Construct(_board, Logger, new StandingClock(), settings, new WonPrizes(Logger, rewards: _coinsOnBoard), new LevelPrizes([new StoreCoinState(Logger)], new(Logger, []), Logger));
         Host.World.Add(_manager.Whole);
         _manager.Initialize();
         var details = new LevelEntranceDetails(GameState.NORMALSEQUENCE);
@@ -78,6 +79,8 @@ public sealed class LevelFlowTests : RulesFixture
         Assert.Equal((coins + 45, 0), (PlayerData.Coin, _winScreen.Shown));
         Host.Run(1);
         Assert.Equal((coins + 45, 1), (PlayerData.Coin, _winScreen.Shown));
+        // All of them come again where another device's states take the place of these.
+        Assert.Equal(45, StatesVersionData.Instance.model.Prizes[progress + 1]["coins"]);
     }
 
     [Fact]

@@ -1,0 +1,8 @@
+using Nelvora.Engine.Storage;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Modules.Level.Scripts;
+
+/// <summary>Days of the calendar that were won without a connection. Only the backend keeps which ones are.</summary>
+public sealed class UnsentDays(Preferences preferences, IUserInfo user) : UnsentLetters(preferences, user, "UnsentDaysWon");
