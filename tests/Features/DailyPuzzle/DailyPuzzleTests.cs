@@ -58,6 +58,19 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
+    public void ADayThatWasntWonStaysChosen()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        events.Finger.Tap("day 17");
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            Play(events, 17);
+            Leave(events);
+        }
+    }
+
+    [Fact]
     public void TheNextDayAndTheNextMonthBeginWhileSomebodyLooks()
     {
         using var events = new EventGame(LevelsBehind, day: 30);
@@ -145,10 +158,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         var (coins, quest) = (PlayerData.Coin, events.Get<IGoldenTileService>());
         PlayToday(events);
         Swallow(coin, tile);
-        new QuitLevelCommand().Execute();
-        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
-        events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
-        events.Game.Host.Run(2);
+        Leave(events);
         Assert.Equal((coins, 0), (PlayerData.Coin, quest.GetGoldenTileQueue()));
 
         PlayToday(events);
@@ -311,11 +321,21 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(0, item);
     }
 
-    private static void PlayToday(EventGame events)
+    private static void Leave(EventGame events)
+    {
+        new QuitLevelCommand().Execute();
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
+        events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
+        events.Game.Host.Run(2);
+    }
+
+    private static void PlayToday(EventGame events) => Play(events, Today);
+
+    private static void Play(EventGame events, int day)
     {
         events.Finger.Tap("Play");
         events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
         events.Game.Host.Run(2);
-        Assert.Contains($"{Today} {DeviceClock.UtcNow:MMMM}", events.Finger.Texts());
+        Assert.Contains($"{day} {DeviceClock.UtcNow:MMMM}", events.Finger.Texts());
     }
 }

@@ -5,6 +5,8 @@ using Nelvora.Core.Signals;
 using Nelvora.Features.Promotions.Looks;
 using Nelvora.Game.Purchases.Platform;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -121,8 +123,12 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.TapUntil(() => PlayerData.Coin == coins + 30 - 35, "Free", "35 " + Coin);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(6));
+        var (listeners, names) = (new Listeners(), new List<string?>());
+        listeners.Listen<ShowUnclaimedRewardsSignal>((UnclaimedRewardsPayloadData left) => names.Add(left.EventData.EventKeys?.titleKey));
         events.Game.OpenLobby();
         events.TapUntil(() => PlayerData.Coin >= coins + 30 - 35 + 80, "Continue", "Claim");
+        listeners.End();
+        Assert.Contains("Summer market", names);
         events.Restart();
         events.Game.Host.Run(3);
         // An older one may have left its free coins.

@@ -147,13 +147,16 @@ public sealed class IconTests : IDisposable
         Assert.Equal((2, 0, false), Seen());
         foreach (var id in (string[])["c", "d", "e"])
             Assert.NotNull(await other.ShowIcon(new Data(id, 0), null));
+        // To fold two of them and take a place itself would save only one.
+        Assert.Equal((2, 3, false), Seen());
+        Assert.NotNull(await other.ShowIcon(new Data("f", 0), null));
         Assert.Equal((1, 2, true), Seen());
         place.Unfold();
-        Assert.Equal((2, 3, true), Seen());
+        Assert.Equal((2, 4, true), Seen());
         SignalBus.Get<IconClickedSignal>().Invoke("b");
         Assert.Equal((1, 2, true), Seen());
         Assert.True(await other.HideIcon("c"));
-        Assert.Equal((2, 2, false), Seen());
+        Assert.Equal((2, 3, false), Seen());
 
         (int Icons, int OthersIcons, bool HasMore) Seen() => (CountIn(place), CountIn(other), more.SceneObject.Active);
         static int CountIn(IconContainerView place) => place.SceneObject.GetAllInChildren<IconView>().Count;

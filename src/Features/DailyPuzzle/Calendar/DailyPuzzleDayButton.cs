@@ -70,8 +70,12 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
 
     private void OnBackInLobby()
     {
-        _isJustWon = LevelManager.Instance is { levelState: LevelState.LevelWon, levelGameState: GameState.DAILYQUEST }
+        var wasPlayed = LevelManager.Instance?.levelGameState == GameState.DAILYQUEST
             && SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(default).Date == dayButtonData.dateTime;
+        _isJustWon = wasPlayed && LevelManager.Instance?.levelState == LevelState.LevelWon;
+        // Whoever has lost it may want to try again.
+        if (wasPlayed && !_isJustWon && dayButtonData.IsOpen)
+            _calendar.OnDateButtonDown(this);
         CelebrateOnceKnown();
     }
 

@@ -219,7 +219,7 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
             panel = Popup("How it works", 1180, OnTapToContinueClicked,
                 Explanation("gift", "Take the first offer: it may be free.").Top(150),
                 Explanation("key", "Each one opens what comes after it.").Top(150 + ExplanationHeight),
-                Explanation("clock", "Be quick: all of it is gone when the time is up.").Top(150 + 2 * ExplanationHeight),
+                Explanation("clock", "Be quick! After the end, only what you have earned is yours.").Top(150 + 2 * ExplanationHeight),
                 Label("Tap to go on", SmallInk, 800).Bottom(40)))
             .With(this);
         // Also on what he has just read.

@@ -23,10 +23,11 @@ public sealed class PromotionLateRewards(
     public void Offer(long until)
     {
         WereOffered = true;
-        var data = offers.Data;
+        var (data, name) = (offers.Data, offers.View.DynamicLocalizationList?.Find(static text => text.Key == "title")?.Value);
+        var words = unclaimedRewardsDataProvider.GetEventKeys(data.Type) ?? (name == null ? null : UnclaimedRewardsDataProvider.KeysOf(name));
         var extra = new Dictionary<string, object?> { ["reward_missions"] = Unclaimed.UnclaimedMissionsIds, ["reward_milestones"] = Unclaimed.UnclaimedMilestonesIds };
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(new(
-            new(offers.View.Id, data.Type, data.SubType, until, unclaimedRewardsDataProvider.GetEventKeys(data.Type), extra), InventoryUpdateReason.AchievementUnclaimedRewards,
+            new(offers.View.Id, data.Type, data.SubType, until, words, extra), InventoryUpdateReason.AchievementUnclaimedRewards,
             RewardsId, [.. Unclaimed.Rewards.Select(static set => new UnclaimedRewardsDataModel(set, null))], SequenceKind.Lobby, null, null, null));
     }
 }

@@ -62,7 +62,7 @@ public sealed class NelvoPassEndEventRewardsPopupView : NelvoPassPopupView<Nelvo
 
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(
-        "Your rewards", 1250, null,
+        "Season Pass", 1250, null,
         Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(110),
         Group(860, 700, _rewards.At(0, 0)).Top(270),
         Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));

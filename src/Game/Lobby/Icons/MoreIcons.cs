@@ -18,6 +18,9 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// <summary>On each side, this one among them.</summary>
     public const int AtAGlance = 2;
 
+    /// <summary>It takes a place itself, and has to save more than one.</summary>
+    private const int WorthFolding = 3;
+
     /// <summary>Where it stands itself.</summary>
     private const IconContainerType Home = IconContainerType.LobbyRight;
 
@@ -49,7 +52,8 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// <summary>The player has asked for them, and looks at them.</summary>
     public bool AreSeen => _page > 0;
 
-    private bool IsNeeded => _sides.Values.Any(static side => side.Icons > Math.Min(AtAGlance, side.Room));
+    private bool IsNeeded => _sides.Values.Any(static side => side.Icons > side.Room)
+        || _sides.Sum(static side => Math.Max(side.Value.Icons - PlacesBesideIt(side.Key), 0)) >= WorthFolding;
     private bool IsAtTheEnd => AreSeen && _sides.Values.All(side => side.Pages <= _page);
 
     public void Show(bool areSeen)
@@ -69,7 +73,7 @@ public sealed class MoreIcons : GameView, IEachFrame
         if (IsNeeded != wasNeeded)
             PlacesChanged?.Invoke();
         if (!AreSeen)
-            return ..Math.Min(Math.Min(icons, room), IsNeeded && side == Home ? AtAGlance - 1 : AtAGlance);
+            return ..(IsNeeded ? Math.Min(Math.Min(icons, room), PlacesBesideIt(side)) : icons);
         // A side that has shown all keeps its last ones.
         var first = (Math.Min(_page, all.Pages) - 1) * room;
         return first..Math.Min(first + room, icons);
@@ -98,6 +102,8 @@ public sealed class MoreIcons : GameView, IEachFrame
         foreach (var (_, icons) in _hidden.Values)
             _prize.Active |= !IsAtTheEnd && icons.Exists(static icon => icon.Alive() && icon.IsDue);
     }
+
+    private static int PlacesBesideIt(IconContainerType side) => side == Home ? AtAGlance - 1 : AtAGlance;
 
     private void ShowPage(int page)
     {

@@ -45,7 +45,7 @@ public sealed class HamburgerMenuPopup : PopUp
     {
         var mark = Badge("").Off();
         SceneObject onwards;
-        var besidePartner = Group(290, 70, (invitePartnerTooltipText = Label("", QuietInk.At(32), 190, align: 1, lines: 2)).Right(0), mark.Right(70), onwards = Onwards().Right(0));
+        var besidePartner = Group(290, 70, (invitePartnerTooltipText = Label("", SmallInk, 196, align: 1, lines: 2)).Right(0), mark.Right(70), onwards = Onwards().Right(0));
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Menu", 1300, OnExitClick,

@@ -9,6 +9,8 @@ namespace Nelvora.Game.Lobby.NoLives;
 
 public sealed partial class NoLifesleftPopupScreen
 {
+    private const float Height = 1230, ChoiceHeight = 674;
+
     private readonly LocalizedText outOfLivesText, _livesText, _nextLifeText, refillCost;
     private readonly SceneObject _heart, _choice, _ways;
     private readonly RefillBundleController _refillBundle;
@@ -18,9 +20,9 @@ public sealed partial class NoLifesleftPopupScreen
     {
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(outOfLivesText = PopupTitle(), 1230, OnExitButtonDown,
+            PopUpContainer = Popup(outOfLivesText = PopupTitle(), Height, OnExitButtonDown,
                 Header(520, _heart = Icon("heart", 330).At(0, -30).SceneObject, _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
-                _choice = Group(PopupWidth, 674,
+                _choice = Group(PopupWidth, ChoiceHeight,
                     Card(Cream, 760, 190,
                         Icon("clock", 120).Left(60),
                         Label("Next life in", SmallInk, 480, align: -1).At(60, 40),
@@ -33,6 +35,14 @@ public sealed partial class NoLifesleftPopupScreen
     }
 
     private void ShowTitle(string key) => outOfLivesText.SetLocalization(key, key);
+
+    /// <summary>Without it the panel ends below the lives, which stay where they are.</summary>
+    private void ShowChoice(bool isShown)
+    {
+        _choice.Active = isShown;
+        var (panel, less) = (Placing.RectOf(PopUpContainer!), isShown ? 0 : ChoiceHeight);
+        (panel.SizeDelta, panel.AnchoredPosition) = (new(PopupWidth, Height - less), new(0, less / 2));
+    }
 
     private void ShowLives() => _livesText.SetNonLocalizedText($"{LifeSystemData.CurrentLifeCount}");
 

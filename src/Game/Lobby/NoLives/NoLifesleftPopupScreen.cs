@@ -60,7 +60,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         if (LifeSystemData.CurrentLifeCount < 1)
             _levelAnalytics?.SendLifeFinished(_refillBundle.Offer);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
-        (_isOpen, _isBundleBought, _choice.Active) = (true, false, true);
+        ShowChoice(true);
+        (_isOpen, _isBundleBought) = (true, false);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
@@ -114,7 +115,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     /// <summary>The lives are seen to arrive, and what the player wanted goes on.</summary>
     private async Task FlyHearts()
     {
-        (_isOpen, _choice.Active) = (false, false);
+        _isOpen = false;
+        ShowChoice(false);
         ShowLives();
         await Wait.Seconds(CollectibleAnimationManager.Instance?.FlyHearts(_heart.Transform.Position, LifeSystemData.CurrentLifeCount) ?? 0);
         Close();

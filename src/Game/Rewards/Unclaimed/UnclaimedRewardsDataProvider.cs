@@ -22,5 +22,8 @@ public sealed class UnclaimedRewardsDataProvider
         _ => null,
     };
 
+    /// <param name="name">Of the event: the key of a text.</param>
+    public static UnclaimedRewardsEventKeys KeysOf(string name) => Words(name, "You have won these prizes.");
+
     private static UnclaimedRewardsEventKeys Words(string title, string subTitle) => new(title, title, subTitle, subTitle);
 }

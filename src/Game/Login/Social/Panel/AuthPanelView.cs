@@ -13,6 +13,7 @@ public sealed record AuthProviderButtons(AuthProviders Provider, AuthButton Logi
 /// <summary>Lets the player sign in, or out, at each provider that the game knows.</summary>
 public sealed class AuthPanelView : Component
 {
+    private const string Invitation = "Sign in to keep your progress on every device.", Assurance = "You are signed in: your progress is safe on every device.";
     private const float Gap = 24, TextHeight = 84;
 
     private readonly List<AuthProviderButtons> _buttons =
@@ -28,7 +29,7 @@ public sealed class AuthPanelView : Component
 
     public AuthPanelView()
     {
-        var column = Column(Gap, _signInText = Label("Sign in to keep your progress on every device.", SmallInk, 800, lines: 2));
+        var column = Column(Gap, _signInText = Label(Invitation, SmallInk, 800, lines: 2));
         foreach (var (_, login, logout) in _buttons)
             column.Add(login.Whole).Add(logout.Whole);
         column.With(this);
@@ -77,6 +78,8 @@ public sealed class AuthPanelView : Component
             Show(login, _authService?.CanLogin(provider) == true);
         }
         _signInText.Whole.Active = _buttons.Any(entry => _authService?.CanLogin(entry.Provider) == true);
+        var text = _buttons.Any(entry => _authService?.CanLogout(entry.Provider) == true) ? Assurance : Invitation;
+        _signInText.SetLocalization(text, text);
     }
 
     private void Show(AuthButton button, bool isShown)
