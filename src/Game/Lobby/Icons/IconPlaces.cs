@@ -19,7 +19,7 @@ public static class IconPlaces
             .. Fan(IconContainerType.LobbyLeft, LeftTop, more), .. Fan(IconContainerType.LobbyRight, RightTop, more),
             Place(IconContainerType.LowerMiddle, Row(24)).Bottom(760),
             Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
-            Place(IconContainerType.LobbyBottomLeft, Column(24)).Corner(Vector2.Zero, 12, 640),
+            Place(IconContainerType.LobbyBottomLeft, Column(24)).Corner(Vector2.Zero, 12, 690),
         ];
     }
 
