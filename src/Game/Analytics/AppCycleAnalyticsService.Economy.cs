@@ -50,13 +50,10 @@ public sealed partial class AppCycleAnalyticsService
     public void SendOutOfLifePopupClose(string reason, RefillOffer offer, int secondsToNextLife) => offer.AddTo(CreateEvent("out_of_life_popup_close"))
         .AddParam("reason", reason).AddParam("game_state", GameStateName).AddParam("time_left", secondsToNextLife).Send();
 
-    public void SendRefillStat(RefillUsageReason reason)
-    {
-        var refill = CreateEvent("refill").AddParam("type", reason.type).AddParam("amount", (int)reason.amount);
-        if (reason.isInApp)
-            refill.AddParam("currency", reason.type).AddParam("price", reason.amount).AddParam("price_point_usd", reason.dollarEquivalent);
-        refill.Send();
-    }
+    /// <param name="reason">How the lives were paid for.</param>
+    /// <param name="offer">What the player could have had.</param>
+    public void SendRefillStat(RefillUsageReason reason, RefillOffer offer) =>
+        offer.AddBundleTo(CreateEvent("refill").AddParam("type", reason.type).AddParam("amount", (int)reason.amount)).Send();
 
     /// <param name="placement">Of the video that brings a life.</param>
     public void SendRefillPopupOpenedStat(string placement) => WithRewardedAds(CreateEvent("refill_popup_opened"), placement).Send();

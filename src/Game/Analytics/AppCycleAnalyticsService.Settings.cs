@@ -68,8 +68,8 @@ public sealed partial class AppCycleAnalyticsService
         LegalPermissionDisplayType.NothingChanged or _ => throw new ArgumentOutOfRangeException(nameof(type)),
     });
 
-    public void SendPrivacyPolicyPopupPpClickedStat() => CreateEvent("privacy_policy_popup_pp_clicked").AddParam("is_us_popup", IsUnitedStates).Send();
-    public void SendPrivacyPolicyPopupTermsClickedStat() => CreateEvent("privacy_policy_popup_terms_clicked").AddParam("is_us_popup", IsUnitedStates).Send();
+    public void SendPrivacyPolicyPopupPpClickedStat() => CreateLegalEvent("privacy_policy_popup_pp_clicked").Send();
+    public void SendPrivacyPolicyPopupTermsClickedStat() => CreateLegalEvent("privacy_policy_popup_terms_clicked").Send();
 
     public void SendPrivacyPreferencesPopUpOpened(bool optIn) => CreateEvent("privacy_preferences_popup_opened").AddParam("result", optIn ? 1 : 0).Send();
     public void SendPrivacyPreferencesPopUpClosed(bool acceptAll) => CreateEvent("privacy_preferences_popup_closed").AddParam("result", acceptAll ? 1 : 0).Send();
@@ -91,8 +91,10 @@ public sealed partial class AppCycleAnalyticsService
     }
 
     /// <summary>Before the first login the backend has no name for the player.</summary>
-    private void SendOfPlayer(string name) => CreateEvent(name)
-        .AddParam("is_us_popup", $"{IsUnitedStates}").AddParam("user_id", _user is { UserId.Length: > 0 } known ? known.UserId : _user?.NelvoId ?? "").Send(flushImmediately: true);
+    private void SendOfPlayer(string name) => CreateLegalEvent(name)
+        .AddParam("user_id", _user is { UserId.Length: > 0 } known ? known.UserId : _user?.NelvoId ?? "").Send(flushImmediately: true);
+
+    private IAnalyticsEvent CreateLegalEvent(string name) => CreateEvent(name).AddParam("is_us_popup", $"{IsUnitedStates}");
 
     private static string SourceOf(SettingsScreenOpenButton.Location location) => location switch
     {

@@ -43,11 +43,7 @@ public static class GameStatsManager
 {
     public static void AddStat(Dictionary<string, object> values) => Tell(statistics => statistics.AddStat(values));
 
-    public static void OnRefill(RefillUsageReason reason)
-    {
-        SendWithBoards("refill", ("type", reason.type), ("amount", (int)reason.amount));
-        Tell<AppCycleAnalyticsService>(reporter => reporter.SendRefillStat(reason));
-    }
+    public static void OnRefill(RefillUsageReason reason) => SendWithBoards("refill", ("type", reason.type), ("amount", (int)reason.amount));
 
     public static void LifeFinishedEvent() => Send("LifeFinished");
     public static void BlueLifeFinished() => Send("BlueLifeFinished");

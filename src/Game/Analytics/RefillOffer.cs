@@ -10,6 +10,9 @@ public sealed record RefillOffer(int Coins, string? Currency = null, float Price
     public IAnalyticsEvent AddTo(IAnalyticsEvent told)
     {
         told.AddParam("type", "coin").AddParam("amount", Coins).AddBoardIds();
-        return Currency == null ? told : told.AddParam("currency", Currency).AddParam("price", Price).AddParam("price_point_usd", (float)Dollars);
+        return AddBundleTo(told);
     }
+
+    public IAnalyticsEvent AddBundleTo(IAnalyticsEvent told) =>
+        Currency == null ? told : told.AddParam("currency", Currency).AddParam("price", Price).AddParam("price_point_usd", (float)Dollars);
 }

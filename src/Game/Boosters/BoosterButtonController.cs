@@ -40,7 +40,7 @@ public sealed partial class BoosterButtonController : GameView
 
     public int GetUnLockLevel() => Handler.GetBoosterUnlockLevel();
 
-    /// <summary>While a lesson explains it, a tap only goes on with the lesson.</summary>
+    /// <summary>Not in use: a lesson catches the tap on what it explains by itself, and hands it on when it is over.</summary>
     public void SetDisableForTutorial(bool isDisabled) => _isDisabledForTutorial = isDisabled;
 
     public bool LastBoosterUsedValidation() => Now - _lastBoosterClickTime > BooterTimeDelay;

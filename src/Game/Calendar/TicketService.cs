@@ -23,6 +23,9 @@ public interface IDailyPuzzleStanding
 
     /// <summary>Nothing while no puzzle runs.</summary>
     DailyPuzzleMission? Mission { get; }
+
+    /// <summary>Tells how far the player is in the month, if one runs.</summary>
+    IAnalyticsEvent AddMission(IAnalyticsEvent told);
 }
 
 /// <summary>The way to the month's next prize.</summary>

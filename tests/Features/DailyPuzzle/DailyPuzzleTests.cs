@@ -146,6 +146,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Finger.TryTap("More time \uFFFC 20"));
         events.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel && clock.GetRemainingTimeView() is > 50 and < 60);
         Assert.Equal(80, PlayerData.Coin);
+        Assert.Equal([3], events.Told("level_fail_screen_click", "total_missions_count"));
     }
 
     /// <summary>It pays 20 coins, and one more for each that lay on the board.</summary>

@@ -182,6 +182,8 @@ public sealed class StoreRuleTests : IDisposable
         Assert.True(Done());
         InAppWithRewardedData.OnInAppWithRewardedClaimed("coins");
         Assert.False(Done());
+        InAppWithRewardedConfigData.InitializeConfig("""{"InAppWithRewardedDictionary": null}""");
+        Assert.False(Done());
 
         static bool Done() => InAppWithRewardedData.IsInAppWithRewardedCompleted("coins");
     }

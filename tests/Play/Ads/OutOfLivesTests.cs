@@ -84,6 +84,17 @@ public sealed class OutOfLivesTests
         void Die(int coins) => game.DieHere();
     }
 
+    [Fact]
+    public void ARefillIsToldWithThePriceOfTheBundleBesideIt()
+    {
+        using var events = new EventGame(level: 12);
+        PlayerData.Coin = GameSettingsData.RefillGoldCost;
+        LoseAll(events.Game);
+        events.Finger.Tap("Refill");
+        // Rounded, as 99 cents are here.
+        Assert.Equal([1], events.Told("refill", "price_point_usd"));
+    }
+
     private static void LoseAll(WholeGame game)
     {
         LifeSystemData.CurrentLifeCount = 0;

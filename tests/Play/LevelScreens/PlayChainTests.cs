@@ -1,8 +1,10 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Levels;
 using Levels.FileSource;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
+using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -81,6 +83,9 @@ public sealed class PlayChainTests : IDisposable
         var level = NelvoApplication.RootContainer.Resolve<IHoleGameController>().CurrentLevelState!;
         Assert.Equal([PreBoosterKind.Lightning], level.ActivePreBoosters);
         Assert.Equal(2, level.PlayerLevel.Value);
+        // A bonus level may come next, whose popup offers nothing to take along.
+        EventManager.InvokePreLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.Equal(lightning - 1, Owned(PreBoosterKind.Lightning));
 
         static int Owned(PreBoosterKind kind) => NewPreboosterData.Instance.model.InventoryData[kind].Amount;
     }

@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
@@ -53,6 +54,13 @@ public sealed partial class DailyPuzzleController(
         Listen<DailyPuzzleStateUpdateSignal>(UpdateProgressData);
         Listen<UpdateDailyPuzzleProgressViewSignal>(OnCheckMarkArrived);
         return Task.CompletedTask;
+    }
+
+    public IAnalyticsEvent AddMission(IAnalyticsEvent told)
+    {
+        if (CurrentLiveOp?.Data.Config is { } config)
+            told.AddParam("total_missions_count", config.Missions.Count);
+        return Mission?.AddTo(told) ?? told;
     }
 
     public string? GetCurrentEventId() => CurrentLiveOp?.Id;

@@ -21,7 +21,7 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
     {
         if (gameState.GameState != GameState.DAILYQUEST || !configDefaultsService.GetToggle("new_daily_puzzle"))
             return;
-        AddCooldown(AddMission(AddAds(analyticsEvent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount))));
+        AddCooldown(puzzle.AddMission(AddAds(analyticsEvent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount))));
         analyticsEvent.AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)).AddParam("daily_quest_algo", puzzle.GetAnalyticsValueForSelectedLevelsAlgo())
             .AddParam("is_random_seed", BlueHeartsSystemData.IsRandomSeedDailyPuzzle ? 1 : 0);
         if (status is LevelStatus.Fail or LevelStatus.Success or LevelStatus.Start or LevelStatus.Continue)
@@ -52,7 +52,7 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
         {
             foreach (var key in (ReadOnlySpan<string>)["total_missions_count", "current_mission_index", "mission_target", "current_points_in_mission", "accumulated_points"])
                 spent.AddParam(key, null);
-            AddMission(spent).AddParam("game_state", puzzle.AnalyticsGameState);
+            puzzle.AddMission(spent).AddParam("game_state", puzzle.AnalyticsGameState);
             if (configDefaultsService.GetToggle("new_daily_puzzle"))
                 spent.AddParam("daily_quest_date", LastDay);
         }
@@ -74,7 +74,7 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
         if (!IsTold)
             return;
         if (Month != null)
-            AddMission(told.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount));
+            puzzle.AddMission(told.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount));
         told.AddParam("ads_watched", AdsWatched);
         if (withDay)
             told.AddParam("daily_quest_date", LastDay);

@@ -42,7 +42,7 @@ public sealed partial class DailyPuzzleAnalyticsService(
         Listen<DailyPuzzleFTUEOpenedSignal>((int step) => Tell("daily_quest_ftue_view", told => told.AddParam("step", step)));
         Listen<DailyPuzzleFTUEClickSignal>((int step) => Tell("daily_quest_ftue_click", told => told.AddParam("step", step)));
         Listen<DailyPuzzleFTUECompletedSignal>(() => Tell("daily_quest_ftue_complete"));
-        Listen<DailyPuzzleMissionCompleteSignal>(() => Tell("daily_quest_mission_complete", told => AddMission(told).AddParam("state", LobbyState)));
+        Listen<DailyPuzzleMissionCompleteSignal>(() => Tell("daily_quest_mission_complete", told => puzzle.AddMission(told).AddParam("state", LobbyState)));
         Listen<DailyPuzzleRetryScreenOpenedSignal>(() => Tell("retry_screen_view", told => AddAds(told).AddParam("state", LobbyState)));
         Listen<DailyPuzzleRetryScreenClickSignal>((DailyScreenClickPayload click) => OnRetryClicked(click.ClickType));
         return Task.CompletedTask;
@@ -67,7 +67,7 @@ public sealed partial class DailyPuzzleAnalyticsService(
     private void OnRetryClicked(DailyPuzzleViewClickType click)
     {
         if (configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState == GameState.DAILYQUEST)
-            Tell("retry_screen_click", told => AddMission(AddAds(told)).AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
+            Tell("retry_screen_click", told => puzzle.AddMission(AddAds(told)).AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
                 .AddParam("click_type", click).AddParam("state", LobbyState));
     }
 
@@ -84,20 +84,13 @@ public sealed partial class DailyPuzzleAnalyticsService(
     }
 
     /// <summary>What there is to do for who has no ticket. The two switches say 1 where the way is closed.</summary>
-    private IAnalyticsEvent AddWait(IAnalyticsEvent told) => AddMission(AddAds(told))
+    private IAnalyticsEvent AddWait(IAnalyticsEvent told) => puzzle.AddMission(AddAds(told))
         .AddParam("skip_button_enabled_ind", Skip.IsSkipInCoinsDisabled ? 1 : 0)
         .AddParam("is_rewarded_ad_enabled_ind", BlueHeartsSystemData.AdsSettings?.isAdsButtonDisabled == true ? 1 : 0)
         .AddParam("ad_loader_ind", ads.IsRewardedAdLoaded ? 0 : 1).AddParam("ad_cap_reached_ind", puzzle.AvailableAds < 1 ? 1 : 0)
         .AddParam("current_skip_price", BlueHeartsSystemData.CalculatePrice());
 
     private IAnalyticsEvent AddAds(IAnalyticsEvent told) => told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", AdsWatched);
-
-    private IAnalyticsEvent AddMission(IAnalyticsEvent told)
-    {
-        if (Month?.Config is { } config)
-            told.AddParam("total_missions_count", config.Missions.Count);
-        return puzzle.Mission?.AddTo(told) ?? told;
-    }
 
     private void TellSpent()
     {

@@ -6,7 +6,7 @@ namespace Nelvora.Features.Store.Older;
 /// <summary>Products that cost watched videos instead of money.</summary>
 public sealed class InAppWithRewardedConfigDataModel : DataModel
 {
-    public Dictionary<string, InAppRewardedModel?> InAppWithRewardedDictionary = [];
+    public Dictionary<string, InAppRewardedModel?>? InAppWithRewardedDictionary = [];
 }
 
 public sealed class InAppRewardedModel
@@ -22,7 +22,7 @@ public sealed class InAppWithRewardedConfigData : ConfigurationData<InAppWithRew
     public static bool IsInAppWithRewarded(string productId) => Find(productId) is { isActive: true };
     public static int GetInAppWithRewardedWatchLimit(string productId) => Find(productId)?.count ?? 0;
 
-    private static InAppRewardedModel? Find(string productId) => Instance.model.InAppWithRewardedDictionary.GetValueOrDefault(productId);
+    private static InAppRewardedModel? Find(string productId) => Instance.model.InAppWithRewardedDictionary?.GetValueOrDefault(productId);
 }
 
 /// <summary>How many videos were watched for each product since it was last given.</summary>

@@ -97,7 +97,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         {
             PlayerData.TryUseCoin(price, () => TellSpent(price));
             TellClosed("life_purchased");
-            LifeSystemData.RefillLife(RefillUsageReason.CreateCoinRefill(price));
+            _refillBundle.Refill(RefillUsageReason.CreateCoinRefill(price));
         });
         OnLifeGained();
     }

@@ -100,7 +100,7 @@ public sealed class AreYouSureAnalyticsService(
         AddTickets(told);
         told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", BlueHeartsSystemData.AdsCapping - puzzle.AvailableAds);
         if (withMission)
-            puzzle.Mission?.AddTo(told);
+            puzzle.AddMission(told);
     }
 
     private string TextOf(AreYouSureContentType content) => content switch

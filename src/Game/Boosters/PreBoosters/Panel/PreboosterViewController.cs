@@ -115,11 +115,14 @@ public sealed class PreboosterViewController : Component
         _configuration?.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(_preBoosterKind) is not { } config ? null
         : config.Metadata?.GetValueOrDefault(PreBoosterMapper.ToConfigFieldName(_preBoosterKind))?.ToObject<int>() ?? 0;
 
+    /// <summary>What was chosen is for this level alone: the next may be a bonus level, before which nobody is asked.</summary>
     private void OnPreLevelInitialize(LevelEntranceDetails details)
     {
+        var isChosen = _isSelectedForUsingFromAmount;
+        _isSelectedForUsingFromAmount = false;
         if (details.gameState != GameState.NORMALSEQUENCE || Handler is not { ViewData.CurrentState.Value: { } state } handler)
             return;
-        if (!_isSelectedForUsingFromAmount && !state.IsAutomaticActivation() || !handler.CanUse())
+        if (!isChosen && !state.IsAutomaticActivation() || !handler.CanUse())
             return;
         if (state is not TimeLimitedState)
             SignalBus.Get<PreboosterSpentFromTheInventorySignal>().Invoke(new($"{_preBoosterKind}", 0));
