@@ -1,6 +1,8 @@
 using Levels;
 using Modules.Level.Scripts;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Tests.Levels;
 
@@ -12,6 +14,7 @@ public sealed class AttemptTrackingTests : IDisposable
     public AttemptTrackingTests()
     {
         _game.Container.Bind<MultiplierService>().AsInterfaces().Single();
+        _game.Container.BindInstance(new UnsentDays(_game.Container.Resolve<Preferences>(), new UserInfo()));
         _tracking = _game.Container.Create<LevelAttemptTrackingService>();
     }
 
