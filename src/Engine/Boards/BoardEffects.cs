@@ -18,6 +18,9 @@ public sealed record BoardBurst(int Count, params Color[] Colors)
     /// <summary>They begin on a ring this wide.</summary>
     public float Radius { get; init; }
 
+    /// <summary>They form a closed ring, instead of flying anywhere.</summary>
+    public bool IsEven { get; init; }
+
     /// <summary>Dust is soft and grows, chips are sharp and shrink.</summary>
     public bool IsSoft { get; init; }
 }
@@ -48,7 +51,7 @@ public sealed class BoardEffects
         var random = Random.Shared;
         for (var i = 0; i < kind.Count && _bits.Count < Most; i++)
         {
-            var (sin, cos) = MathF.SinCos((i + random.NextSingle()) * MathF.Tau / kind.Count);
+            var (sin, cos) = MathF.SinCos((i + (kind.IsEven ? 0 : random.NextSingle())) * MathF.Tau / kind.Count);
             var way = new Vector3(sin, 0, cos);
             _bits.Add(new Bit
             {

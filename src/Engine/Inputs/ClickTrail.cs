@@ -3,49 +3,58 @@ using System.Numerics;
 namespace Nelvora.Engine.Inputs;
 
 /// <summary>
-/// The click that goes on: where it began and ended, however far the mouse has gone since. The window may learn of it first;
-/// what is told here later than that is the same click, neither another one nor the place of the next.
+/// Each press and release of the mouse, however many there were in a frame. The window only knows whether the button is down by its
+/// end; what is told here may come earlier than that or later, and is still the same click.
 /// </summary>
 internal sealed class ClickTrail
 {
-    /// <summary>So many frames after the window a press may still be told.</summary>
+    /// <summary>For so many frames one of the two may know more than the other.</summary>
     private const int LateFrames = 10;
 
-    private int _late;
-    private Vector2? _press, _release;
-    private (Vector2 Press, Vector2 Release)? _new, _waiting;
+    private readonly List<(bool IsPress, Vector2 Place)> _told = [], _new = [];
+    private bool _isDown, _isWaiting;
+    private int _untold, _frames;
+
+    /// <summary>Something has been told that the window doesn't know of yet.</summary>
+    public bool IsAhead => _told.Count > 0;
 
     public void Note(bool isPress, Vector2 place)
     {
-        if (isPress)
-            (_press, _release, _late) = (_late > 0 ? null : place, null, 0);
-        else if (_press is { } press)
-            (_release, _new) = (place, (press, place));
+        if (_untold > 0)
+            _untold--;
+        else if (isPress != (_told.Count > 0 ? _told[^1].IsPress : _isDown))
+            _told.Add((isPress, place));
     }
 
-    /// <summary>Where the button went down, for a window that has just learned that it did.</summary>
-    public Vector2 PressedAt(Vector2 otherwise)
+    /// <summary>What has happened since the last frame.</summary>
+    /// <param name="isDown">The button, as the window knows it.</param>
+    /// <param name="mouse">That is where it happened, if nothing else is known.</param>
+    public IReadOnlyList<(bool IsPress, Vector2 Place)> Read(bool isDown, Vector2 mouse)
     {
-        _late = _press == null ? LateFrames : 0;
-        return _press ?? otherwise;
-    }
-
-    /// <summary>Where it went up; with that the click is over.</summary>
-    public Vector2 ReleasedAt(Vector2 otherwise)
-    {
-        var place = _release ?? otherwise;
-        (_press, _release) = (null, null);
-        return place;
-    }
-
-    /// <summary>Asked once a frame: a click that the window still doesn't know of in the next one began and ended within a frame.</summary>
-    /// <param name="isSeen">The window knows of a press itself.</param>
-    public (Vector2 Press, Vector2 Release)? Missed(bool isSeen)
-    {
-        var missed = isSeen ? null : _waiting;
-        if (missed != null && _new == null && _release != null)
-            (_press, _release) = (null, null);
-        (_waiting, _new, _late) = (isSeen ? null : _new, null, Math.Max(_late - 1, 0));
-        return missed;
+        _new.Clear();
+        if (_frames > 0 && --_frames == 0)
+        {
+            _untold = 0;
+            _told.Clear();
+        }
+        var known = _told.FindLastIndex(change => change.IsPress == isDown) + 1;
+        // The window may still learn of what looks like a click within a frame.
+        _isWaiting = isDown == _isDown && known > 0 && !_isWaiting;
+        if (!_isWaiting)
+        {
+            _new.AddRange(_told.Take(known));
+            _told.RemoveRange(0, known);
+            if (isDown != _isDown && known == 0)
+            {
+                _new.Add((isDown, mouse));
+                _untold++;
+            }
+            _isDown = isDown;
+        }
+        if (_told.Count + _untold == 0)
+            _frames = 0;
+        else if (_new.Count > 0 || _frames == 0)
+            _frames = LateFrames;
+        return _new;
     }
 }

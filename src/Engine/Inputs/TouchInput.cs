@@ -69,17 +69,16 @@ public sealed class TouchInput : IHostPart
         var mouse = Raylib.GetMousePosition() + Raylib.GetWindowPosition();
         var clicks = (_quickClicks ??= new()).Trail;
         _quickClicks.Read();
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
-            Apply(0, TouchPhase.Began, InWindow(clicks.PressedAt(mouse)));
-        else if (Raylib.IsMouseButtonReleased(MouseButton.Left))
-            Apply(0, TouchPhase.Ended, InWindow(clicks.ReleasedAt(mouse)));
-        else if (Raylib.IsMouseButtonDown(MouseButton.Left))
-            Apply(0, TouchPhase.Moved, InWindow(mouse));
-        var isSeen = Raylib.IsMouseButtonDown(MouseButton.Left) || Raylib.IsMouseButtonReleased(MouseButton.Left);
-        if (clicks.Missed(isSeen) is not { } missed || !Raylib.IsCursorOnScreen())
-            return;
-        Press(InWindow(missed.Press));
-        Release(InWindow(missed.Release));
+        var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
+        var isSeen = Raylib.IsMouseButtonPressed(MouseButton.Left) || Raylib.IsMouseButtonReleased(MouseButton.Left);
+        foreach (var (isPress, place) in clicks.Read(isDown, mouse))
+        {
+            // What the window knows nothing of may have been meant for another one.
+            if (isSeen || Raylib.IsCursorOnScreen())
+                _script.Add((0, isPress ? TouchPhase.Began : TouchPhase.Ended, InWindow(place)));
+        }
+        if (isDown && !clicks.IsAhead && !_script.Exists(static entry => entry.Finger == 0))
+            MoveTo(InWindow(mouse));
 
         Vector2 InWindow(Vector2 place)
         {
@@ -101,8 +100,9 @@ public sealed class TouchInput : IHostPart
         var index = _touches.FindIndex(touch => touch.Finger == finger);
         if (phase == TouchPhase.Began)
         {
+            // A finger that is down already stays so; one that was lifted in this frame comes back in the next.
             if (index >= 0)
-                return false;
+                return _touches[index].Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
             _touches.Add(new Touch(finger, phase, position, Vector2.Zero) { Start = position });
             return true;
         }

@@ -31,12 +31,15 @@ public static class GiftPictures
         GiftType.Ticket => "ticket",
         GiftType.TileType => "puzzle",
         GiftType.Card => "cards",
-        GiftType.Pack => "cardPack",
+        GiftType.Pack => OfPack(type),
         GiftType.Hammer => "hammer",
         GiftType.VanityTokenCurrency => "islandToken",
         GiftType.DynamicCurrency => "token",
         GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime => "gift",
     };
+
+    /// <summary>In the colour in which it will be opened, if its stars are known.</summary>
+    private static string OfPack(int stars) => stars switch { > 3 => "albumPackClosedGold", 3 => "albumPackClosed", > 0 => "albumPackClosedBlue", _ => "cardPack" };
 
     public static string Of(BoosterType booster) => booster switch
     {

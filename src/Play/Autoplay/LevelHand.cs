@@ -72,9 +72,11 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         await Wait.Until(() => isOver() || SeesTheBoard());
         if (isOver())
             return;
-        touch.Press(middle);
         while (!isOver())
         {
+            // At first, and again when the window has lost its focus: that lifts all fingers.
+            if (touch.Touches.Count == 0)
+                touch.Press(middle);
             touch.MoveTo(middle + GetFree(Direction()) * reach);
             await Wait.Seconds(Thinks);
         }

@@ -3,10 +3,10 @@ using Nelvora.Engine.Inputs;
 
 namespace Nelvora.Engine.Tests.Inputs;
 
-/// <summary>The window tells only where the mouse is at the end of a frame.</summary>
+/// <summary>The window tells only whether the button is down at the end of a frame, and where the mouse is by then.</summary>
 public class ClickTrailTests
 {
-    private static readonly Vector2 Button = new(100, 200), Later = new(400, 20);
+    private static readonly Vector2 Button = new(100, 200), Gear = new(300, 40), Later = new(400, 20);
 
     private readonly ClickTrail _trail = new();
 
@@ -14,41 +14,73 @@ public class ClickTrailTests
     public void AClickWithinAFrameCountsWhereItWas()
     {
         Click();
-        Assert.Null(_trail.Missed(isSeen: false));
-        Assert.Equal((Button, Button), _trail.Missed(isSeen: false));
-        Assert.Null(_trail.Missed(isSeen: false));
+        Assert.Empty(Read(isDown: false));
+        Assert.Equal([(true, Button), (false, Button)], Read(isDown: false));
+        Assert.Empty(Read(isDown: false));
     }
 
     [Fact]
     public void AButtonIsLetGoWhereItWas_AndNotClickedTwice()
     {
         Click();
-        Assert.Null(_trail.Missed(isSeen: true));
-        Assert.Equal(Button, _trail.ReleasedAt(Later));
-        Assert.Null(_trail.Missed(isSeen: false));
+        Assert.Equal([(true, Button)], Read(isDown: true));
+        Assert.Equal([(false, Button)], Read(isDown: false));
+        Assert.Empty(Read(isDown: false));
+        Assert.Empty(Read(isDown: false));
     }
 
     [Fact]
     public void WhereNothingIsKnownTheMouseItselfCounts()
     {
         _trail.Note(isPress: false, Button);
-        Assert.Equal((Later, Later), (_trail.PressedAt(Later), _trail.ReleasedAt(Later)));
+        Assert.Equal([(true, Later)], Read(isDown: true));
+        Assert.Equal([(false, Later)], Read(isDown: false));
     }
 
     [Fact]
     public void AClickThatTheWindowKnewFirstIsNeitherRepeatedNorTheNextOnesPlace()
     {
+        Assert.Equal([(true, Later)], Read(isDown: true));
+        Assert.Equal([(false, Later)], Read(isDown: false));
         Click();
-        Assert.Equal((Button, Button), (_trail.PressedAt(Later), _trail.ReleasedAt(Later)));
-        Assert.Null(_trail.Missed(isSeen: true));
-        Assert.Equal((Later, Later), (_trail.PressedAt(Later), _trail.ReleasedAt(Later)));
-        Assert.Null(_trail.Missed(isSeen: true));
+        Assert.Empty(Read(isDown: false));
+        Assert.Empty(Read(isDown: false));
         Click();
-        Assert.Null(_trail.Missed(isSeen: false));
-        Assert.Null(_trail.Missed(isSeen: false));
-        Click();
-        Assert.Equal(Button, _trail.PressedAt(Later));
+        Assert.Equal([(true, Button)], Read(isDown: true));
     }
+
+    /// <summary>To the window the button was down all the time, or went up once.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ATapRightAfterADragIsNoPartOfIt(bool isHeldLonger)
+    {
+        _trail.Note(isPress: true, Button);
+        Read(isDown: true);
+        _trail.Note(isPress: false, Later);
+        _trail.Note(isPress: true, Gear);
+        if (isHeldLonger)
+            Assert.Empty(Read(isDown: true));
+        else
+            _trail.Note(isPress: false, Gear);
+        var all = Read(isHeldLonger).ToList();
+        _trail.Note(isPress: false, Gear);
+        all.AddRange(Read(isDown: false));
+        Assert.Equal([(false, Later), (true, Gear), (false, Gear)], all);
+    }
+
+    /// <summary>It was another window's, and goes on there.</summary>
+    [Fact]
+    public void APressThatTheWindowNeverSeesIsForgotten()
+    {
+        _trail.Note(isPress: true, Button);
+        for (var i = 0; i < 20; i++)
+            Assert.Empty(Read(isDown: false));
+        Assert.False(_trail.IsAhead);
+        Assert.Equal([(true, Later)], Read(isDown: true));
+    }
+
+    private IReadOnlyList<(bool IsPress, Vector2 Place)> Read(bool isDown) => _trail.Read(isDown, Later);
 
     private void Click()
     {

@@ -117,7 +117,10 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Until(() => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
         if (isInLevel)
             events.WinLevel();
-        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("Time was up")));
+        events.Until(IsTold);
+        events.Until(() => !IsTold());
+
+        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("Time was up"));
     }
 
     /// <summary>The fourth win pays nothing yet when the streak begins.</summary>

@@ -1,5 +1,8 @@
 using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Autoplay;
+using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.Autoplay;
@@ -18,5 +21,17 @@ public sealed class LevelExamTests
             Assert.True(result is { IsWon: true } && result.Seconds < result.Limit * 0.9f, $"level {level}: {result}");
         }
         Assert.Equal(HoleGameLoseReason.TimeOver, exam.Try(10, seed: 10).Reason);
+    }
+
+    [Fact]
+    public void WhoLooksIntoAnotherWindowMeanwhileStillWins()
+    {
+        GameParts.MakeKnown();
+        using var exam = new LevelExam();
+        var signals = new Listeners();
+        signals.Listen<HoleGameItemConsumedSignal>(static (int _, string _) => GameHost.Current.SetFocus(false));
+        var result = exam.Try(1);
+        signals.End();
+        Assert.True(result.IsWon, $"{result}");
     }
 }

@@ -59,7 +59,8 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
             if (i < _missions.Count)
                 milestone.SetTargetProgress(_missions[i].TargetPoint, PlaceOf(i, _missions.Count));
         }
-        _fill.SetRatio(CalculateFillAmount(data));
+        // Before the first win the bar would stick out behind the counter.
+        _fill.SetRatio(data.DynamicDataPerEvent.Count > 0 ? CalculateFillAmount(data) : 0);
         ShowProgress(data.DynamicDataPerEvent.Count);
     }
 

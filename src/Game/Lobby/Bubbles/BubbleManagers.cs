@@ -26,6 +26,13 @@ public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : Bubb
             DisplayerOf(_lastInfo).ReturnToManager(SceneObject);
     }
 
+    /// <summary>Unless another one has come meanwhile.</summary>
+    public void PutAway(TInfo info)
+    {
+        if (info.Equals(_lastInfo))
+            ReturnToManager();
+    }
+
     protected abstract BubbleDisplayer DisplayerOf(TInfo info);
 
     /// <summary>Whether the bubble is to be opened now.</summary>

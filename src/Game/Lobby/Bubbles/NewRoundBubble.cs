@@ -1,9 +1,10 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.Tooltip.Runtime;
 
 namespace Nelvora.Game.Lobby.Bubbles;
 
@@ -30,16 +31,17 @@ public sealed class NewRoundBubble(IActionSequencerService actions)
         if (before.Length == 0 || before == round)
             return;
         var words = LocalizationUtil.GetTranslation("Time was up: a new round has begun!");
-        actions.AddAction(SequenceKind.Lobby, new Telling(new CreateTextBubbleDisplayerWithLocalizedTextCommand(words, place, default, (0, side)).Execute));
+        actions.AddAction(SequenceKind.Lobby, new Telling(new BubbleDisplayerInfo(words, default, place, (0, side), BubbleTextDisplayKind.TextBubbleDisplayer)));
     }
 
     /// <summary>Two may begin at the same midnight: there is time to read each.</summary>
-    private sealed class Telling(Action tell) : GameAction(NewRoundBubble.Priority)
+    private sealed class Telling(BubbleDisplayerInfo bubble) : GameAction(NewRoundBubble.Priority)
     {
-        public override void Run() => RunToTheEnd(() =>
+        public override void Run() => RunToTheEnd(async () =>
         {
-            tell();
-            return Wait.Seconds(SecondsToRead);
+            SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(bubble);
+            await Wait.Seconds(SecondsToRead);
+            TextBubbleDisplayerManager.Instance?.PutAway(bubble);
         });
     }
 }

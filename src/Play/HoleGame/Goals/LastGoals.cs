@@ -1,6 +1,8 @@
+using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -19,11 +21,15 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
     public const int Few = 6;
     private const float SecondsBetween = 0.35f, Smallest = 0.7f, LongSearch = 5;
 
+    /// <summary>Closer to each other, things lie together.</summary>
+    private const float Together = 1.5f;
+
     /// <summary>Above it the goals are counted, and hide the board.</summary>
     private const float SeenHeight = 0.81f;
 
     private readonly HashSet<string> _last = [];
     private readonly List<int> _found = [], _pointedTo = [];
+    private readonly List<Bounds> _spots = [];
     private HoleGameLevelState? _level;
     private float _wait, _searched;
 
@@ -35,7 +41,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         _wait = SecondsBetween;
         _found.Clear();
         _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
-        _found.ForEach(Sparkle);
+        Sparkle();
         if (!level.IsBonusLevel && goals.Values.Sum(static left => Math.Max(left.Value, 0)) > Few)
             LookForMany(level, goals);
         PointTo(_found);
@@ -94,13 +100,27 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera) : Ga
         _pointedTo.Clear();
     }
 
-    private void Sparkle(int index)
+    /// <summary>One ring around all that lies together. What sinks into the hole has been found.</summary>
+    private void Sparkle()
     {
-        if (items.GetSpawnedItem(index) is not { } item)
-            return;
-        var (box, effects) = (item.RendererBounds, GameHost.Current.Part<BoardRenderer>().Effects);
-        var size = MathF.Max(MathF.Max(box.Extents.X, box.Extents.Z), Smallest);
-        effects.Burst(box.Center with { Y = 0.1f }, Bursts.Ripple, size);
-        effects.Burst(box.Center, Bursts.Sparkle, size);
+        _spots.Clear();
+        foreach (var index in _found)
+        {
+            if (items.GetSpawnedItem(index) is not { RendererBounds: { Center.Y: > 0 } spot })
+                continue;
+            while (_spots.FindIndex(other => other.Overlaps(new Bounds(spot.Center, spot.Size + new Vector3(Together)))) is >= 0 and var near)
+            {
+                spot = spot.Include(_spots[near]);
+                _spots.RemoveAt(near);
+            }
+            _spots.Add(spot);
+        }
+        var effects = GameHost.Current.Part<BoardRenderer>().Effects;
+        foreach (var spot in _spots)
+        {
+            var size = MathF.Max(MathF.Max(spot.Extents.X, spot.Extents.Z), Smallest);
+            effects.Burst(spot.Center with { Y = 0.1f }, Bursts.Ripple, size);
+            effects.Burst(spot.Center, Bursts.Sparkle, size);
+        }
     }
 }

@@ -22,25 +22,27 @@ public static class Bursts
     };
 
     /// <summary>Above what is wanted and easily overlooked.</summary>
-    public static readonly BoardBurst Sparkle = new(3, White, Engine.Color.Hex("FF7ABF"))
+    public static readonly BoardBurst Sparkle = new(4, White, Sun, Engine.Color.Hex("FF9CD0"))
     {
         Radius = 0.9f,
         Outwards = (0.2f, 0.8f),
-        Upwards = (3, 7),
+        Upwards = (2, 4),
         Gravity = 0,
-        Size = (0.16f, 0.34f),
+        Size = (0.09f, 0.18f),
         Life = (0.4f, 0.7f),
     };
 
     /// <summary>A ring that grows on the ground. No ground has its colour, neither grass nor sand nor ice.</summary>
-    public static readonly BoardBurst Ripple = new(16, Engine.Color.Hex("FF2E93"))
+    public static readonly BoardBurst Ripple = new(26, Engine.Color.Hex("FF3D9E"))
     {
+        IsSoft = true,
+        IsEven = true,
         Radius = 1.1f,
-        Outwards = (2.4f, 2.4f),
+        Outwards = (1.2f, 1.2f),
         Upwards = (0, 0),
         Gravity = 0,
-        Size = (0.2f, 0.2f),
-        Life = (0.55f, 0.55f),
+        Size = (0.45f, 0.45f),
+        Life = (0.7f, 0.7f),
     };
 
     /// <summary>Where something heavy comes down.</summary>

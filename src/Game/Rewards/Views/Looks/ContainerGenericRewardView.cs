@@ -1,3 +1,4 @@
+using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -59,7 +60,7 @@ public sealed class ContainerGenericRewardView : RewardView
     private static GenericRewardView? OwnLookOf(IGenericRewardData reward) => reward switch
     {
         GenericRewardChestData => new(SmallChest(Size, ChestPaints.Of(reward.Name))),
-        GenericRewardPackData => new(Icon("cardPack", Size)),
+        GenericRewardPackData => new(Icon(GiftPictures.Of(GiftType.Pack, reward.Name switch { "gold" => 4, "silver" => 3, "bronze" => 1, _ => 0 }), Size)),
         _ => null,
     };
 
