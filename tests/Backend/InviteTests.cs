@@ -37,6 +37,20 @@ public sealed class InviteTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task WhoSignsInAtFacebookIsNewsForHisInviterAtOnce()
+    {
+        var (anna, phone) = (await _server.LogIn(), await _server.Register());
+        var ben = await _server.LogIn(phone);
+        using var fromBen = await Online(ben.Token);
+        await Link(fromBen, TokenOf(anna.Player));
+        await ReachLevel(fromBen, Goal, version: 1);
+        using var toAnna = await Online(anna.Token);
+        await _server.Ask(HttpMethod.Post, "api/v1/users/login/facebook", phone, new JObject { ["token"] = "test:Ben", ["source"] = "settings" }.ToString());
+        var told = (await toAnna.Receive())["payload"]!["states"]!["inviteFriend"]!["Invite"]!;
+        Assert.Equal([LeaderboardDesk.HashOf(ben.Player)], told["progress"]!["pendingFbConnections"]!.Values<string>());
+    }
+
+    [Fact]
     public async Task NobodyCountsWhoWasNotInvitedOrIsNotNew()
     {
         var (anna, ben, eve) = (await _server.LogIn(), await _server.LogIn(), await _server.LogIn());

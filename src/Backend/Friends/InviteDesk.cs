@@ -102,6 +102,13 @@ internal sealed class InviteDesk(EventCalendar calendar, Database database, Frie
             Tell(inviter);
     }
 
+    /// <summary>Somebody has signed in at Facebook, which brings his inviter one more gift.</summary>
+    public void TellInviterOf(string player)
+    {
+        if (friends.InviterOf(player) is { } inviter)
+            Tell(inviter);
+    }
+
     public JObject? TrackOf(string player) => Running is { } invitation ? TrackOf(player, invitation) : null;
 
     /// <summary>Who is in the lobby sees at once that somebody has joined; who is in a level, afterwards.</summary>

@@ -62,8 +62,12 @@ internal static class Routes
             await context.Welcome(context.Accounts().LogIn(context.Token(), hasSignedOut: (await context.Body())["signedOut"] is JValue { Value: true })));
         web.MapPost("/api/v1/users/login/{provider}", async context =>
         {
-            var body = await context.Body();
-            await context.Welcome(context.Accounts().LogIn(context.Token(), context.Part("provider"), body.Text("token"), isAsked: body["source"] is JValue { Value: string }));
+            var (body, provider) = (await context.Body(), context.Part("provider"));
+            var isAsked = body["source"] is JValue { Value: string };
+            var caller = context.Accounts().LogIn(context.Token(), provider, body.Text("token"), isAsked);
+            if (isAsked && provider == "facebook")
+                context.RequestServices.GetRequiredService<InviteDesk>().TellInviterOf(caller.Player);
+            await context.Welcome(caller);
         });
         web.MapPost("/api/v1/users/login/by-id/{provider}", async context =>
             await context.Welcome(context.Accounts().LogInById(context.Token(), context.Part("provider"), (await context.Body()).Text("socialId"))));

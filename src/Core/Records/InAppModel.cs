@@ -94,8 +94,9 @@ public sealed class PurchaseActions(
     public Action? onPurchaseCompletedScreenClosedAction = onPurchaseCompletedScreenClosedAction;
     public Dictionary<string, object>? AdditionalAnalyticParams = additionalAnalyticParams;
 
+    /// <summary>A second one would bring nothing: nobody pays again while the first is on its way.</summary>
+    public bool IsBoughtOnce { get; init; }
+
     public PurchaseActions(PurchaseActions other) : this(other.productId, other.onSuccessSprite, other.onPurchaseSuccessAction,
-        other.onPurchaseFailAction, other.onPurchaseCompletedScreenClosedAction, other.AdditionalAnalyticParams)
-    {
-    }
+        other.onPurchaseFailAction, other.onPurchaseCompletedScreenClosedAction, other.AdditionalAnalyticParams) => IsBoughtOnce = other.IsBoughtOnce;
 }

@@ -70,6 +70,8 @@ public sealed class InAppController(
             Fail(PurchaseFailReason.StoreUnInitialized, actions, productId);
         else if (_storeController.Products.FirstOrDefault(product => product.Id == productId) is not { AvailableToPurchase: true } product)
             Fail(PurchaseFailReason.InvalidPurchase, actions, productId);
+        else if ((actions.IsBoughtOnce || product.Type == ProductType.NonConsumable) && _storeController.IsUnderWay(product))
+            Fail(PurchaseFailReason.ExistingPurchasePending, actions, productId);
         else
         {
             Forget();

@@ -31,7 +31,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private ILevelStateService? _levelState;
 
     /// <summary>Bought earlier, given during a level: the player is told in the lobby.</summary>
-    private InAppModel? _restoredPurchase;
+    private PurchaseCompletedScreenArguments? _restoredPurchase;
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
@@ -110,8 +110,8 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             Aside(() => _reporter.Purchased(args, !wasPaying, Describe(args, "restore", enrichment)));
         Aside(() => ProcessPurchase(args, isProductPurchase, wasPaying));
         Aside(() => EventManager.InvokeRestoredInAppPurchase(sku));
-        if (sku != StoreData.NoAdsProduct)
-            Aside(() => OpenPurchaseRestoredPopup(_inAppController.GetInApp(sku)));
+        if (sku != StoreData.NoAdsProduct && _inAppController.GetInApp(sku) is { } model)
+            Aside(() => OpenPurchaseRestoredPopup(new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model) }));
         _reporter.Restored(sku, restorer?.Source);
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
@@ -152,22 +152,20 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         return waiting.OrderByDescending(found => found.Restorer.GetPurchaseTime(sku)).Select(static found => (found.Restorer, found.Enrichment)).FirstOrDefault()!;
     }
 
-    private void OpenPurchaseRestoredPopup(InAppModel? model)
+    private void OpenPurchaseRestoredPopup(PurchaseCompletedScreenArguments purchase)
     {
-        if (model == null)
-            return;
         if (GameStateManager.Instance?.IsInLobby() == false)
-            _restoredPurchase = model;
+            _restoredPurchase = purchase;
         else
-            Screens?.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { InAppModel = new InAppModel(model) });
+            Screens?.OpenScreen(PurchaseCompletedPopUp.ScreenName, purchase);
     }
 
     private void OnGameStateChanged(GameState from, GameState to)
     {
-        if (to != GameState.LOBBY || _restoredPurchase is not { } model)
+        if (to != GameState.LOBBY || _restoredPurchase is not { } purchase)
             return;
         _restoredPurchase = null;
-        OpenPurchaseRestoredPopup(model);
+        OpenPurchaseRestoredPopup(purchase);
     }
 
     private void ProcessPurchase(PurchaseEventArgs args, bool isProductPurchase, bool wasPaying)

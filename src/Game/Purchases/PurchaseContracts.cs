@@ -1,3 +1,5 @@
+using Nelvora.Engine.Drawing;
+
 namespace Modules.InApp.Scripts;
 
 /// <summary>A feature that sells something of its own.</summary>
@@ -19,6 +21,9 @@ public interface IPurchaseRestorer
 
     /// <summary>It is paid for: what is known of it belongs to the store's number from now on. Needless where the product tells all.</summary>
     void KeepForLater(string sku, string transactionId) { }
+
+    /// <summary>Shown with the thanks. Nothing where the product's coins tell all.</summary>
+    Sprite? PictureOf(string sku) => null;
 
     /// <summary>Gives the goods. What it throws leaves the purchase open.</summary>
     void RestorePurchase(string sku);

@@ -1,8 +1,11 @@
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Purchases.Popups;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -113,12 +116,22 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     public void WhoeverPaysHasThePassOnceAndItsEndPaysWhatWasLeft()
     {
         using var events = new EventGame(level: 14, DayInSeason);
-        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        var payments = 0;
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            payments++;
+            return Task.FromResult(PurchaseChoice.DeliverLater);
+        };
         events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
-        Assert.False(IsBought(events));
+        events.Game.Host.Run(1);
+        // Nobody pays again for what is on its way.
+        events.TapUntil(() => events.Finger.Sees("Your payment is on its way. You get your purchase at the next start."), Price);
+        Assert.Equal((1, false), (payments, IsBought(events)));
 
         events.Restart();
         events.Until(() => IsBought(events));
+        events.Until(() => events.Game.Host.World.Find<PurchaseCompletedPopUp>() is { } thanks
+            && thanks.SceneObject.GetAllInChildren<Image>().Exists(static image => image.Sprite == Pieces.Picture("crown")));
         var coins = PlayerData.Coin;
         events.Restart();
         events.TapUntil(() => PlayerData.Coin == coins + PresentForBuying, "Continue", "Claim");

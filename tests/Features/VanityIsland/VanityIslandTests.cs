@@ -2,6 +2,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Quillfen.Nelvora.VanityIsland.Runtime;
@@ -88,6 +89,19 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
         events.Game.Host.Run(1);
         Assert.False(events.Finger.Sees("1,000"), "the great chest's bubble stays behind without the list it belongs to");
+    }
+
+    [Fact]
+    public void TheListOpensAtTheStageThatIsToBeBuilt()
+    {
+        using var events = new EventGame(level: 12);
+        Begin(events);
+        Array.ForEach(Things[..6], Buy);
+        events.TapUntil(() => events.Game.Host.World.Find<VanityIslandStoreView>() != null, "close", "OK", Badge, "buy");
+        events.Game.Host.Run(1);
+        var list = events.Game.Host.World.Find<VanityIslandStoreView>()!.SceneObject.GetInChildren<ScrollView>()!;
+        Assert.True(list.Y.Range > 0);
+        Assert.Equal(list.Y.Range, list.Y.Position);
     }
 
     [Fact]

@@ -60,9 +60,16 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         Assert.Equal(3, Pass(events).Week.nelvoPassUserHistory.TotalCups);
         events.TapUntil(() => Pass(events).Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[0].isClaimed, "Claim");
 
-        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        var payments = 0;
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            payments++;
+            return Task.FromResult(PurchaseChoice.DeliverLater);
+        };
         events.TapUntil(() => events.Finger.TryTap("OK"), "$4.99", "Activate");
-        Assert.False(Pass(events).Week.isPurchased);
+        events.Game.Host.Run(1);
+        events.TapUntil(() => events.Finger.TryTap("OK"), "$4.99", "Activate");
+        Assert.Equal((1, false), (payments, Pass(events).Week.isPurchased));
         events.Restart();
         events.Until(() => Pass(events).Week.isPurchased);
         Assert.Equal((1, 8), (Pass(events).Loyalty.earnedTickets, LifeSystemData.MaxLifeCount));

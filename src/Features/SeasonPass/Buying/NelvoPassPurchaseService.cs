@@ -1,6 +1,8 @@
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Drawing;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -46,7 +48,7 @@ public sealed class NelvoPassPurchaseService(
         offer.IapEnrichment = enrichment.ToDictionary(static entry => entry.Key, static entry => JToken.FromObject(entry.Value));
         _offers.Keep(offer.Sku, offer);
         products.BuyProduct(
-            new PurchaseActions(offer.Sku, offer.Sprite, () => Deliver(offer), () => Fail(offer), () => SignalBus.Get<NelvoPassOfferPurchaseClaimSignal>().Invoke(offer.Id, offer), enrichment),
+            new PurchaseActions(offer.Sku, offer.Sprite, () => Deliver(offer), () => Fail(offer), () => SignalBus.Get<NelvoPassOfferPurchaseClaimSignal>().Invoke(offer.Id, offer), enrichment) { IsBoughtOnce = true },
             offer.Sku);
     }
 
@@ -59,6 +61,9 @@ public sealed class NelvoPassPurchaseService(
 
     public long GetPurchaseTime(string sku) => _offers.Find(sku)?.PurchaseTime ?? 0;
     public void KeepForLater(string sku, string transactionId) => _offers.KeepFor(transactionId, sku);
+
+    /// <summary>The season's own look may still be loading.</summary>
+    public Sprite PictureOf(string sku) => Pieces.Picture("crown");
 
     public void RestorePurchase(string sku)
     {

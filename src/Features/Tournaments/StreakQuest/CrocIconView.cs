@@ -22,7 +22,10 @@ public sealed class CrocIconView : TournamentIconView
     {
         SceneObject.Add(progressBar.At(0, -34).Off());
         cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(TileWords(), TimeFormatterKind.LegacyDurationFormatter));
-        SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep1, SceneObject.Get<Button>()));
+        // From below, so that the hand leaves the picture to be seen.
+        var fingertip = Group(0, 0).At(14, -130);
+        SceneObject.Add(fingertip);
+        SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep1, SceneObject.Get<Button>()) { ExtraAnchorTransform = fingertip, WithExtraAnchor = true });
     }
 
     protected override string ToDo =>

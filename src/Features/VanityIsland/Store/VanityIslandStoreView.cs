@@ -97,14 +97,14 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         {
             var opensStage = OpensStage;
             _progressBar.SetProgress(ItemsCompleted - 1, 0, ItemsAmount);
-            ScrollTo(SectionsCompleted - (opensStage || AllItemsCompleted ? 1 : 0)).Forget();
+            JumpTo(SectionsCompleted - (opensStage || AllItemsCompleted ? 1 : 0));
             UpdateStoreUI(opensStage).Forget();
         }
         else
         {
             _progressBar.SetProgress(ItemsCompleted, 0, ItemsAmount);
             _tooltipAnchor.Active = !AllItemsCompleted;
-            ScrollTo(SectionsCompleted).Forget();
+            JumpTo(SectionsCompleted);
             _lastItemClicked = null;
         }
         SignalBus.Get<VanityIslandShopOpenedSignal>().Invoke(new(data, data.StoreOpenReason));
@@ -199,7 +199,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         token.ThrowIfCancellationRequested();
         if (opensStage)
         {
-            await ScrollTo(index + 1, ScrollTweenDuration);
+            await ScrollTo(index + 1);
             token.ThrowIfCancellationRequested();
             await _storeSectionsView[index + 1].UnlockItems(token);
             token.ThrowIfCancellationRequested();
@@ -212,19 +212,17 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         Close();
     }
 
-    private Task ScrollTo(int section, float seconds = 0)
+    private void JumpTo(int section)
     {
-        var place = section * VanityIslandStoreSectionView.Height;
-        if (seconds > 0)
-            return Tweens.Value(_scrollRect.Y.Position, place, seconds, y => _scrollRect.JumpTo(new(0, y))).Ease(Ease.OutQuad).For(SceneObject).Done;
-        return JumpWhenLaidOut(place);
+        // The list has no height yet.
+        LayoutPass.Run(_storeSectionsParent);
+        _scrollRect.JumpTo(new(0, PlaceOf(section)));
     }
 
-    private async Task JumpWhenLaidOut(float place)
-    {
-        await Wait.NextFrame(Token);
-        _scrollRect.JumpTo(new(0, place));
-    }
+    private Task ScrollTo(int section) =>
+        Tweens.Value(_scrollRect.Y.Position, PlaceOf(section), ScrollTweenDuration, y => _scrollRect.JumpTo(new(0, y))).Ease(Ease.OutQuad).For(SceneObject).Done;
+
+    private static float PlaceOf(int section) => section * VanityIslandStoreSectionView.Height;
 
     /// <summary>Once for each visit: what lies in the great chest.</summary>
     private void ShowTooltip()

@@ -4,6 +4,7 @@ using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Drawing;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Store;
@@ -31,7 +32,11 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
     /// <param name="from">Where the player pressed.</param>
     /// <param name="store">What had opened the store, if it was there.</param>
     public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => products.BuyProduct(
-        new PurchaseActions(product.id!, Pieces.Picture(product.id == pass.Product?.id ? "trophy" : "crown"), () => pass.Deliver(product.id!), null, ShowPurchase, Describe(product, from, store)), product.id!);
+        new PurchaseActions(product.id!, PictureOf(product.id!), () => pass.Deliver(product.id!), null, ShowPurchase, Describe(product, from, store))
+        {
+            IsBoughtOnce = true,
+        },
+        product.id!);
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
@@ -40,6 +45,7 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
     }
 
     public long GetPurchaseTime(string sku) => 0;
+    public Sprite PictureOf(string sku) => Pieces.Picture(sku == pass.Product?.id ? "trophy" : "crown");
 
     public void RestorePurchase(string sku)
     {

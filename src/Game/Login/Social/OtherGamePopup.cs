@@ -56,7 +56,7 @@ public sealed class OtherGamePopup : PopUp
         var text = (other.HasSignedIn, other.ItsLevel) switch
         {
             (true, null) => "This account will open the current game, too. If that game isn't yours, sign out first.",
-            (false, null) => "This account will open the game of this device. Continue only if that game is yours.",
+            (false, null) => "This account will keep this game and open it on any device. Is it your game?",
             (true, > 1) => "Your account has its own game, at level {0}. To return to the current one, sign in to its account again.",
             (false, > 1) => "Your account has its own game, at level {0}. The game of this device waits until you sign out.",
             (true, _) => "With this account you begin a new game. To return to the current one, sign in to its account again.",

@@ -34,6 +34,9 @@ public interface IStoreController
     IReadOnlyList<StoreProduct> Products { get; }
     void InitiatePurchase(StoreProduct product);
 
+    /// <summary>The player has paid for it, and the purchase isn't complete yet.</summary>
+    bool IsUnderWay(StoreProduct product);
+
     /// <summary>One that was left pending is complete now.</summary>
     void ConfirmPurchase(PurchaseEventArgs purchase);
 

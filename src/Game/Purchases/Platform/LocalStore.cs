@@ -50,6 +50,7 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
     }
 
     public void InitiatePurchase(StoreProduct product) => Sell(product).Forget();
+    public bool IsUnderWay(StoreProduct product) => PaidByPlayer.Any(paid => paid.Product == product.Id);
 
     public void ConfirmPurchase(PurchaseEventArgs purchase)
     {
