@@ -1,6 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Gallery.Developers;
@@ -12,6 +13,7 @@ using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Streaks;
 using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.DailyPuzzle.Cheats;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.OfflineMode;
@@ -23,6 +25,29 @@ namespace Nelvora.Features.Tests.DailyPuzzle;
 public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleController).Assembly)
 {
     private const int LevelsBehind = 20, Today = 20;
+
+    [Fact]
+    public void WhatIsTakenIntoTheLevelAfterADayWorksThere()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        PlayToday(events);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        events.Until(() => events.Finger.Sees("Day won!"));
+        events.Game.Host.Run(2);
+        events.Finger.Tap("Continue");
+        events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
+        events.Game.Host.Run(4);
+        events.TapUntil(() => events.Finger.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
+        events.Game.Host.Run(3);
+        events.TapUntil(() => events.Finger.Sees("Lightning"), "Not now", "Tap to collect", "Tap to go on", "Play");
+        events.Game.Host.Run(1.5f);
+        events.Finger.Tap("Lightning");
+        events.Game.Host.Run(0.5f);
+        events.Finger.Tap("Play");
+        events.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel, levelGameState: GameState.NORMALSEQUENCE });
+        Assert.Equal([PreBoosterKind.Lightning], events.Get<IHoleGameController>().CurrentLevelState!.ActivePreBoosters);
+    }
 
     [Fact]
     public void ADayIsWonOnceAndItsMilestonePaysOnce()

@@ -26,6 +26,8 @@ public partial class HoleGameLevelManager
 
     private void Begin(LevelEntranceDetails details)
     {
+        // A won level may still stand. Ended later, it would take along what the player has chosen for this one.
+        _holeGameController.DeinitializeLevel();
         _levelAnalytics?.SendLevelInitializationStarted(details.gameState);
         _levelPrizes.Keep(() => EventManager.InvokePreLevelInitializeEvent(details));
         LevelHistoryData.AddToLevelHistory(details);
