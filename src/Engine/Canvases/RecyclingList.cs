@@ -122,7 +122,11 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
             Axis.GlideTo(StartOf(NearestTo(Axis.Destination + Before)) - Before, 0.3f);
     }
 
-    public virtual void OnWheel(float turns) => Axis.GlideTo(Axis.Position - turns * 260, 0.2f);
+    public virtual void OnWheel(float turns)
+    {
+        if (DragEnabled)
+            Axis.GlideTo(Axis.Position - turns * 260, 0.2f);
+    }
 
     public void EachFrame()
     {

@@ -1,12 +1,14 @@
 using Core.Analytics;
 using Data.DataBaseNS;
 using DefaultNamespace;
+using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Modules.InApp.Scripts;
 using Nelvora.Features.Store.Dynamic;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Sales;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Purchases.Rounding;
 using Nelvora.Game.Store;
@@ -19,7 +21,8 @@ namespace Nelvora.Features.Store;
 
 /// <summary>What players see and do in the store.</summary>
 public sealed class StoreReporter(
-    EventMaker events, ILogger logger, INewStoreService store, IIapService products, IGlobalRoundingService rounding, IReadOnlyConfigurationResolver configuration)
+    EventMaker events, ILogger logger, INewStoreService store, IIapService products, IGlobalRoundingService rounding, IReadOnlyConfigurationResolver configuration,
+    IPlayerStatistics statistics, IDailyPuzzleStanding? puzzle = null)
     : FeatureReporter(events, logger, "store"), IEconomyReportPart
 {
     /// <summary>The reports name this one, whatever the sale gives.</summary>
@@ -27,20 +30,48 @@ public sealed class StoreReporter(
 
     private static string GameStateName => $"{GameStateManager.Instance?.GetGameState()}";
 
-    public void Opened(bool inSale) => Report("openmarket", told => told.AddParam("in_sale", $"{inSale}"));
-    public void MoreClicked() => Report("click_store_more_button");
-    public void RestoreClicked() => Report("click_store_restore_button");
-    public void Closed() => Report("close_newstore", static told => told.AddParam("game_state", GameStateName));
+    /// <summary>Tells also how daily levels are chosen.</summary>
+    private string LevelsName => GameStateName == nameof(GameState.DAILYQUEST) && puzzle != null ? puzzle.AnalyticsGameState : GameStateName;
+
+    public void Opened(bool inSale)
+    {
+        Count("open_market", new() { ["inSale"] = inSale });
+        Report("openmarket", told => told.AddParam("in_sale", $"{inSale}"));
+    }
+
+    public void MoreClicked()
+    {
+        Count("click_store_more_button", []);
+        Report("click_store_more_button");
+    }
+
+    public void RestoreClicked()
+    {
+        Count("click_store_restore_button", []);
+        Report("click_store_restore_button");
+    }
+
+    public void Closed()
+    {
+        Count("close_newstore", new() { ["game_state"] = LevelsName });
+        Report("close_newstore", static told => told.AddParam("game_state", GameStateName));
+    }
+
     public void PiggyBankSeen(bool forced, bool purchasable, string source)
     {
         GameStatsManager.PiggyBankView(forced, purchasable);
         Report("PiggyBankView", told => told.AddParam("forced", $"{forced}").AddParam("purchasable", $"{purchasable}").AddParam("impression_source", source));
     }
 
-    public void PurchaseClicked(InAppBundleParam offer) => Report("click_store_purchase_button", told => AddOffer(told, offer));
+    public void PurchaseClicked(InAppBundleParam offer)
+    {
+        Count("click_store_purchase_button", StatsOf(offer));
+        Report("click_store_purchase_button", told => AddOffer(told, offer));
+    }
 
     public void Purchased(InAppBundleParam offer)
     {
+        Count("purchased_from_newstore", StatsOf(offer));
         Report("purchased_from_newstore", told => AddOffer(told, offer).AddParamIfNotNull("store_sale_ratios", offer.SaleParam.InSale ? SaleRatio : null));
         if (offer.SaleParam.InSale)
             Report("sale_purchased", told => AddSale(told, offer));
@@ -84,19 +115,21 @@ public sealed class StoreReporter(
         if (screen == "Preview" && !store.IsDynamicStoreEnable() && !store.IsNewStoreEnable())
         {
             GameStatsManager.OnMarketOpen($"{reason}", special);
-            Report("openmarket", told => told.AddParam("open_store_reason", reason).AddParam("special_offer_id", special).AddBoardIds().AddParam("game_state", GameStateName));
+            Report("openmarket", told => told.AddParam("open_store_reason", reason).AddParam("special_offer_id", special).AddBoardIds().AddParam("game_state", LevelsName));
         }
         var inSale = StoreData.PlayerActivityTrackRecord.inSale;
         Report("store_impression", told => told.AddParam("store_screen", screen).AddParam("impression_source", SourceOf(reason)).AddParam("sale_enabled", $"{inSale}")
-            .AddParam("store_bundle", special).AddParam("game_state", GameStateName).AddParamIfNotNull("sale_duration_left", inSale ? saleSecondsLeft / 60 : null)
+            .AddParam("store_bundle", special).AddParam("game_state", LevelsName).AddParamIfNotNull("sale_duration_left", inSale ? saleSecondsLeft / 60 : null)
             .AddParamIfNotNull("store_pack_list", names.Count > 0 ? $"{{{string.Join(", ", names)}}}" : null).AddParams(GetDynamicStoreStats(offers.Count)));
     }
 
-    public Dictionary<string, object?> GetDynamicStoreStats(int amount)
+    public Dictionary<string, object?> GetDynamicStoreStats(int amount, InAppBundleParam? purchased = null)
     {
         var stats = new Dictionary<string, object?> { ["store_version"] = store.GetStoreVersion(), ["amount"] = amount };
         if (!store.IsDynamicStoreEnable())
             return stats;
+        if (purchased != null)
+            (stats["SKU_1"], stats["key_sku_1"]) = (purchased.ID, $"{purchased.ID}_{purchased.PackId}");
         if (configuration.AdminConfiguration?.DynamicStoreConfigDisplayDataModel?.ToObject<DynamicStoreConfigDisplayDataModel>()?.funnelSettings is [var funnel, ..])
             (stats["cooldown"], stats["recourse"]) = (funnel.funnelResetHours, funnel.funnelOfferRecourse);
         stats["in_sale"] = StoreData.PlayerActivityTrackRecord.inSale;
@@ -111,6 +144,21 @@ public sealed class StoreReporter(
     public static Dictionary<string, object> OriginOf(OpenStoreReason reason) => reason == OpenStoreReason.AreYouSure
         ? new() { ["impression_source"] = "fail_are_you_sure_screen", ["source"] = "AreYouSurePopup" }
         : new() { ["impression_source"] = SourceOf(reason), ["source"] = "Store" };
+
+    /// <summary>For the older statistics, which tell more of the player.</summary>
+    private void Count(string name, Dictionary<string, object> values) => Try(name, () =>
+    {
+        values["progress"] = PlayerData.Progress;
+        statistics.Send(name, values);
+    });
+
+    private static Dictionary<string, object> StatsOf(InAppBundleParam offer) => new()
+    {
+        ["inAppId"] = offer.ID,
+        ["inSale"] = offer.SaleParam.InSale,
+        ["bestOffer"] = offer.OfferParam.IsBestOffer,
+        ["popularOffer"] = offer.OfferParam.IsPopularOffer,
+    };
 
     private void AddSale(IAnalyticsEvent told, InAppBundleParam offer)
     {

@@ -16,7 +16,7 @@ public sealed record ANRError(string Message, string CauseStackTrace = "")
         return text.ToString();
     }
 
-    /// <summary>Shows where the game's thread stood, not where this was made.</summary>
+    /// <summary>Its stack trace would be that of the game's thread; .NET can't read another thread's, so it is empty.</summary>
     public sealed class ANRException(string message, string stackTrace) : Exception(message)
     {
         public override string StackTrace => stackTrace;

@@ -213,6 +213,26 @@ public sealed class PointerTests : IDisposable
         Assert.True(inner.Scroll > 100 && outer.Scroll >= before);
     }
 
+    /// <summary>It would lead away from what a lesson points at.</summary>
+    [Fact]
+    public void TheWheelMovesOnlyWhatCanBeDragged()
+    {
+        var list = ListOf(100);
+        var content = (RectTransform)Box(100, 3000).Transform;
+        var view = Box(100, 1000).Add(new ScrollView { Content = content });
+        view.SceneObject.Add(content.SceneObject);
+        _canvas.SceneObject.Add(view.SceneObject);
+        _host.Run(0.1f);
+        foreach (var isFree in (bool[])[false, true])
+        {
+            list.DragEnabled = view.DragEnabled = isFree;
+            list.OnWheel(-1);
+            view.OnWheel(-1);
+            _host.Run(1);
+            Assert.Equal((isFree, isFree), (list.Scroll > 0, view.Y.Position > 0));
+        }
+    }
+
     private Button AddButton()
     {
         var box = Box(400, 400);

@@ -9,6 +9,7 @@ using Nelvora.Features.Store.Sales;
 using Nelvora.Features.Store.Screens;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
@@ -88,6 +89,8 @@ public sealed class StoreTests : FeatureTests, IDisposable
         _game.Finger.Tap("$0.99");
         UntilOpen(PurchaseFailedPopUp.ScreenName);
         Assert.Equal(before, PlayerData.Coin);
+        // Whenever it arrives, the reports tell where it was bought.
+        Assert.Contains("\"key_sku_1\":\"nelvo.coins1_handful\"", LegacyKeyValueStore.GetString("DynamicStorePurchases", ""));
         for (var start = 0; start < 2; start++)
         {
             _game.End();
@@ -96,6 +99,21 @@ public sealed class StoreTests : FeatureTests, IDisposable
             _game.Host.Run(2);
             Assert.Equal(before + 100, PlayerData.Coin);
         }
+    }
+
+    [Fact]
+    public void WhatHappensInTheStoreIsAlsoCounted()
+    {
+        OpenLobby();
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        _game.Finger.Tap("More");
+        _game.Host.Run(1);
+        BuyFor("$4.99", 600);
+        var counted = NelvoApplication.RootContainer.Resolve<OutsideServices>().Last.ToLookup(static call => call.What, static call => call.Values);
+        string[] names = ["open_market", "click_store_more_button", "click_store_purchase_button", "purchased_from_newstore", "close_newstore"];
+        Assert.All(names, name => Assert.Contains("\"progress\":6", Assert.Single(counted[name])));
+        Assert.Contains("\"inAppId\":\"nelvo.picnicbundle\"", counted["purchased_from_newstore"].Single());
     }
 
     [Fact]

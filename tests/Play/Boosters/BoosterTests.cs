@@ -1,5 +1,6 @@
 using Core;
 using Core.Analytics;
+using Core.Data.Runtime;
 using Core.Event;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
@@ -19,6 +20,7 @@ using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens.BoosterLessons;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Settings;
 using Nelvora.Game.Tests.HoleGame.Rules;
@@ -29,6 +31,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Tests.Boosters;
 
@@ -136,6 +139,32 @@ public sealed class BoosterTests : RulesFixture
         }
         var compass = _inventory.GetBoosterHandler(BoosterType.Compass);
         Assert.Equal((state, owned), (compass.State, compass.BoosterViewData.Amount.Value));
+    }
+
+    /// <summary>Where the lesson unlocks it: whoever has had that, in this try or an earlier one, must not stay without.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task ABoosterComesAlsoWithoutItsLesson(bool isBrokenOffAfterIt)
+    {
+        _toggles.On.Remove("triggered_booster_ftue");
+        (_toggles.Defaults["booster_compass_unlock_level"], _around.GetProgress) = (4, 3);
+        var seen = new TutorialsDataModel(new DataModelDirtyObserver(), null!, Logger) { Data = new() };
+        seen.SetFtueState("Compass", true);
+        if (isBrokenOffAfterIt)
+            (_around.LoadedSnapshot, _around.Kept) = (new(), true);
+        var triggers = new BoosterTutorialTriggerService(_inventory, _toggles, _around, _around);
+        var lessons = new BoosterTutorialController(triggers, new(null!, null!, _boosters, _toggles, seen), _toggles, seen, _inventory, _around, Logger);
+        var (compass, shown, button) = (_inventory.GetBoosterHandler(BoosterType.Compass), BoosterStateKind.None, new Listeners());
+        button.Listen<UpdateBoosterButtonUISignal>(() => { shown = compass.State; });
+        await lessons.InitializeAsync();
+        EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        triggers.ResetAndUpdateTutorialUnlockState();
+        Assert.Equal(BoosterStateKind.Locked, compass.State);
+        SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke();
+        Assert.Equal(BoosterStateKind.FreeForTutorial, shown);
+        button.End();
+        await lessons.DeinitializeAsync();
     }
 
     [Fact]
@@ -258,7 +287,7 @@ public sealed class BoosterTests : RulesFixture
         public IBoardLayoutData? LevelLayoutData => null;
         public Task PrepareSnapshotIfAvailable() => Task.CompletedTask;
         public GameConfig? AdminConfiguration { get; } = JsonConvert.DeserializeObject<GameConfig>(
-            """{"boostersConfig":{"Compass":{"metadata":{"duration":2.5}},"Magnet":{"metadata":{"duration":2}},"SizeIncrease":{"metadata":{}}}}""");
+            """{"boostersConfig":{"Compass":{"metadata":{"duration":2.5}},"Magnet":{"metadata":{"duration":2}},"SizeIncrease":{"metadata":{}}},"tutorials":{"boosterTutorials":{"Compass":{}}}}""");
 
         public bool IsEnable => true;
         public GameplayMode CurrentMode => GameplayMode.Online;

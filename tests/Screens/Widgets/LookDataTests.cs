@@ -20,7 +20,7 @@ public sealed class LookDataTests : WidgetsFixture
     [InlineData(GiftType.LimitedBooster, 4, 18)]
     [InlineData(GiftType.NewPrebooster, 2, 21)]
     [InlineData(GiftType.Coin, 0, 0)]
-    public void EachGiftHasItsPicture(GiftType gift, int type, int id) =>
+    public void OlderTablesKnowAGiftByItsNumber(GiftType gift, int type, int id) =>
         Assert.Equal(id, SimpleGiftDataViewerData.IdOf(new GiftData { giftType = gift, type = type }));
 
     [Fact]

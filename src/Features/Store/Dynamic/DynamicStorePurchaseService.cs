@@ -46,12 +46,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
             IsSpecialOffer = offer.IsSpecialOffer,
             PurchaseTime = new DateTimeOffset(TimeProvider.Current.ServerTimeDate).ToUnixTimeMilliseconds(),
             Rewards = rewards,
-            IapEnrichment = new(StoreReporter.OriginOf(reason))
-            {
-                ["type"] = $"{offer.InAppType}",
-                ["product_name"] = offer.PackId ?? "",
-                ["reward_items"] = JsonConvert.SerializeObject(grants.CalculateCoinsWithSale(rewards)),
-            },
+            IapEnrichment = Describe(offer, reason, grants.CalculateCoinsWithSale(rewards)),
         };
         _contexts.Keep(context.Sku, context);
         reporter.PurchaseClicked(offer);
@@ -77,6 +72,17 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
             GiftManager.ClaimGiftData(gift, payload, context.Sku);
         StoreData.AddDynamicInAppToBuyHistory(new InAppModel { id = context.Sku, packId = context.PackID, isSpecialOffer = context.IsSpecialOffer });
         _contexts.Remove(context.Sku);
+    }
+
+    private Dictionary<string, object> Describe(InAppBundleParam offer, OpenStoreReason reason, List<GiftData> gifts)
+    {
+        var told = reporter.GetDynamicStoreStats(1, offer);
+        var sums = RewardsUtil.GetCalculatedRewards(gifts);
+        RewardsUtil.AddAllRewardParams(told, sums);
+        (told["type"], told["product_name"], told["reward_items"]) = ($"{offer.InAppType}", offer.PackId ?? "", JsonConvert.SerializeObject(sums));
+        foreach (var (key, value) in StoreReporter.OriginOf(reason))
+            told[key] = value;
+        return told.ToDictionary(static entry => entry.Key, static entry => entry.Value!);
     }
 
     private InventoryUpdatePayload Describe(DynamicStorePurchaseContext bought, List<GiftData> gifts)

@@ -66,8 +66,13 @@ public sealed class BoosterTutorialController(
             SignalBus.Get<BoosterUnlockedSignal>().Invoke(new(unlocked.BoosterType));
         if (IsTriggered)
             moments.OnLevelStarted(_due);
-        else if (!_wasTriggered && triggers.TryGetBoosterTutorialRuntimeData(out var type, out _))
+        else if (triggers.TryGetBoosterTutorialRuntimeData(out var type, out _))
+        {
             StartTutorialFromTrigger(type);
+            // Whoever has had the lesson gets the booster without it.
+            if (triggers.TryActivateTutorial(type))
+                SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
+        }
     }
 
     /// <summary>Whoever has found it alone needs no lesson.</summary>

@@ -11,7 +11,7 @@ public sealed class MusicDataContainer : GameItem
     public static MusicDataContainer? GetMusicDataContainer(int id) => GameItemManager.GetGameItem<MusicDataContainer>("Musics", id);
 }
 
-/// <summary>The picture of a gift, in two sizes.</summary>
+/// <summary>How older tables number the pictures of gifts, in two sizes. The game has no such tables any more: it asks GiftPictures.</summary>
 public sealed class SimpleGiftDataViewerData : GameItem
 {
     public string giftType = "", giftSprite = "";
