@@ -1,5 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine.Storage;
 using Nelvora.Game.Lobby.Icons;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Common.Common;
@@ -45,31 +44,20 @@ public sealed class GenericPopupViewData(string id, List<DynamicLocalizationData
     public List<DynamicLocalizationData>? DynamicLocalizationList { get; set; } = texts;
 }
 
-public sealed class GenericPopupLiveOpModelData
+public sealed class GenericPopupLiveOpModelData : LiveOpModelData
 {
     public bool HasTriggered;
 }
 
-/// <summary>What the device keeps of one popup, under the id of its event.</summary>
-public sealed class GenericPopupLiveOpModel : ILiveOpModel
+/// <summary>What the device keeps of one popup.</summary>
+public sealed class GenericPopupLiveOpModel(ILogger logger) : LiveOpModel<GenericPopupLiveOpModelData>(logger)
 {
-    private string _id = "";
-    private GenericPopupLiveOpModelData _data = new();
-
     /// <summary>It was to be shown once, whether or not that has worked.</summary>
-    public bool HasTriggered => _data.HasTriggered;
-
-    public void Load(string id) => (_id, _data) = (id, JsonConvert.DeserializeObject<GenericPopupLiveOpModelData>(PlayerPrefs.Current.Get(id)) ?? new());
+    public bool HasTriggered => Data.HasTriggered;
 
     public void MarkAsShown()
     {
-        _data.HasTriggered = true;
+        Data.HasTriggered = true;
         Save();
-    }
-
-    private void Save()
-    {
-        PlayerPrefs.Current.Set(_id, JsonConvert.SerializeObject(_data));
-        PlayerPrefs.Current.Flush();
     }
 }

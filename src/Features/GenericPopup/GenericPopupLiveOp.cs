@@ -30,7 +30,7 @@ public sealed class GenericPopupLiveOp(
 
     private readonly Listeners _signals = new();
 
-    /// <summary>All that still waits to show the popup.</summary>
+    /// <summary>All that still wait to show the popup, or show it.</summary>
     private readonly List<IAction> _triggerActions = [];
     private GenericPopupViewData _genericPopupViewData = null!;
     private GenericPopupLiveOpModel _model = null!;
@@ -197,16 +197,19 @@ public sealed class GenericPopupLiveOp(
     {
         action.RequiresOnlineConnection = true;
         _triggerActions.Add(action);
+        action.Completed += Forget;
+        action.Cancelled += Forget;
         actionSequencerService.AddAction(where, action);
     }
 
     private void CancelWaiting()
     {
-        // Each may bring others while it is cancelled.
+        // Each is forgotten as it is cancelled, and may bring others.
         foreach (var action in _triggerActions.ToArray())
             action.Cancel();
-        _triggerActions.Clear();
     }
+
+    private void Forget(IAction ended) => _triggerActions.Remove(ended);
 
     private async Task ShowGenericPopupFromTrigger(string? source)
     {

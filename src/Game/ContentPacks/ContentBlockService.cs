@@ -65,11 +65,8 @@ public sealed partial class ContentBlockService(
 
     public void EnterEGT()
     {
-        if (offline is { IsEnable: true, IsOffline: true })
-        {
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.EnteringToEGT);
+        if (offline.RefuseOffline(FloatingMessageType.EnteringToEGT))
             return;
-        }
         PlayerData.Round = 0;
         SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         SignalBus.Get<EnterEGTSignal>().Invoke();

@@ -1,4 +1,5 @@
 using FeatureToggles.Runtime;
+using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
@@ -8,7 +9,7 @@ using Timer = Nelvora.Game.GameLoop.Daily.Timer;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>The clock of a daily level. It stands while a popup lies over the level, or anything else holds it.</summary>
+/// <summary>The clock that reports of a daily level go by; the player sees the board's. It stands while a popup lies over the level, or anything else holds it.</summary>
 public sealed partial class LevelController
 {
     private Timer? _timer;
@@ -20,7 +21,7 @@ public sealed partial class LevelController
         var dailyPuzzle = ServiceLocator.Get<IDailyPuzzleController>();
         if (details.gameState == GameState.DAILYQUEST && dailyPuzzle?.IsVorlandaAlgo == true)
             return;
-        _timer = new Timer(ServiceLocator.Get<IGameStateManager>()!, ServiceLocator.Get<IConfigDefaultsService>()!, dailyPuzzle);
+        _timer = new Timer(ServiceLocator.Get<IGameStateManager>()!, ServiceLocator.Get<IConfigDefaultsService>()!, dailyPuzzle, ServiceLocator.Get<IRunningLevel>());
         SceneObject.With(_timer);
         _timer.Initialize(details.levelProperty!.duration);
         _timer.LevelInitialize(details);

@@ -21,7 +21,7 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
     }
 
     /// <summary>Of the same level, though it has been won meanwhile.</summary>
-    public void KeepMore(Action work)
+    public void KeepMore(Action work) => BaseData.SaveTogether(() =>
     {
         var before = CountOwned();
         work();
@@ -31,7 +31,7 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
         foreach (var (name, amount) in after)
             prizes[name] = prizes.GetValueOrDefault(name) + Math.Max(0, amount - before.GetValueOrDefault(name));
         StatesVersionData.SaveData();
-    }
+    });
 
     /// <summary>On top of what the other device has left. What it doesn't know of hasn't changed here, and has its prizes still.</summary>
     /// <param name="progressThere">How many levels have paid there.</param>

@@ -3,7 +3,10 @@ using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
+using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
@@ -167,7 +170,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         var clock = events.Get<ITimeBaseLevelDataController>();
         PlayerData.Coin = 100;
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
-        clock.SetRemainingTime(0);
+        clock.SetRemainingTime(0.5f);
+        events.Until(() => events.Finger.Sees("More time \uFFFC 20"));
+        Assert.Equal("0", events.Get<IDailyPuzzleController>().AddTimeRelatedParameters((int)LevelStatus.Fail)["time_left"]);
         events.Until(() => events.Finger.TryTap("More time \uFFFC 20"));
         events.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel && clock.GetRemainingTimeView() is > 50 and < 60);
         Assert.Equal(80, PlayerData.Coin);
@@ -228,6 +233,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     [Theory]
     [InlineData("is loaded", 0)]
     [InlineData("is played", 1)]
+    [InlineData("is reported", 1)]
     [InlineData("is won", 0)]
     public void ADayInWhichTheGameIsKilledCostsItsTicketIfItWasPlayed(string whileIt, int tickets)
     {
@@ -238,6 +244,11 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
         if (whileIt != "is loaded")
             events.Game.Host.Run(2);
+        if (whileIt == "is reported")
+        {
+            NelvoApplication.RootContainer.BindInstance<ILevelWinPayloadGenerator>(new DyingReport(events.Game));
+            SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        }
         if (whileIt == "is won")
         {
             EventManager.LevelWinEvent += Die;
@@ -248,6 +259,16 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(before - tickets, BlueHeartsSystemData.CurrentBlueLifeCount);
 
         void Die(LevelWinParams won) => events.Game.DieHere();
+    }
+
+    private sealed class DyingReport(WholeGame game) : ILevelWinPayloadGenerator
+    {
+        public bool TryGetLevelWinPayload(out LevelWinPayload? payload)
+        {
+            payload = null;
+            game.DieHere();
+            return false;
+        }
     }
 
     [Fact]

@@ -175,6 +175,9 @@ public sealed class IconTests : IDisposable
             Assert.Equal((seen, "x"), (IconsOf(place), IconsOf(other)));
             more.SceneObject.Get<Button>()!.Click();
         }
+        // The back key doesn't bring the next ones first.
+        more.SceneObject.GetAllInChildren<Button>().Find(static button => button.SceneObject.Name == "close")!.Click();
+        Assert.Equal("a", IconsOf(place));
 
         static string IconsOf(IconContainerView place) => string.Join(' ', place.SceneObject.GetAllInChildren<IconView>().Select(static icon => icon.IconData!.Id));
     }

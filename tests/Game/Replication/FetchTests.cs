@@ -114,6 +114,14 @@ public sealed class FetchTests : IDisposable
         Assert.Equal([110, 100, 30], here.Values.Select(static currency => currency.amount));
     }
 
+    [Fact]
+    public void WhatALevelBringsIsKeptTogetherWithTheNoteOfIt()
+    {
+        var isTogether = false;
+        new LevelPrizes([], new(_logger, []), _logger).KeepMore(() => isTogether = BaseData.IsSavingTogether);
+        Assert.True(isTogether);
+    }
+
     /// <summary>As when a feature was copied, and still has the other one's names.</summary>
     [Fact]
     public void ALevelIsWonThoughTwoOfItsPrizesHaveOneName()

@@ -11,7 +11,10 @@ public sealed class AlbumConfigModel : DataModel
     public CardsTradingConfig? cardsTrading;
 }
 
-/// <summary>What the game's configuration says of albums: from which level on there are any, and how cards are given away.</summary>
+/// <summary>
+/// What the game's configuration says of albums: from which level on there are any, and how cards are given away. The marks bring what ships
+/// with the game; after that the backend alone tells, even if the rest of the configuration comes from elsewhere.
+/// </summary>
 public sealed class AlbumConfigData : BaseData<AlbumConfigModel, AlbumConfigData>, IConfigurationHolder
 {
     [Configured("unlockLevels")] public static Dictionary<string, int>? UnlockLevels { get => Instance.model.unlockLevels; set => Set(ref Instance.model.unlockLevels, value); }
@@ -20,7 +23,6 @@ public sealed class AlbumConfigData : BaseData<AlbumConfigModel, AlbumConfigData
     /// <summary>Nothing if the album is for everybody.</summary>
     public static int? UnlockLevel => UnlockLevels?.TryGetValue(Modules.CardsLiveOp.CardsLiveOpConst.CardsEventTypeEventSubType, out var level) == true ? level : null;
 
-    /// <summary>What ships with the game holds until the backend tells.</summary>
     public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults)
     {
         UnlockLevels = config.UnlockLevels;

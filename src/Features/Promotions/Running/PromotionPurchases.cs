@@ -103,9 +103,8 @@ public sealed class PromotionPurchases
     {
         if (context.Id != Id)
             return;
-        if (_offline.IsOffline)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.PurchaseUnavailable);
+        var isOffline = _offline.RefuseOffline(FloatingMessageType.PurchaseUnavailable);
         SignalBus.Get<PromotionViewOfferPurchaseFailedOutOfCoinsSignal>().Invoke(
-            new(View, context.OfferData.Id, ShouldClose: !_offline.IsOffline, context.SubType));
+            new(View, context.OfferData.Id, ShouldClose: !isOffline, context.SubType));
     }
 }

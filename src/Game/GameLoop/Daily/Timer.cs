@@ -1,6 +1,8 @@
 using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
@@ -8,8 +10,13 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.GameLoop.Daily;
 
-/// <summary>The clock of a daily level. It goes by the wall clock: leaving the game stops it only while a popup lies over the level.</summary>
-public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle) : Component, ILevelStateResponse, IEachFrame
+/// <summary>
+/// Tells the reports of a daily level how much time it had. It goes by the wall clock: leaving the game stops it only while a popup lies over the
+/// level. The player plays against another clock, that of the board: <see cref="HoleGameLevelState.TimeLeft"/>.
+/// </summary>
+/// <param name="board">Its clock is believed when the level ends: it waits for the first touch, and boosters hold it.</param>
+public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle, IRunningLevel? board = null)
+    : Component, ILevelStateResponse, IEachFrame
 {
     private const float UsualExtraSeconds = 60, AlmostOver = 1;
 
@@ -74,6 +81,7 @@ public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService to
     private void StopAndTell()
     {
         _levelStarted = false;
+        _currentSeconds = board?.CurrentLevelState?.SmallestRemainingTime.Value ?? _currentSeconds;
         Tell();
     }
 

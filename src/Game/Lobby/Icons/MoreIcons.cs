@@ -30,6 +30,9 @@ public sealed class MoreIcons : GameView, IEachFrame
     private readonly LocalizedText _rest = Label("", Words.At(40), 62);
     private readonly SceneObject _inside, _tile, _cross = Icon("close", 84).SceneObject.At(0, 14).Off(), _prize = Badge("!").Whole.At(66, 66).Off();
     private readonly LocalizedText _name = TileName("More");
+
+    /// <summary>The back key looks for it, and folds them at once, however many are still to come.</summary>
+    private readonly SceneObject _fold = new SceneObject("close", new RectTransform()).Off();
     private readonly Dictionary<IconContainerType, Side> _sides = [];
     private readonly Dictionary<IconContainerType, (int Count, List<IconView> Icons)> _hidden = [];
 
@@ -42,7 +45,8 @@ public sealed class MoreIcons : GameView, IEachFrame
         foreach (var picture in _pictures)
             _inside.Add(picture.SceneObject);
         _tile = TileCard(_inside, _name).Add(_cross).Add(_prize);
-        Pressable(_tile, "more", () => ShowPage(IsAtTheEnd ? 0 : _page + 1)).SceneObject.With(this);
+        Pressable(_tile, "more", () => ShowPage(IsAtTheEnd ? 0 : _page + 1)).SceneObject.With(this).Add(_fold);
+        _fold.Add(new Button()).Clicked += () => Show(areSeen: false);
         SceneObject.Active = false;
     }
 
@@ -90,8 +94,7 @@ public sealed class MoreIcons : GameView, IEachFrame
         (_cross.Active, _inside.Active) = (IsAtTheEnd, !IsAtTheEnd);
         var name = IsAtTheEnd ? "Close" : "More";
         _name.SetLocalization(name, name);
-        // The back key looks for it.
-        SceneObject.Name = AreSeen ? "close" : "more";
+        _fold.Active = AreSeen;
         ShowInside(all, [.. _hidden.Values.SelectMany(static folded => folded.Icons).OfType<LobbyIcon>().Select(static icon => icon.Picture).OfType<Sprite>()]);
     }
 

@@ -55,11 +55,8 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
 
     private void Share()
     {
-        if (_offline is { IsEnable: true, IsOffline: true })
-        {
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+        if (_offline?.RefuseOffline() == true)
             return;
-        }
         ReportClick("generic_invite");
         _share?.ShareWithNative(_popupData.SharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Come play with me..") ?? "");
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("native");

@@ -134,16 +134,16 @@ public abstract class DailyLevelManager : LevelManager
         SignalBus.Get<LevelPauseSignal>().Invoke();
         LevelController.OnBeforeLevelWon();
         GameStatsManager.PreLevelWon();
-        // A day that counts as won is paid, whatever happens next.
+        // A day that is paid counts as won, and the backend hears of it, whatever happens next.
         BaseData.SaveTogether(() =>
         {
             QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year);
             OnLevelWin(won);
             _prizes.Give();
             LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
+            _attempts.SendAttemptSucceedLevel(score: 0);
         });
         _prizes.GiveLateOnes(SecondsToEnjoy).Forget();
-        _attempts.SendAttemptSucceedLevel(score: 0);
         Report(LevelResultKind.Win);
         SignalBus.Get<LevelConcludedSignal>().Invoke();
         EventManager.InvokeLevelWonEvent(won);
