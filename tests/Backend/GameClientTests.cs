@@ -75,6 +75,8 @@ public sealed class GameClientTests : IDisposable
                 for (var i = 0; i < 10; i++)
                     replies.Add(requests.Request<Said>(_heard.Name, $"{replies.Count}", new { }, timeout: 60, retryCount: 1));
                 game.Host.Run(random.Next(4) / 60f);
+                // The game may know of the line before the server does.
+                game.Until(() => _lines.Open.Any(static line => !line.IsCut));
                 _lines.Cut();
                 game.Until(() => !socket.IsOpen);
                 game.Until(() => socket.IsOpen);
