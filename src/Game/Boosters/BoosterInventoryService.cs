@@ -61,7 +61,6 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
     {
         Listen<GameDataLoadedSignal>(OnAppLoad);
         EventManager.PreLevelInitializeEvent += OnPreLevelInitialize;
-        UpdateRunner.SecondsUpdate += UpdateData;
         return Task.CompletedTask;
     }
 
@@ -76,6 +75,9 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
 
     public void OnAppLoad()
     {
+        // Only now is the server's clock known: by the device's an hour might seem to be over.
+        UpdateRunner.SecondsUpdate -= UpdateData;
+        UpdateRunner.SecondsUpdate += UpdateData;
         foreach (var handler in _handlers.Values)
             handler.UpdateInitialInventoryClaimedState();
         AttemptUnlockBoosters();

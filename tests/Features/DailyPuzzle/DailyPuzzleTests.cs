@@ -16,6 +16,8 @@ using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Streaks;
 using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
+using Modules.Level.Scripts.Service;
+using Modules.Prebooster;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.DailyPuzzle.Cheats;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
@@ -29,8 +31,11 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 {
     private const int LevelsBehind = 20, Today = 20;
 
-    [Fact]
-    public void WhatIsTakenIntoTheLevelAfterADayWorksThere()
+    /// <summary>The day's board still stands in the lobby.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatIsTakenIntoTheLevelAfterADayWorksThere(bool comesByVideo)
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -43,12 +48,19 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Game.Host.Run(4);
         events.TapUntil(() => events.Finger.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
         events.Game.Host.Run(3);
+        if (comesByVideo)
+        {
+            events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
+            // Who has lost a level so often may watch one.
+            events.Get<ILevelAttemptNumberService>().SetLevelAttemptNumber(3);
+        }
         events.TapUntil(() => events.Finger.Sees("Lightning"), "Not now", "Tap to collect", "Tap to go on", "Play");
         events.Game.Host.Run(1.5f);
-        events.Finger.Tap("Lightning");
+        events.Finger.Tap(comesByVideo ? "Free!" : "Lightning");
         events.Game.Host.Run(0.5f);
-        events.Finger.Tap("Play");
-        events.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel, levelGameState: GameState.NORMALSEQUENCE });
+        events.TapUntil(
+            static () => LevelManager.Instance is { levelState: LevelState.InLevel, levelGameState: GameState.NORMALSEQUENCE },
+            comesByVideo ? "Take it" : "Play");
         Assert.Equal([PreBoosterKind.Lightning], events.Get<IHoleGameController>().CurrentLevelState!.ActivePreBoosters);
     }
 

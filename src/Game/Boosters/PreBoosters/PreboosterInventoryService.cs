@@ -36,7 +36,6 @@ public sealed class PreboosterInventoryService(
         preBoosterProviderContainer.InitializePreBoosterLookUp([.. _handlers.Keys]);
         foreach (var handler in _handlers.Values)
             handler.Initialize(true);
-        UpdateRunner.SecondsUpdate += EverySecondUpdate;
         Listen<GameDataLoadedSignal>(OnAppLoad);
         Listen<LevelStartTakenBackSignal>(() => Settle(areGivenBack: true));
         return Task.CompletedTask;
@@ -58,7 +57,13 @@ public sealed class PreboosterInventoryService(
         return null;
     }
 
-    public void OnAppLoad() => ForAll("during app load", static handler => handler.OnAppLoad());
+    public void OnAppLoad()
+    {
+        ForAll("during app load", static handler => handler.OnAppLoad());
+        // Only now is the server's clock known: by the device's an hour might seem to be over.
+        UpdateRunner.SecondsUpdate -= EverySecondUpdate;
+        UpdateRunner.SecondsUpdate += EverySecondUpdate;
+    }
 
     public void OnLevelResult(LevelResultKind result)
     {

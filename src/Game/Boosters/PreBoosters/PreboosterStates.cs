@@ -39,12 +39,12 @@ public sealed class InitializationState(PreboosterInventoryParams parameters, Pr
         else if (Data.IsWaiting || TimeLimitedState.TimeLeft(Data, _timeProvider) > TimeSpan.Zero)
             StateMachine!.ChangeStateTo<TimeLimitedState>();
         else
-            CountThem();
+            CountThem(isFirst: previousState == null);
     }
 
-    private void CountThem()
+    private void CountThem(bool isFirst)
     {
-        if (Data.TimeLimitedDuration > TimeSpan.Zero)
+        if (!isFirst && Data.TimeLimitedDuration > TimeSpan.Zero)
         {
             Data.TimeLimitedDuration = TimeSpan.Zero;
             Save();

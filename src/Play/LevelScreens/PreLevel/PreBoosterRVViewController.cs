@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Levels.Difficulty;
 using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
@@ -62,6 +63,8 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
     protected override void AdShownSuccessfully()
     {
         base.AdShownSuccessfully();
+        // A won level may still stand. Ended later, it would take along what the video has brought.
+        ServiceLocator.Get<IHoleGameController>()?.DeinitializeLevel();
         foreach (var kind in Kinds)
         {
             _preBoosterProviderContainer?.Add(kind, PreBoosterSource.Inventory);

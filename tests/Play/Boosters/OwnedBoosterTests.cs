@@ -1,0 +1,37 @@
+using Modules.Booster.Scripts;
+using Modules.Prebooster;
+using Nelvora.Game.Boosters;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.OfflineMode;
+using DeviceClock = Core.DeviceClock;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Tests.Boosters;
+
+/// <summary>The whole game: nobody loses a booster for nothing.</summary>
+public sealed class OwnedBoosterTests
+{
+    private const int Level = 20;
+
+    /// <summary>The server's clock, which is right, is known only later in the start.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(-48)]
+    public void AnHourOfFreeBoostersOutlivesAStartWithAWrongClock(int hours)
+    {
+        using var events = new EventGame(Level);
+        // The backend hasn't heard of it yet.
+        events.Get<IOfflineService>().OnLoginFailure();
+        events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.AddTimeLimited(TimeSpan.FromHours(1));
+        events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).AddTimeLimited(TimeSpan.FromHours(1));
+        events.Game.Host.Run(2);
+        events.Game.End();
+        DeviceClock.Offset += TimeSpan.FromHours(hours);
+        TimeProvider.ResetToDefault();
+        events.Game.OpenLobby();
+        events.Game.Host.Run(3);
+        var lightning = events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.ViewData;
+        var magnet = events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet);
+        Assert.Equal(("TimeLimited", true), (lightning.CurrentState.Value!.StateName, magnet.TimeLeft > TimeSpan.FromMinutes(50)));
+    }
+}
