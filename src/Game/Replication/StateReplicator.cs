@@ -22,7 +22,7 @@ public sealed class StateReplicator(
 
     public sealed record StateFetchCacheData(bool Result, string Message);
 
-    public int Turn => StatesVersionData.Instance.model.Turn;
+    public int? Turn => _stateFetchStrategy is Phase2FetchStrategyBase ? StatesVersionData.Instance.model.Turn : null;
 
     private string ActiveReplicationMode => configDefaultsService.GetClientDefault(StateConst.MigrationModeToggleName, StateConst.OffMode);
     private StateFetchStrategyBase Fetching => _stateFetchStrategy ?? throw new InvalidOperationException("The profile must be fetched before the state.");
