@@ -194,8 +194,12 @@ public sealed class SocketTests : IAsyncLifetime
         await Ask(phone, "getStates", """{"nses":["storeCoin"]}""");
         Assert.Empty(await Put(phone, 3));
         Assert.NotEmpty(await Put(tablet, 9));
+        // The phone has read only its first turn: the answer to its last question came too late.
+        Assert.NotEmpty(await Put(phone, 9, """, "turn": 1"""));
+        Assert.Empty(await Put(phone, 4, """, "turn": 3"""));
 
-        static Task<JToken> Put(TestDevice device, int version) => Ask(device, "putStates", $$"""{ "states": { "storeCoin": { "version": {{version}} } } }""");
+        static Task<JToken> Put(TestDevice device, int version, string turn = "") =>
+            Ask(device, "putStates", $$"""{ "states": { "storeCoin": { "version": {{version}} } }{{turn}} }""");
 
         static async Task<JToken> Ask(TestDevice device, string action, string payload)
         {

@@ -34,8 +34,15 @@ internal sealed class StateShelf(Database database)
         """, static row => row.GetInt32(0)).Single();
 
     /// <summary>Whoever hasn't seen what another device has made of them since would undo it.</summary>
-    public bool IsElsewhere(string player, string device) =>
-        database.Text($"select device from turns where player = {player}") is { } holder && holder != device;
+    /// <param name="player">Whose states they are.</param>
+    /// <param name="device">Who wants to change something.</param>
+    /// <param name="lastTurn">The last that it knows of, if it says so: it may have been handed the states without having read the answer.</param>
+    public bool IsElsewhere(string player, string device, JToken? lastTurn = null)
+    {
+        // One turn more is the device's own.
+        var latest = lastTurn is JValue { Type: JTokenType.Integer } turn ? (long)turn + 1 : long.MaxValue;
+        return database.Read($"select device, number from turns where player = {player}", row => row.GetString(0) != device || row.GetInt32(1) > latest).SingleOrDefault();
+    }
 
     /// <summary>
     /// Refuses what is older than the kept one, and what would take levels back: a device that was away must not undo

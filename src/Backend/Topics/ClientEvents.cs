@@ -49,7 +49,7 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
         if (payload?.SelectToken("features.dailyPuzzleV2") is JObject day)
         {
             // Nothing is kept of a device whose player has gone on elsewhere: there the day is still to be won.
-            if (action == "winAttempt" && !states.IsElsewhere(call.Player, call.Device) && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
+            if (action == "winAttempt" && !states.IsElsewhere(call.Player, call.Device, day["turn"]) && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
                 call.Push(Answers, told);
             return;
         }

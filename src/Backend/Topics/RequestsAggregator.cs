@@ -49,7 +49,7 @@ internal sealed class RequestsAggregator(
     {
         var before = shelf.Level(call.Player);
         // Who never asks for an answer would never hear of it. What was asked before a restart hears of it by fetching the states.
-        var isElsewhere = call.WasRequest && shelf.IsElsewhere(call.Player, call.Device);
+        var isElsewhere = call.WasRequest && shelf.IsElsewhere(call.Player, call.Device, call.Payload["turn"]);
         foreach (var (name, value) in call.Payload["states"] as JObject ?? [])
         {
             if (value is not JObject state || state["version"] is not JValue { Type: JTokenType.Integer } version)

@@ -22,6 +22,8 @@ public sealed class StateReplicator(
 
     public sealed record StateFetchCacheData(bool Result, string Message);
 
+    public int? Turn => _stateFetchStrategy is Phase2FetchStrategyBase ? StatesVersionData.Instance.model.Turn : null;
+
     private string ActiveReplicationMode => configDefaultsService.GetClientDefault(StateConst.MigrationModeToggleName, StateConst.OffMode);
     private StateFetchStrategyBase Fetching => _stateFetchStrategy ?? throw new InvalidOperationException("The profile must be fetched before the state.");
 

@@ -158,6 +158,27 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(coins + 20, PlayerData.Coin);
     }
 
+    /// <summary>Its prize is gone with the states that the other device's have replaced.</summary>
+    [Fact]
+    public void ADayWonWithoutAConnectionIsOpenAgainWhenThePlayerHasGoneOnElsewhere()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        PlayToday(events);
+        var coins = PlayerData.Coin;
+        events.Get<IOfflineService>().OnLoginFailure();
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        events.Until(() => events.Finger.Sees("Day won!"));
+        events.Game.Host.Run(2);
+        events.Finger.Tap("Continue");
+        events.Until(() => PlayerData.Coin == coins + 20);
+        events.GoOnElsewhere();
+        events.Restart();
+        events.Game.Host.Run(5);
+        Assert.Equal(coins, PlayerData.Coin);
+        Assert.DoesNotContain(events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.Values, static month => month.Data.State?.DynamicDataPerEvent is [Today]);
+    }
+
     [Fact]
     public void WithoutATicketCoinsBringTheNext()
     {

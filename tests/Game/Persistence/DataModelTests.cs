@@ -87,6 +87,7 @@ public sealed class DataModelTests : IDisposable
         _disk.Finish(true);
         Assert.Equal(2, AtTheNextStart());
         _model.DeleteFromDisk();
+        BaseData.SaveTogether(_model.Save);
         Assert.Equal(0, AtTheNextStart());
 
         int AtTheNextStart()

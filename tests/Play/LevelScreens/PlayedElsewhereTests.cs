@@ -6,6 +6,7 @@ using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
@@ -47,6 +48,18 @@ public sealed class PlayedElsewhereTests
         events.Game.Host.Run(2);
         Assert.True(events.Finger.TryTap("Continue"), events.Finger.Reaches());
         events.Until(() => events.Finger.Sees("Play") && !events.Finger.Sees("Welcome back!"));
+    }
+
+    /// <summary>As when the line opens only after the start has given up waiting for what the other device has left.</summary>
+    [Fact]
+    public void WhoeverHasAskedForTheStatesButNotReadThemDoesntChangeThem()
+    {
+        using var events = new EventGame();
+        events.GoOnElsewhere();
+        var fetch = events.Get<IStatesRepository>().RequestStates();
+        events.Until(() => fetch.IsCompleted);
+        PlayerData.Coin += 10;
+        events.Until(() => events.Finger.Sees("Welcome back!"));
     }
 
     private static (int Coins, int Boosters, int Stars) Owned => (

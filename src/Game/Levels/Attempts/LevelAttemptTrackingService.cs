@@ -15,6 +15,7 @@ using Nelvora.Game.Streaks;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
@@ -53,7 +54,7 @@ public sealed class LevelAttemptTrackingService(
     IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, IConfigDefaultsService defaults, ILevelAttemptNumberService attempts,
     IMultiplierService multiplier, ILevelRecoveryModeStateProvider recovery, ILevelStateRequestService levelRequests, IOfflineService offline, UnsentDays unsentDays,
     INelvoMasterProgressService masters, IPlayerProgress progress, IGameStateManager gameState, ILevelDifficultyDataService? difficulty = null,
-    ILevelWinStreakService? levelStreak = null, IGeneralLevelWinStreakService? winStreak = null, IDailyPuzzleController? dailyPuzzle = null)
+    ILevelWinStreakService? levelStreak = null, IGeneralLevelWinStreakService? winStreak = null, IDailyPuzzleController? dailyPuzzle = null, IStateReplicator? states = null)
     : GameService, ILevelAttemptTrackingService, ILevelRecoveryStateCustomData
 {
     private const string Topic = "client-actions", Action = "clientAction", ResponseTopic = "clientActionsResponses", Domain = "LevelAttemptTracking";
@@ -113,7 +114,8 @@ public sealed class LevelAttemptTrackingService(
 
     public void AttemptDailyPuzzleSucceedLevel(JObject payload, int dayCompleted)
     {
-        payload["features"]!["dailyPuzzleV2"] = new JObject { ["id"] = dailyPuzzle?.GetCurrentEventId(), ["completedDay"] = dayCompleted };
+        // It may be told only when another device's states have replaced these, and the day's prize with them.
+        payload["features"]!["dailyPuzzleV2"] = new JObject { ["id"] = dailyPuzzle?.GetCurrentEventId(), ["completedDay"] = dayCompleted, ["turn"] = states?.Turn };
         if (IsEnabled && offline.IsOffline)
             Hand("winAttempt", () => Describe(payload), unsentDays.Add);
         End("winAttempt", payload);

@@ -5,6 +5,9 @@ namespace Quillfen.Nelvora.States;
 /// <summary>Brings the player's progress from the backend at the start, and back to it during play.</summary>
 public interface IStateReplicator
 {
+    /// <summary>When this device last took over the player's states, as the backend counts. Nothing where the device doesn't keep it.</summary>
+    int? Turn { get; }
+
     void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired);
 
     /// <summary>Once, after the profile was fetched.</summary>

@@ -163,6 +163,8 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     private async Task Delete()
     {
         _saves++;
+        // At once: a save before the file is gone would bring the old record back.
+        Data = new T();
         LegacyKeyValueStore.DeleteKey(clientDomain);
         LegacyKeyValueStore.Save();
         await OperationInFlight();
@@ -170,7 +172,6 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         try
         {
             await Task.Run(() => fileSystem.DeleteFile(DataPath, TargetDirectory.PersistentDataPath, nameof(DeleteFromDisk)));
-            Data = new T();
         }
         catch (Exception error)
         {

@@ -26,8 +26,11 @@ public sealed class StatesPayload
     [JsonProperty("states")] public Dictionary<string, JObject> States { get; set; } = [];
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public StateFailResponse[]? Failed { get; set; }
 
-    /// <summary>Told with what is fetched: how often the player's states have gone over to another device, the last time to this one.</summary>
-    [JsonProperty("turn", DefaultValueHandling = DefaultValueHandling.Ignore)] public int Turn { get; set; }
+    /// <summary>
+    /// Told with what is fetched: how often the player's states have gone over to another device, the last time to this one. Who changes
+    /// them says which turn he has read: an answer that came too late has brought him nothing.
+    /// </summary>
+    [JsonProperty("turn", NullValueHandling = NullValueHandling.Ignore)] public int? Turn { get; set; }
 }
 
 /// <summary>A namespace that the backend didn't serve or store.</summary>

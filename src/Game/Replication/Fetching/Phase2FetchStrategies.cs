@@ -42,7 +42,7 @@ public abstract class Phase2FetchStrategyBase(
             : await Compare(answer, provider);
         if (settled.Result)
         {
-            StatesVersionData.Instance.model.Turn = answer.Turn;
+            StatesVersionData.Instance.model.Turn = answer.Turn ?? 0;
             StatesVersionData.SaveData();
         }
         return settled;

@@ -185,7 +185,8 @@ public sealed class StateIntervalReplicationStrategy(
         StateFailResponse[]? failed = null;
         try
         {
-            failed = (await statesRepository.SendStatesAsync(new StatesPayload { States = states.ToDictionary(state => state.Name, state => state.Json!) })).Data?.Failed;
+            var payload = new StatesPayload { States = states.ToDictionary(state => state.Name, state => state.Json!), Turn = Versions.model.Turn };
+            failed = (await statesRepository.SendStatesAsync(payload)).Data?.Failed;
         }
         finally
         {
