@@ -110,17 +110,26 @@ public sealed class Pointer : IRunPart
 
     private void Move(PointerEvent pointer)
     {
+        Drag(pointer);
+        Hover(FrontAt(pointer.Position), pointer);
+    }
+
+    private static void Drag(PointerEvent pointer)
+    {
         if (!pointer.IsDragging)
             TryBeginDrag(pointer);
-        else if (pointer.DragHandler.Alive())
+        if (pointer.IsDragging && pointer.DragHandler.Alive())
             Tell<IDragTarget>(pointer.DragHandler, target => target.OnDrag(pointer));
-        Hover(FrontAt(pointer.Position), pointer);
     }
 
     private static void TryBeginDrag(PointerEvent pointer)
     {
-        if (!pointer.DragHandler.Alive() || pointer.ToUnits(pointer.Position - pointer.PressPosition).Length() < DragThreshold)
+        var way = pointer.Position - pointer.PressPosition;
+        var length = pointer.ToUnits(way).Length();
+        if (!pointer.DragHandler.Alive() || length < DragThreshold)
             return;
+        // In slow frames this may be the whole drag; in quick ones nothing jumps.
+        pointer.Delta = way * (1 - DragThreshold / length);
         (pointer.IsDragging, pointer.MayClick) = (true, false);
         LetGo(pointer);
         Tell<IDragTarget>(pointer.DragHandler, target => target.OnBeginDrag(pointer));
@@ -129,6 +138,8 @@ public sealed class Pointer : IRunPart
     private void Release(PointerEvent pointer, bool mayClick)
     {
         _fingers.Remove(pointer.Finger);
+        if (mayClick && pointer.Delta != Vector2.Zero)
+            Drag(pointer);
         LetGo(pointer);
         if (pointer.IsDragging && pointer.DragHandler.Alive())
             Tell<IDragTarget>(pointer.DragHandler, target => target.OnEndDrag(pointer));

@@ -12,8 +12,9 @@ internal sealed unsafe class QuickClicks
 {
     private const int GenericEvent = 35, Press = 15, Release = 16, AllMasterDevices = 1, LeftButton = 1;
 
-    private readonly ConcurrentQueue<(bool IsPress, Vector2 Place)> _told = new();
-    private readonly nint _display;
+    private readonly ConcurrentQueue<(bool IsPress, Vector2 Place, nint Window)> _told = new();
+    private readonly nint _display, _questions;
+    private nint _pressed;
 
     public QuickClicks()
     {
@@ -24,7 +25,8 @@ internal sealed unsafe class QuickClicks
         var (major, minor) = (2, 1);
         if (display == 0 || XIQueryVersion(display, ref major, ref minor) != 0)
             return;
-        _display = display;
+        // While one thread waits for clicks, the line it waits on can't be asked anything.
+        (_display, _questions) = (display, XOpenDisplay(0));
         var events = (1 << Press) | (1 << Release);
         var mask = new EventMask { Device = AllMasterDevices, Length = sizeof(int), Events = &events };
         _ = XISelectEvents(display, XDefaultRootWindow(display), &mask, 1);
@@ -37,7 +39,22 @@ internal sealed unsafe class QuickClicks
     public void Read()
     {
         while (_told.TryDequeue(out var click))
+        {
+            if (click.IsPress)
+                _pressed = click.Window;
             Trail.Note(click.IsPress, click.Place);
+        }
+    }
+
+    /// <summary>False when the last press hit another window, which is gone by now: a menu closes when it is clicked.</summary>
+    public bool HasPressedWhatIsThere() => _questions == 0 || (FindMouse(_questions, out _, out var window) && window == _pressed);
+
+    /// <param name="window">The one on the screen itself: a frame, where windows have frames.</param>
+    private static bool FindMouse(nint display, out Vector2 place, out nint window)
+    {
+        var isHere = XQueryPointer(display, XDefaultRootWindow(display), out _, out window, out var x, out var y, out _, out _, out _) != 0;
+        place = new Vector2(x, y);
+        return isHere;
     }
 
     private void Listen()
@@ -48,8 +65,8 @@ internal sealed unsafe class QuickClicks
             _ = XNextEvent(_display, &next);
             if (next.Type != GenericEvent || XGetEventData(_display, &next) == 0)
                 continue;
-            if (next.Data->Button == LeftButton && XQueryPointer(_display, XDefaultRootWindow(_display), out _, out _, out var x, out var y, out _, out _, out _) != 0)
-                _told.Enqueue((next.Kind == Press, new Vector2(x, y)));
+            if (next.Data->Button == LeftButton && FindMouse(_display, out var place, out var window))
+                _told.Enqueue((next.Kind == Press, place, window));
             XFreeEventData(_display, &next);
         }
     }

@@ -73,8 +73,8 @@ public sealed class TouchInput : IHostPart
         var isSeen = Raylib.IsMouseButtonPressed(MouseButton.Left) || Raylib.IsMouseButtonReleased(MouseButton.Left);
         foreach (var (isPress, place) in clicks.Read(isDown, mouse))
         {
-            // What the window knows nothing of may have been meant for another one.
-            if (isSeen || Raylib.IsCursorOnScreen())
+            // What the window knows nothing of may have been meant for another one, even if that is gone by now.
+            if (isSeen || (Raylib.IsCursorOnScreen() && _quickClicks.HasPressedWhatIsThere()))
                 _script.Add((0, isPress ? TouchPhase.Began : TouchPhase.Ended, InWindow(place)));
         }
         if (isDown && !clicks.IsAhead && !_script.Exists(static entry => entry.Finger == 0))

@@ -43,6 +43,26 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>Between two frames a finger may go all the way, before it is lifted or while it is.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AQuickDragCountsHoweverSlowTheFramesAre(bool isSeenOnItsWay)
+    {
+        var (list, clicks) = (ListOf(100), 0);
+        _host.Run(0.1f);
+        list.RowAt(2)!.Whole.Get<Button>()!.Clicked += () => clicks++;
+        var (from, to) = (ToScreen(new Vector2(0, 230)), ToScreen(new Vector2(0, 270)));
+        _touch.Press(from);
+        if (isSeenOnItsWay)
+            _touch.MoveTo(to);
+        _touch.Release(to);
+        for (var i = 0; i < 3; i++)
+            _host.RunFrame(0.2f);
+        Assert.Equal(0, clicks);
+        Assert.InRange(list.Scroll, 40 - Pointer.DragThreshold, 60);
+    }
+
     /// <summary>It may have come under a finger that steers.</summary>
     [Fact]
     public void ALongStrokeOnAWideButtonDoesNotClick()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common.Common.UI;
@@ -56,6 +57,14 @@ public sealed class LayoutAndFlightTests : WidgetsFixture
         pages.ResetSnapper(SnapSource.OpeningButton);
         Host.Run(0.5f);
         Assert.Equal(0, content.AnchoredPosition.X);
+
+        view.SceneObject.Add(new Image { RaycastTarget = true });
+        var middle = Host.Part<CanvasRenderer>().ScreenSize / 2;
+        Host.Part<Pointer>();
+        Host.Part<TouchInput>().Press(middle);
+        Host.Part<TouchInput>().Release(middle - new Vector2(40, 0));
+        Host.Run(0.5f);
+        Assert.Equal(-300, content.AnchoredPosition.X);
     }
 
     [Theory]

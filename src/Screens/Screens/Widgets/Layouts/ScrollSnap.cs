@@ -46,7 +46,7 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
     public void OnBeginDrag(PointerEvent pointer)
     {
         StopScrolling();
-        _touchStart = pointer.Position.X;
+        _touchStart = pointer.PressPosition.X;
     }
 
     public void OnDrag(PointerEvent pointer)
