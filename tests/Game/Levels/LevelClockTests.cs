@@ -95,6 +95,20 @@ public sealed class LevelClockTests : IAsyncLifetime
         Assert.Equal([HoleGameLoseReason.TimeOver], _lost);
     }
 
+    /// <summary>Seconds that were swallowed count while they still fly to the clock.</summary>
+    [Fact]
+    public void AnHourglassInTheLastSecondSavesTheLevel()
+    {
+        _service.PrepareLevel(new TimeBaseLevelConfigData { duration = 1 });
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        _host.Run(1.5f);
+        _data.IncreaseRemainingTime(10);
+        _host.Run(5);
+        Assert.Empty(_lost);
+        _host.Run(6);
+        Assert.Equal([HoleGameLoseReason.TimeOver], _lost);
+    }
+
     [Fact]
     public void ALostLevelGoesOnWithMoreTimeAndCanBeLostAgain()
     {

@@ -101,7 +101,8 @@ public sealed partial class TimeBaseLevelTimerController(
             SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
         }
         Warn(remaining);
-        if (remaining > Tolerance || _freezingReasonCounter >= 1 || IsTimeUp)
+        // What was added in time counts, though it hasn't been seen yet.
+        if (remaining > Tolerance || data.GetRemainingTime() > Tolerance || _freezingReasonCounter >= 1 || IsTimeUp)
             return;
         IsTimeUp = true;
         SignalBus.Get<TimeBaseLevelTimeIsUpSignal>().Invoke();
