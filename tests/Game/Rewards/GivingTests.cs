@@ -35,7 +35,8 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
 
     public GivingTests()
     {
-        _multiplier = new RewardMultiplierService(new RewardDataSaveLoad(), this, this, new LevelAnalyticsService(new EventMaker(new OutsideSender(new Outside.OutsideServices())), null!, null!, null!, null!, null!));
+        var analytics = new LevelAnalyticsService(new EventMaker(new OutsideSender(new Outside.OutsideServices())), null!, null!, null!, null!, null!);
+        _multiplier = new RewardMultiplierService(new RewardDataSaveLoad(), this, this, analytics, new NoLevelRecovery());
         ServiceLocator.Add<IRewardMultiplierService>(_multiplier);
         _balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger()) { Data = new DynamicCurrencyDataModel() };
         _currencies = new DynamicCurrencyService(_balance, new GiftManagerWrapper(), _lobby, new FakeLogger());

@@ -9,6 +9,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Level.Scripts.Service;
 using Modules.Prebooster;
+using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Files;
 using Nelvora.Core.Signals;
@@ -74,6 +75,23 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Start();
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         Assert.InRange(TimeLeft, left + 4, left + 8);
+    }
+
+    [Fact]
+    public void ALevelThatBeganDoubledGoesOnDoubled()
+    {
+        _game.OpenLobby();
+        ServiceLocator.Get<IRewardMultiplierService>()!.ApplyMultiplier(TimeSpan.FromMinutes(1));
+        EnterLevel(() => new PlayEndPointCommand(GameState.NORMALSEQUENCE, ServiceLocator.Get<IRewardMultiplierService>()).Execute());
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        WaitUntilKept();
+        RewardMultiplierData.Instance.model.endDateTime = default;
+        RewardMultiplierData.SaveData();
+        _game.End();
+
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        Assert.Equal(2, ServiceLocator.Get<IRewardMultiplierService>()!.GetMultiplier());
     }
 
     [Fact]
@@ -331,9 +349,14 @@ public sealed class BrokenLevelTests : IDisposable
     private void EnterLevel()
     {
         _game.OpenLobby();
+        EnterLevel(Play);
+    }
+
+    private void EnterLevel(Action play)
+    {
         var masters = ServiceLocator.Get<INelvoMasterProgressService>()!;
         _game.Until(() => ServiceLocator.Get<ILevelService>()!.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid);
-        DoAndWaitFor<OnLevelShownSignal>(Play);
+        DoAndWaitFor<OnLevelShownSignal>(play);
     }
 
     /// <summary>The first time the level may be kept as it was a moment ago, unless it has just been kept.</summary>

@@ -1,19 +1,25 @@
 using Core;
 using Core.Signal;
 using Data.DataBaseNS;
+using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Levels.Recovery;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.RewardMultiplier;
 
 public sealed class RewardMultiplierService(
-    ISaveLoadData<RewardMultiplierDataModel> data, IDateTimeProvider time, IGenericRewardAssetsService rewardAssets, LevelAnalyticsService analytics)
-    : IRewardMultiplierService
+    ISaveLoadData<RewardMultiplierDataModel> data, IDateTimeProvider time, IGenericRewardAssetsService rewardAssets, LevelAnalyticsService analytics,
+    ILevelRecoveryModeStateProvider recovery)
+    : IRewardMultiplierService, ILevelRecoveryStateCustomData
 {
     /// <summary>Of the running level, for which a while that begins or ends meanwhile changes nothing.</summary>
     private bool shouldMultiplyRewards;
+
+    public string LevelRecoveryDomain => "RewardMultiplier";
 
     public void ApplyMultiplier(TimeSpan duration)
     {
@@ -28,8 +34,12 @@ public sealed class RewardMultiplierService(
 
     public int GetMultiplier() => shouldMultiplyRewards ? 2 : 1;
     public int GetDynamicCurrencyMultiplier(string currencyName) => rewardAssets.GetDynamicCurrencyMultiplierSetting(currencyName) ? GetMultiplier() : 1;
-    public void StartLevel() => shouldMultiplyRewards = HasMultiplier(time.NowServerTime());
     public void EndLevel() => shouldMultiplyRewards = false;
+    public JToken Serialize() => shouldMultiplyRewards;
+
+    /// <summary>A level that was broken off goes on as it began.</summary>
+    public void StartLevel() => shouldMultiplyRewards =
+        HasMultiplier(time.NowServerTime()) || (recovery.TryLoadGameStateData<bool>(LevelRecoveryDomain, out var wasDoubled) && wasDoubled);
 
     public bool TryGetRemainingSeconds(out TimeSpan remaining)
     {
