@@ -1,9 +1,15 @@
 using Core.Analytics;
+using Core.Event;
+using Data.DataBaseNS;
+using Levels;
 using Modules.HoleGame.Runtime.Balance;
+using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Masters;
 
 namespace Nelvora.Features.Tests.Masters;
@@ -36,6 +42,26 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         Array.ForEach(events.Get<IEventKeys[]>(), keys => keys.AddTo(told));
         Assert.Equal((true, 1), (told["ever_in_jx"], told["round_progress"]));
     }
+
+    /// <summary>They are released while he plays a round.</summary>
+    [Fact]
+    public void WhoGoesStraightOnIntoNewLevelsGetsOnInThem()
+    {
+        const int firstOfLastPack = 45;
+        using var events = new EventGame(firstOfLastPack);
+        var pack = events.Get<IContentPacksDataController>().ContentPacksConfig.Find(static pack => pack.fromLevel == firstOfLastPack)!;
+        pack.releaseTime = long.MaxValue;
+        events.Get<IContentBlockService>().EnterEGT();
+        events.EnterLevel();
+        Assert.True(events.Finger.Sees("Round 1"));
+
+        pack.releaseTime = null;
+        new QuitLevelCommand().Execute();
+        new RestartEndPointCommand(ButtonLocation.Other, GameState.NORMALSEQUENCE).Execute();
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        Assert.Equal(firstOfLastPack + 1, PlayerData.Progress);
+    }
+
     /// <summary>It once opened and closed the gate for ever.</summary>
     [Fact]
     public void TheScriptedPlayerGoesThroughTheGateToo()

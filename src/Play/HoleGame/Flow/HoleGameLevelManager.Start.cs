@@ -28,6 +28,9 @@ public partial class HoleGameLevelManager
     {
         // A won level may still stand. Ended later, it would take along what the player has chosen for this one.
         _holeGameController.DeinitializeLevel();
+        // Whoever goes straight on doesn't come through the lobby, where new levels end the masters' rounds.
+        if (!ContinuesBrokenLevel)
+            _contentBlocks?.TryQuitEGT();
         _levelAnalytics?.SendLevelInitializationStarted(details.gameState);
         _levelPrizes.Keep(() => EventManager.InvokePreLevelInitializeEvent(details));
         LevelHistoryData.AddToLevelHistory(details);

@@ -39,6 +39,7 @@ public partial class HoleGameLevelManager : LevelManager
     private LevelAnalyticsService? _levelAnalytics;
 
     // Features that a level can do without.
+    private IContentBlockService? _contentBlocks;
     private IGeneralLevelWinStreakService? _generalLevelWinStreakService;
     private ILevelWinStreakService? _levelWinStreakService;
     private GoldenTileQuestController? _goldenTileQuestController;
@@ -65,6 +66,7 @@ public partial class HoleGameLevelManager : LevelManager
     public override void Initialize()
     {
         base.Initialize();
+        _contentBlocks = ServiceLocator.Get<IContentBlockService>();
         _generalLevelWinStreakService = ServiceLocator.Get<IGeneralLevelWinStreakService>();
         _levelWinStreakService = ServiceLocator.Get<ILevelWinStreakService>();
         _goldenTileQuestController = ServiceLocator.Get<GoldenTileQuestController>();
