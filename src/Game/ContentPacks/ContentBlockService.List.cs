@@ -11,9 +11,11 @@ public sealed partial class ContentBlockService
     private List<ContentBlockViewData> _blocks = [];
     private ContentBlockViewData? _current;
     private int _nextIndex, _computedProgress = -1;
-    private bool _isInitialized, _hasMastersEntry, _hasAdditionalConfig;
+    private bool _isInitialized, _hasMastersEntry;
 
     public bool CollectionRewardsEnabled => toggles.GetToggle("collection_rewards");
+
+    private bool ArePrizesKnown => additional.AdditionalGameConfig != null;
 
     public int GetNextIndex() => _nextIndex;
     public void UpdatePack() => SignalBus.Get<EGTPackUpdateSignal>().Invoke();
@@ -52,8 +54,7 @@ public sealed partial class ContentBlockService
                 Add(available[i], i + 1 < available.Count ? available[i + 1].fromLevel : 0, currentId);
         }
         _isInitialized = true;
-        if (_hasAdditionalConfig)
-            PopulateRewards();
+        PopulateRewards();
     }
 
     /// <summary>Nothing when all are played through.</summary>
@@ -123,8 +124,10 @@ public sealed partial class ContentBlockService
             return;
         if (_current is { State: not ContentBlockState.ComingSoon } left)
         {
-            left.State = left.Id != id && CollectionRewardsEnabled && left.Rewards != null ? ContentBlockState.Claimable : ContentBlockState.Unlocked;
-            if (left.State == ContentBlockState.Claimable)
+            // Without one it is set right when the prizes are known.
+            var mayHavePrize = left.Rewards != null || !ArePrizesKnown;
+            left.State = left.Id != id && CollectionRewardsEnabled && mayHavePrize ? ContentBlockState.Claimable : ContentBlockState.Unlocked;
+            if (left is { State: ContentBlockState.Claimable, Rewards: not null })
                 TellOfPrizes(true);
             progress.UpdateBlockStatus(left.Id, $"{left.State}");
         }
@@ -137,14 +140,13 @@ public sealed partial class ContentBlockService
 
     private void OnAdditionalConfig()
     {
-        _hasAdditionalConfig = true;
         if (_isInitialized)
             PopulateRewards();
     }
 
     private void PopulateRewards()
     {
-        if (!CollectionRewardsEnabled)
+        if (!CollectionRewardsEnabled || !ArePrizesKnown)
             return;
         foreach (var block in _blocks.Where(static block => block.State is not (ContentBlockState.ComingSoon or ContentBlockState.HoleMaster)))
         {

@@ -41,7 +41,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
     }
 
     public GameConfig? AdminConfiguration { get; private set; }
-    public AdditionalGameConfig? AdditionalGameConfig { get; } = new([new(0, "A", JToken.Parse("""[{"type":"basic","rewardType":0,"subType":4,"amount":5}]"""))]);
+    public AdditionalGameConfig? AdditionalGameConfig { get; private set; } = new([new(0, "A", JToken.Parse("""[{"type":"basic","rewardType":0,"subType":4,"amount":5}]"""))]);
     public long ServerTimeInMilliseconds => _now;
     public DateTime Now => default;
     public DateTime UtcNow => default;
@@ -119,6 +119,22 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         var kept = new ContentBlocksDataModel(new DataModelDirtyObserver(), null!, new FakeLogger());
         _host.Finish(kept.Load());
         Assert.Equal(nameof(ContentBlockState.Unlocked), kept.GetBlockProgress("A")?.BlockStatus);
+    }
+
+    /// <summary>The backend may tell of the prizes only at the next start.</summary>
+    [Fact]
+    public void APackThatIsWonBeforeThePrizesAreKnownKeepsItsPrize()
+    {
+        var prizes = AdditionalGameConfig;
+        (PlayerData.Progress, AdditionalGameConfig) = (49, null);
+        var blocks = Begin();
+        PlayerData.Progress = 50;
+        blocks.GetContentBlocksData();
+        Assert.False(_data.GetNotificationStatus());
+        Begin();
+        AdditionalGameConfig = prizes;
+        Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(Begin()));
+        Assert.True(_data.GetNotificationStatus());
     }
 
     /// <summary>Also without a line, when the address that the device has kept leads nowhere.</summary>
