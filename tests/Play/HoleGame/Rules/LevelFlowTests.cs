@@ -90,7 +90,8 @@ public sealed class LevelFlowTests : RulesFixture
         Assert.Equal(("quit", LevelState.LevelCancelled), (_manager.LevelFailReason, LevelHistoryData.GetLastLevelHistory().levelState));
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
         Host.Run(0.1f);
-        Assert.Equal(("start 7, end", 0), (string.Join(", ", _board.Calls), _winScreen.Shown));
+        // The first end is that of the level before.
+        Assert.Equal(("end, start 7, end", 0), (string.Join(", ", _board.Calls), _winScreen.Shown));
     }
 
     private sealed class WinScreen : IWinScreenRevampService
