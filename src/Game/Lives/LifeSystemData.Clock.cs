@@ -63,7 +63,7 @@ public sealed partial class LifeSystemData
         if (amount <= 0)
             return;
         var elapsed = GetElapsedLimitlessLifeDurationAsSeconds();
-        var remaining = elapsed > 0 && elapsed < LimitlessLifeDuration ? LimitlessLifeDuration - elapsed : 0;
+        var remaining = elapsed >= 0 && elapsed < LimitlessLifeDuration ? LimitlessLifeDuration - elapsed : 0;
         Model.limitlessLifeDuration = (int)Math.Min((long)amount + remaining, int.MaxValue);
         Model.limitlessLifeStartTimeUTC = ServiceLocator.Get<ITimeProvider>()?.ServerTimeInMilliseconds ?? 0;
         Set(ref Model.limitlessLifeStartTime, Now);

@@ -75,7 +75,8 @@ public sealed class LifeSystemDataTests : IDisposable
     public void WhatIsLeftOfAnHourWithoutLimitIsAddedToTheNext()
     {
         LifeSystemData.CurrentLifeCount = 1;
-        LifeSystemData.AddToLimitlessLifeAsSeconds(1800);
+        LifeSystemData.AddToLimitlessLifeAsSeconds(1000);
+        LifeSystemData.AddToLimitlessLifeAsSeconds(800);
         DeviceClock.Offset = TimeSpan.FromSeconds(600);
         LifeSystemData.AddToLimitlessLifeAsSeconds(3600);
         Assert.Equal(4800, LifeSystemData.GetTimeLeftForLimitlessLife(), 1.0);
