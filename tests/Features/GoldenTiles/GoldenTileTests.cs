@@ -129,6 +129,26 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 1);
     }
 
+    /// <summary>He has gone straight on to the next level, or closed the game on the win screen.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFullBarPaysThoughTheQuestEndsBeforeTheLobbyHasCountedIt(bool isClosed)
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Finger.Sees("0/10"));
+        var coins = PlayerData.Coin;
+        if (!isClosed)
+            events.EnterLevel();
+        events.Get<IGoldenTileService>().AddToGoldenTileQueue(12);
+        if (isClosed)
+            events.Game.End();
+        events.LetPass(TimeSpan.FromDays(4));
+        if (isClosed)
+            events.Game.OpenLobby();
+        events.Until(() => PlayerData.Coin == coins + 30);
+    }
+
     [Fact]
     public void TilesOfALevelThatWasGivenUpAreGone()
     {

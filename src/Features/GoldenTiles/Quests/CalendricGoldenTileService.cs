@@ -52,7 +52,11 @@ public sealed class CalendricGoldenTileService(
             return;
         }
         if (Data.activeSchedule != null)
+        {
+            if (HasQuest)
+                ClaimQueue();
             FinishQuest();
+        }
         TrySetupCurrentAndFutureQuest(scheduled);
     }
 

@@ -137,7 +137,8 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
     protected virtual bool CanGrantUnseen => true;
 
     /// <summary>Whatever crashes, a full step and its prize are kept together.</summary>
-    protected void ClaimQueue() => BaseData.SaveTogether(() =>
+    /// <param name="isStart">Of the game, when not every prize can be given yet.</param>
+    protected void ClaimQueue(bool isStart = true) => BaseData.SaveTogether(() =>
     {
         while (Queue > 0)
         {
@@ -148,7 +149,7 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
                 GetFromGoldenTileQueue(Queue);
                 return;
             }
-            if (!CanGrantUnseen)
+            if (isStart && !CanGrantUnseen)
                 return;
             GetFromGoldenTileQueue(remaining);
             GrantStep();

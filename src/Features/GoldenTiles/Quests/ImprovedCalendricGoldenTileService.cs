@@ -1,4 +1,5 @@
 using System.Globalization;
+using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Gift;
 using Modules.Gift.Scripts;
@@ -107,7 +108,13 @@ public sealed class ImprovedCalendricGoldenTileService(
                 GoOn(_event, current);
                 return;
             }
-            FinishQuest();
+            BaseData.SaveTogether(() =>
+            {
+                // The plan doesn't know the quest any more. What its step pays was kept, and is the player's if he has filled it.
+                if (Data.activeStep is { } step && Tiles + Queue >= Math.Max(step.targetGoldenTileCount, 1) && CanGrantUnseen)
+                    GrantStep();
+                FinishQuest();
+            });
         }
         TrySetupCurrentAndFutureQuest(scheduled);
     }

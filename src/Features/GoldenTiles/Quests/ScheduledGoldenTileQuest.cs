@@ -68,6 +68,9 @@ public abstract class ScheduledGoldenTileQuest<T>(QuestServices services) : Gold
                 _isFinishDue = true;
                 return;
             }
+            // The player may be in a level, and hasn't seen yet what the last one brought.
+            if (HasQuest)
+                ClaimQueue(isStart: false);
             FinishQuest();
         }
         var scheduled = GetScheduledQuestFromConfig();
