@@ -62,6 +62,7 @@ public abstract partial class LevelManager
         playScreen?.LevelRevive(failReason);
     }
 
+    /// <summary>The board is seen a little longer, but nothing can be spent or given up any more.</summary>
     public virtual void BeforeLevelWon() => Screens?.BlocksRaycasts("PlayScreen");
     public virtual void OnUndo() { }
     public virtual void LevelCompleted() => LevelController.LevelCompleted();

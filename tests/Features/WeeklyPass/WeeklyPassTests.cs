@@ -2,6 +2,7 @@ using Core.Event;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Balance;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
@@ -126,6 +127,31 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         var told = events.Get<OutsideServices>().Last;
         Assert.Contains(told, static call => call.What == "level_win_with_x2" && call.Values.Contains("\"earned_cup\":6"));
         Assert.Contains(told, static call => call.What == "earned" && call.Values.Contains("\"type\":\"cup\",\"amount\":6"));
+    }
+
+    [Theory]
+    [InlineData(FailReason.TIMESISUP)]
+    [InlineData(FailReason.BOMB)]
+    public void WhoBuysThePassInALostLevelPlaysOn(FailReason reason)
+    {
+        using var events = new EventGame(level: 12);
+        events.Configure("NelvoPassConfigData.enabled", true);
+        events.Restart();
+        events.Until(() => Pass(events).IsActive || Restarted(events));
+        events.TapUntil(() => Pass(events).Week.isJoined && events.Finger.Sees("Activate"), "Let's go!", nameof(NelvoPassLobbyButton));
+        events.TapUntil(() => !events.Finger.Sees("Activate"), "close");
+        events.EnterLevel();
+        events.Game.Host.Run(2);
+        events.TapUntil(() => !events.Finger.Sees("Tap to go on"), "Tap to go on");
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        // The first bombs are forgiven, and nothing is sold then.
+        for (var i = 0; i < 5; i++)
+            events.Get<IHoleGameDataModel>().UseFreeBomb();
+        LevelManager.Instance!.LevelFail(new LevelLostEventParams(reason, 0, 0, 0));
+        events.TapUntil(() => Pass(events).Week.isPurchased, "$4.99", "Activate");
+        events.TapUntil(static () => LevelManager.Instance.levelState == LevelState.InLevel, "OK", "Continue");
+        events.Game.Host.Run(2);
+        Assert.Equal((LevelState.InLevel, false), (LevelManager.Instance.levelState, events.Finger.Sees("Play on")));
     }
 
     private static NelvoPassController Pass(EventGame events) => events.Get<NelvoPassController>();

@@ -5,15 +5,20 @@ using Levels.FileSource;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Hole;
+using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
+using KeyboardKey = Raylib_cs.KeyboardKey;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
@@ -29,13 +34,7 @@ public sealed class PlayChainTests : IDisposable
     [Fact]
     public void TheLastSecondsOfALevelAreSeen()
     {
-        _game.Finger.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
-        _game.Host.Run(1);
-        _game.Finger.Tap("Play");
-        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        _game.Host.Run(2);
-        _game.ReadLessons();
+        EnterLevel();
         var timer = ServiceLocator.Get<ITimeBaseLevelViewProvider>()!.GetTimerView()!;
         Assert.NotNull(timer.SceneObject.Get<HoleGamePlayScreen>());
         var clock = timer.timer.SceneObject.Get<Image>()!;
@@ -44,6 +43,31 @@ public sealed class PlayChainTests : IDisposable
         ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(7);
         _game.Host.Run(3);
         Assert.NotSame(calm, clock.Sprite);
+    }
+
+    /// <summary>In the second before the win screen.</summary>
+    [Fact]
+    public void InAWonLevelOnlyTheHoleMoves_AndTheNextOneCanBeTouchedAgain()
+    {
+        EnterLevel();
+        var (hole, touch, middle) = (_game.Host.World.FindAll<PlayerTouchMovement>()[0].ContentRoot!, _game.Host.Part<TouchInput>(), _game.Host.Part<CanvasRenderer>().ScreenSize / 2);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
+        Assert.True(_game.Finger.Sees("compass") && _game.Finger.Sees("gear"));
+        Assert.False(_game.Finger.TryTap("compass") || _game.Finger.TryTap("gear"));
+        _game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
+        var start = hole.Position;
+        touch.Press(middle);
+        _game.Host.Run(0.1f);
+        touch.MoveTo(middle with { X = middle.X * 1.4f });
+        _game.Host.Run(0.5f);
+        touch.Release(middle);
+        Assert.NotEqual(start, hole.Position);
+        Assert.False(_game.Finger.Sees("Home"));
+
+        _game.Until(() => _game.Finger.TryTap("Continue"));
+        EnterLevel();
+        _game.Finger.Tap("gear");
+        _game.Until(() => _game.Finger.Sees("Home"));
     }
 
     [Fact]
@@ -116,6 +140,17 @@ public sealed class PlayChainTests : IDisposable
         Assert.False(IsOpen("FailedToLoadPopup") || IsOpen("PreBoosterPopUp"));
         _game.Host.Run(1);
         Assert.True(_game.Finger.Sees("Retry"));
+    }
+
+    private void EnterLevel()
+    {
+        _game.Until(() => _game.Finger.TryTap("Play"));
+        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(2);
+        _game.ReadLessons();
     }
 
     private static bool IsOpen(string screen) => UIContainer.Instance!.screenManager!.IsScreenActive(screen);

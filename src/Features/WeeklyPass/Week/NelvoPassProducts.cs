@@ -6,9 +6,11 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
 using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -16,7 +18,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.WeeklyPass.Week;
 
 /// <summary>Sells the pass, and opens it whenever the store delivers.</summary>
-public sealed class NelvoPassProducts(NelvoPassController pass, IIapService products, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
+public sealed class NelvoPassProducts(NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
 {
     public IEnumerable<InAppModel> Products =>
         new[] { NelvoPassConfigData.Instance.model.inAppModel, PremiumPass.Config.premiumInAppModel, PremiumPass.Config.upgradeInAppModel }.OfType<InAppModel>().Where(static product => product.id is { Length: > 0 });
@@ -58,7 +60,19 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
     {
         new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
         pass.ShowPurchase();
+        ReviveLevel();
         SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Invoke();
+    }
+
+    /// <summary>For nothing, with the time that coins would have bought.</summary>
+    private void ReviveLevel()
+    {
+        if (LevelManager.Instance is not { levelState: LevelState.LevelFailed } level)
+            return;
+        if (level.BombWentOff)
+            revive?.PerformFreeBombUndo();
+        else
+            revive?.PerformAddTime(playOn: true);
     }
 
     private Dictionary<string, object> Describe(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)

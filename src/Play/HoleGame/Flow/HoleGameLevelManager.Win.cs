@@ -48,6 +48,7 @@ public partial class HoleGameLevelManager
 
     private async Task Win(LevelWinParams won)
     {
+        BeforeLevelWon();
         SignalBus.Get<LevelPauseSignal>().Invoke();
         Tell(0, "start");
         BaseData.SaveTogether(() =>

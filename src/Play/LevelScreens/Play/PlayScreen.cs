@@ -42,10 +42,10 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
     public PlayOnScreenDarkenerController GetDarkener() => _playOnScreenDarkenerController;
     public TopUISelectorInLevel? GetTopUISelectorInLevel() => topUISelectorInLevel;
 
-    /// <summary>Nobody leaves a running level by a key: it opens the pause.</summary>
+    /// <summary>Nobody leaves a running level by a key: it opens the pause. A won one has none.</summary>
     public void OnExitButtonDown()
     {
-        if (!levelRaycastDetector.IsBlocked())
+        if (canvasGroup.BlocksRaycasts && !levelRaycastDetector.IsBlocked())
             settingsButton.OnSettingsButtonDown();
     }
 

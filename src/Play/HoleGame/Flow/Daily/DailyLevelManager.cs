@@ -131,6 +131,7 @@ public abstract class DailyLevelManager : LevelManager
         if (levelState != LevelState.InLevel)
             return;
         levelState = LevelState.LevelWon;
+        BeforeLevelWon();
         SignalBus.Get<LevelPauseSignal>().Invoke();
         LevelController.OnBeforeLevelWon();
         GameStatsManager.PreLevelWon();
