@@ -53,14 +53,16 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
                 call.Push(Answers, told);
             return;
         }
-        if (action is "winAttempt" or "failAttempt" && trips.Play(call.Player, action == "winAttempt") is { } way)
+        // Nobody falls, or gets on, by a daily one.
+        var isLevel = (string?)payload?["progression"] is "regular" or "nelvomaster";
+        if (isLevel && action is "winAttempt" or "failAttempt" && trips.Play(call.Player, action == "winAttempt") is { } way)
             call.Push(Answers, way);
         if (action == "winAttempt")
         {
             foreach (var news in tracks.Win(call.Player))
                 call.Push(Answers, news);
         }
-        if (action is "winAttempt" or "failAttempt" && (string?)payload?["progression"] is "regular" or "nelvomaster")
+        if (isLevel && action is "winAttempt" or "failAttempt")
         {
             foreach (var (topic, news) in tournaments.Count(call.Player, action == "winAttempt" ? Math.Max((int?)payload?.SelectToken("metadata.score") ?? 1, 1) : 0))
                 call.Push(topic, news);

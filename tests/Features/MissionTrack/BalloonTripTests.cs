@@ -19,7 +19,8 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         using var events = Begin();
         Play(events, "WW", points: 2, lives: 3);
         Play(events, "L", points: 2, lives: 3);
-        Play(events, "WWLL", points: 4, lives: 1);
+        Play(events, "WD", points: 3, lives: 3);
+        Play(events, "WLL", points: 4, lives: 1);
         Play(events, "L", points: 2, lives: 3);
         Play(events, "WWL", points: 4, lives: 2);
         Play(events, "W", points: 5, lives: 3);
@@ -83,12 +84,16 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     /// <param name="levels">W for one that was won, L for a lost one.</param>
+    /// <param name="events">The game.</param>
+    /// <param name="levels">Won, lost, or a daily one that was lost.</param>
+    /// <param name="points">Reached by them.</param>
+    /// <param name="lives">Left.</param>
     private void Play(EventGame events, string levels, int points, int lives)
     {
         var attempts = events.Get<ILevelAttemptTrackingService>();
         foreach (var level in levels)
         {
-            attempts.AttemptStarted(new RegularProgressionLevelStrategy());
+            attempts.AttemptStarted(level == 'D' ? new DailyPuzzleProgressionStrategy() : new RegularProgressionLevelStrategy());
             if (level == 'W')
                 attempts.AttemptSucceedLevel(null, 0);
             else

@@ -86,6 +86,25 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(isWon, events.Finger.Sees("check"));
     }
 
+    /// <summary>Three rounds of a day leave some time of the cup, and the last one is played again.</summary>
+    [Fact]
+    public void EachRoundOfTheCupPays()
+    {
+        const string joined = "Win levels for points! 10 points bring you onto the board.";
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees(joined), "TournamentIcon");
+        for (var round = 1; round <= 4; round++)
+        {
+            Win(events, levels: 20);
+            var coins = PlayerData.Coin;
+            events.LetPass(round == 4 ? TimeSpan.FromHours(1.1) : TimeSpan.FromHours(24.02));
+            events.Restart();
+            events.TapUntil(
+                () => PlayerData.Coin >= coins + 150 && (round == 4 || events.Finger.Sees(joined)),
+                "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+        }
+    }
+
     [Fact]
     public void WhoClimbsToTheTopSharesThePrizeOnce()
     {

@@ -54,8 +54,9 @@ public sealed class TournamentPayer(
     /// <summary>Under this id a prize is remembered, whichever popup pays it.</summary>
     private string RoundId(TournamentLiveOpData data) => IdOf(data, data.EventType switch
     {
-        TournamentLiveOpConst.Tournament => $"{states.CurrentRoundIndex}",
-        TournamentLiveOpConst.Race => $"{states.CurrentRoundIndex}_{states.PlayedRounds}",
+        // The last round comes again if there is time, and pays again.
+        TournamentLiveOpConst.Tournament when states.PlayedRounds <= states.CurrentRoundIndex => $"{states.CurrentRoundIndex}",
+        TournamentLiveOpConst.Tournament or TournamentLiveOpConst.Race => $"{states.CurrentRoundIndex}_{states.PlayedRounds}",
         _ => "",
     });
 
