@@ -83,11 +83,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         return events;
     }
 
-    /// <param name="levels">W for one that was won, L for a lost one.</param>
-    /// <param name="events">The game.</param>
-    /// <param name="levels">Won, lost, or a daily one that was lost.</param>
-    /// <param name="points">Reached by them.</param>
-    /// <param name="lives">Left.</param>
+    /// <param name="levels">W for one that was won, L for a lost one, D for a lost one of the puzzle.</param>
     private void Play(EventGame events, string levels, int points, int lives)
     {
         var attempts = events.Get<ILevelAttemptTrackingService>();
