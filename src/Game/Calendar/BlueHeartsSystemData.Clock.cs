@@ -24,7 +24,7 @@ public sealed partial class BlueHeartsSystemData
         if (RefillBlueStartTime == DateTime.MinValue)
             SetValues(CurrentBlueLifeCount, RefillEndTime);
         var passed = CalculateBlueDurationDifferenceWithRefillStartTime(now);
-        if (passed < 0)
+        if (passed < -LifeSystemData.SecondsOfCorrection)
         {
             PlayerHasTurnedClockBack(now);
             return;

@@ -8,7 +8,7 @@ namespace Data.DataBaseNS;
 public sealed partial class LifeSystemData
 {
     /// <summary>Devices set their clocks right all the time. Nobody gains anything by so little.</summary>
-    private const int SecondsOfCorrection = 30;
+    internal const int SecondsOfCorrection = 30;
 
     private const int SecondsBeforeRefill = 5;
 

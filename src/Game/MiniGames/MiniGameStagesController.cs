@@ -86,7 +86,8 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
 
     private void ClaimStage(int stageIndex)
     {
-        if (Unclaimed.Find(stage => stage.Index == stageIndex) is not { Rewards: { } rewards })
+        // At the event's end one popup gives all that is left.
+        if (_collecting != null || Unclaimed.Find(stage => stage.Index == stageIndex) is not { Rewards: { } rewards })
             return;
         BaseData.SaveTogether(() =>
         {

@@ -1,6 +1,9 @@
+using Core.Event;
 using Levels;
 using Modules.Level.Scripts;
+using Nelvora.Core;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 
@@ -34,6 +37,18 @@ public sealed class AttemptTrackingTests : IDisposable
         Assert.NotEqual(ids[0], ids[2]);
         var win = Told.Last()["payload"]!;
         Assert.Equal((0, 3), ((int)win["levelIndex"]!, (int)win["metadata"]!["score"]!));
+    }
+
+    [Theory]
+    [InlineData(true, "openAttempt, failAttempt")]
+    [InlineData(false, "openAttempt")]
+    public async Task OnlyALevelThatWasEnteredIsLost(bool wasPlayed, string told)
+    {
+        await _tracking.InitializeAsync();
+        _tracking.AttemptStarted(new RegularProgressionLevelStrategy());
+        EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(GameState.NORMALSEQUENCE, wasPlayed));
+        Assert.Equal(told, string.Join(", ", Told.Select(static sent => sent["action"])));
+        await _tracking.DeinitializeAsync();
     }
 
     [Fact]

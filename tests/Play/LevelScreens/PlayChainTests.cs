@@ -14,7 +14,9 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.LevelScreens.Play;
+using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
@@ -90,6 +92,16 @@ public sealed class PlayChainTests : IDisposable
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
+    }
+
+    /// <summary>The next ordinary level brings coins, and is announced by a popup of its own.</summary>
+    [Fact]
+    public void ADailyLevelIsNeverCalledABonus()
+    {
+        PlayerData.Progress = 7;
+        var popup = NelvoApplication.RootContainer.Resolve<ShowPreLevelPopupCommand>();
+        popup.ExecuteAsync(GameState.DAILYQUEST, ButtonLocation.FailScreenRestartButton, isFromContinue: false, GameState.DAILYQUEST).Forget();
+        _game.Until(() => IsOpen("PreBoosterPopUp"));
     }
 
     [Fact]

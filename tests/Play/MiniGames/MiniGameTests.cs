@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Views;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Liveops.RunTime;
 using DeviceClock = Core.DeviceClock;
@@ -45,6 +46,9 @@ public sealed class MiniGameTests : IDisposable
 
         Dig(3);
         _events.Finger.Tap("Bye");
+        _events.Until(() => _events.Finger.Sees("Continue"));
+        // The closed popup may still say that its last prize was seen.
+        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke("digging_1", 1);
         _events.Until(() => _events.Finger.TryTap("Continue"));
         _events.Until(() => PlayerData.Coin == coins + 300 && !_events.Finger.Sees(DiggingIcon.Address));
     }

@@ -144,9 +144,12 @@ public sealed class LevelAttemptTrackingService(
             AttemptStarted(masters.HasJoined() ? new NelvoMasterProgressionLevelStrategy(progress) : new RegularProgressionLevelStrategy());
     }
 
+    /// <summary>One that couldn't be entered is neither won nor lost.</summary>
     private void OnLevelCancelled(LevelCancelParams cancelled)
     {
-        if (attemptProgressData != null)
+        if (!cancelled.WasPlayed)
+            attemptProgressData = null;
+        else if (attemptProgressData != null)
             AttemptFailedOrCancelLevel(null);
     }
 

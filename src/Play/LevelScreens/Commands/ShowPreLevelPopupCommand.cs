@@ -16,7 +16,8 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
     public async Task ExecuteAsync(
         GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState, CancellationToken cancellation = default)
     {
-        if (levelProgressService.IsNextLevelBonus())
+        // Daily levels are no part of the row in which it comes.
+        if (willOpenGameState != GameState.DAILYQUEST && levelProgressService.IsNextLevelBonus())
             await popupService.ShowAsync(
                 new AddressableAsset(BonusLevelPopupAddressableKey),
                 new BonusLevelPopupData(willOpenGameState, buttonLocation, isFromContinue, currentGameState, levelProgressService.PlayerProgress.GetProgress + 1), cancellation);
