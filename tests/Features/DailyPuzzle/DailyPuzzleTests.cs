@@ -40,10 +40,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         PlayToday(events);
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
-        events.Until(() => events.Finger.Sees("Day won!"));
-        events.Game.Host.Run(2);
-        events.Finger.Tap("Continue");
+        WinDay(events);
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
         events.Game.Host.Run(4);
         events.TapUntil(() => events.Finger.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
@@ -74,10 +71,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         // Neither helped by wins in a row, nor one of them.
         Assert.DoesNotContain(events.Game.Host.World.FindAll<SuperBoosterInLevelView>(), static view => view.SceneObject.ActiveInHierarchy);
         var coins = PlayerData.Coin;
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
-        events.Until(() => events.Finger.Sees("Day won!"));
-        events.Game.Host.Run(2);
-        events.Finger.Tap("Continue");
+        WinDay(events);
         // The mark flies, the bar fills, and the seventh day's chest opens.
         events.Until(() =>
         {
@@ -145,10 +139,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         PlayToday(events);
         var coins = PlayerData.Coin;
         events.Get<IOfflineService>().OnLoginFailure();
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
-        events.Until(() => events.Finger.Sees("Day won!"));
-        events.Game.Host.Run(2);
-        events.Finger.Tap("Continue");
+        WinDay(events);
         if (restarts)
             events.Restart();
         else
@@ -167,10 +158,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         PlayToday(events);
         var coins = PlayerData.Coin;
         events.Get<IOfflineService>().OnLoginFailure();
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
-        events.Until(() => events.Finger.Sees("Day won!"));
-        events.Game.Host.Run(2);
-        events.Finger.Tap("Continue");
+        WinDay(events);
         events.Until(() => PlayerData.Coin == coins + 20);
         events.GoOnElsewhere();
         events.Restart();
@@ -399,6 +387,15 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     {
         foreach (var item in items)
             SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(0, item);
+    }
+
+    /// <summary>The one that is played.</summary>
+    private static void WinDay(EventGame events)
+    {
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        events.Until(() => events.Finger.Sees("Day won!"));
+        events.Game.Host.Run(2);
+        events.Finger.Tap("Continue");
     }
 
     private static void Leave(EventGame events)
