@@ -35,7 +35,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
         events.WinLevel();
         events.Until(() => PassOf(events).State is { MissionIndex: 2, CurrentAmount: 100 });
-        events.Game.AssertTold("special_event_activated", "badge_in", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_popup_closed", "feature_tutorial_step_click");
+        events.Game.AssertTold("special_event_activated", "badge_in", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_popup_closed", "feature_tutorial_step_impression", "feature_tutorial_step_click");
         events.Restart();
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
         Assert.False(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -144,6 +145,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         _bubble.Say(point.Words);
         EachFrame();
         report.SendStepStartedSignal();
+        if (point.ImpressionId.Length > 0)
+            SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(point.ImpressionId, point.Words, point.Source);
         await (point.IsTapped ? WaitForTapOn(thing) : WaitForAnyTap());
         _thing = null;
         _bubble.Off();

@@ -11,6 +11,9 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
     /// <summary>Under this name the feature hears when the point begins and when it is done.</summary>
     public string StepId { get; init; } = "";
 
+    /// <summary>Under this name it hears that the player sees the point, if it wants to hear of that as of a step.</summary>
+    public string ImpressionId { get; init; } = "";
+
     /// <summary>Whose lesson it is, for those who count what was understood.</summary>
     public string Source { get; init; } = "lobby";
     public Action? Done { get; init; }
