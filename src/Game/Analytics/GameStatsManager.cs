@@ -76,7 +76,7 @@ public static class GameStatsManager
     public static void OnLevelCancelled(LevelState levelState) => Tell<ILevelStatistics>(statistics => statistics.OnLevelCancelled(levelState));
     public static void OnLevelRevived(FailReason failReason) => Tell<ILevelStatistics>(statistics => statistics.OnLevelRevived(failReason));
     public static void PreBoosterPopUpOpened(int progress, LevelDifficulty levelDifficulty, bool isRvEligible) =>
-        Send("PreBoosterPopUpOpened", ("level", progress), ("level_difficulty", $"{levelDifficulty}"), ("rv_eligible_ind", isRvEligible ? 1 : 0));
+        Send("PreBoosterPopUpOpened", ("progress", progress), ("levelDifficulty", $"{levelDifficulty}"), ("rv_eligible_ind", isRvEligible ? 1 : 0));
     public static void RefillPopupOpened(int progress) => Send("refill_popup_opened", ("progress", progress));
 
     public static void RefillBundleSeen()

@@ -9,6 +9,7 @@ using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
@@ -29,6 +30,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("+18"));
         events.Until(() => events.Finger.Sees("8/15"));
         Assert.Equal(coins + 30, PlayerData.Coin);
+        Assert.Contains(events.Get<OutsideServices>().Last, static call => call.What == "golden_bar_on_lobby" && call.Values.Contains("\"GoldenBarStage\":1,\"CollectedGoldenTileCountInStage\":8"));
     }
 
     [Fact]

@@ -9,6 +9,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -156,6 +157,9 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Game.Host.Run(0.5f);
         Assert.True(events.Finger.Sees("x150"));
         events.Game.AssertTold("tooltip_opened");
+        var counted = events.Get<OutsideServices>().Last.ToLookup(static call => call.What, static call => call.Values);
+        Assert.Contains("{\"WinStreakRecord\":13}", counted["WinStreakRecordBroken"]);
+        Assert.Contains("\"timeLeft\":", counted["OnWinStreakLobbyClick"].Single());
     }
 
     /// <summary>Of the older kind only every third win pays, and none at all is no third one.</summary>

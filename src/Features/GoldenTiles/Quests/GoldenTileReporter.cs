@@ -1,3 +1,4 @@
+using Analytics.GameStats.UserStats;
 using Core.Analytics;
 using Core.BoardNS;
 using Data;
@@ -42,9 +43,15 @@ public sealed class GoldenTileReporter(
     });
 
     /// <summary>Each time that the lobby's bar changes.</summary>
-    public void BarOnLobby(IGoldenTileService quest) => Report("golden_bar_on_lobby", told => told
-        .AddParam("golden_bar_stage", quest.GetCurrentGoldenTileQuestStepIndex()).AddParam("status", quest.GetStatus())
-        .AddParam("total_collected_golden_tile", quest.GetTotalCollectedGoldenTileCountInEvent()).AddParam("configuration_origin", sources.GetGAEConfigSource()));
+    public void BarOnLobby(IGoldenTileService quest)
+    {
+        const string name = "golden_bar_on_lobby";
+        var (collected, stage, status) = (quest.GetTotalCollectedGoldenTileCountInEvent(), quest.GetCurrentGoldenTileQuestStepIndex(), quest.GetStatus());
+        new StatSender(name).AddExtraStat("TotalCollectedGoldenTile", collected).AddExtraStat("GoldenBarStage", stage)
+            .AddExtraStat("CollectedGoldenTileCountInStage", quest.GetGoldenTile()).AddExtraStat("Status", status).Send();
+        Report(name, told => told.AddParam("golden_bar_stage", stage).AddParam("status", status).AddParam("total_collected_golden_tile", collected)
+            .AddParam("configuration_origin", sources.GetGAEConfigSource()));
+    }
 
     public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status)
     {

@@ -1,3 +1,4 @@
+using Analytics.GameStats.UserStats;
 using Core.Analytics;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
@@ -14,7 +15,8 @@ namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>What the statistics hear of the streak.</summary>
 public sealed class WinStreakReporter(
-    EventMaker events, ILogger logger, WonLevelKeys wonLevel, IConfigDefaultsService toggles, Lazy<IWinStreakService> streak, Lazy<ILevelWinStreakService> presents)
+    EventMaker events, ILogger logger, WonLevelKeys wonLevel, IConfigDefaultsService toggles, Lazy<IPlayerStatistics> statistics, Lazy<IWinStreakService> streak,
+    Lazy<ILevelWinStreakService> presents)
     : SpecialEventReporter(events, logger, Type)
 {
     public const string Type = "fortune_path", Action = "complete_streak", Theme = "defaultTheme", Page = "Info";
@@ -36,7 +38,12 @@ public sealed class WinStreakReporter(
     public void Activated(OnlineSpecialEvent began) => Report("special_event_activated", told => AddEvent(told, began).AddParam("action", began.action));
 
     public void Broken(int record) => Report("on_win_streak_broken", told => told.AddParam("max_streak", record).AddParam("level_source", LevelOrigin.SourceOf(toggles)));
-    public void RecordBroken(int record) => Report("WinStreakRecordBroken", told => told.AddParam("win_streak_record", record));
+
+    public void RecordBroken(int record)
+    {
+        new StatSender("WinStreakRecordBroken").AddExtraStat("WinStreakRecord", record).Send();
+        Report("WinStreakRecordBroken", told => told.AddParam("win_streak_record", record));
+    }
 
     /// <param name="record">The player's best.</param>
     /// <param name="reward">What this win has brought.</param>
@@ -51,8 +58,12 @@ public sealed class WinStreakReporter(
         wonLevel.AddTo(told);
     });
 
-    public void LobbyButtonPressed() =>
-        Report("OnWinStreakLobbyClick", told => told.AddParam("time_left", streak.Value.TryGetRemainingDurationAsSeconds(out var seconds) ? seconds : null));
+    public void LobbyButtonPressed()
+    {
+        int? left = streak.Value.TryGetRemainingDurationAsSeconds(out var seconds) ? seconds : null;
+        statistics.Value.Send("OnWinStreakLobbyClick", left == null ? [] : new() { ["timeLeft"] = left });
+        Report("OnWinStreakLobbyClick", told => told.AddParam("time_left", left));
+    }
 
     public void InfoOpened() => Report("fortune_path_info_click", AddNext);
 
