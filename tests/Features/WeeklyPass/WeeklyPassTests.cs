@@ -1,6 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
+using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.InApp.Scripts;
@@ -152,6 +153,24 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.TapUntil(static () => LevelManager.Instance.levelState == LevelState.InLevel, "OK", "Continue");
         events.Game.Host.Run(2);
         Assert.Equal((LevelState.InLevel, false), (LevelManager.Instance.levelState, events.Finger.Sees("Play on")));
+    }
+
+    [Fact]
+    public void WhatBecomesOfThePassBelowTheOlderQuestionIsTold()
+    {
+        using var events = new EventGame(level: 12);
+        events.Configure("NelvoPassConfigData.enabled", true);
+        events.Restart();
+        events.Until(() => Pass(events).IsActive || Restarted(events));
+        events.TapUntil(() => Pass(events).Week.isJoined, "Let's go!", nameof(NelvoPassLobbyButton));
+        events.EnterLevel();
+        events.Get<IConfigDefaultsService>().Init(new() { ["are_you_sure_new_logic"] = false, ["storeV2"] = true }, null);
+        LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
+        events.TapUntil(() => events.Finger.Sees("$4.99"), "Tap to go on", "Activate", "Give up");
+        events.TapUntil(() => !events.Finger.Sees("$4.99"), "close");
+        events.Game.AssertTold(
+            "fail_screen_are_you_sure_popup_impression", "fail_areyousure_screen_promotion_banner_clicked", "promotion_impression", "promotion_popup_click");
+        Assert.Contains(events.Get<OutsideServices>().Last, static call => call.What == "open_new_fail_popup");
     }
 
     private static NelvoPassController Pass(EventGame events) => events.Get<NelvoPassController>();

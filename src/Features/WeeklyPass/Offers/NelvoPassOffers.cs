@@ -24,9 +24,9 @@ public sealed class NelvoPassStoreItem(NelvoPassController pass, NelvoPassScreen
 public sealed class NelvoPassFailScreenItem(NelvoPassController pass, NelvoPassScreens screens, IIapService products) : ILevelPassOffer
 {
     public ILevelOffer? Find() => pass.IsEligibleForPurchase && (pass.Week.isPurchased ? pass.PremiumProduct : pass.Product) is { } product
-        ? new Offer(product, (float)products.GetDollarEquivalent(product.id!), screens) : null;
+        ? new Offer(product, (float)products.GetDollarEquivalent(product.id!), pass.PremiumProduct, screens) : null;
 
-    private sealed record Offer(InAppModel Product, float DollarPrice, NelvoPassScreens Screens) : ILevelOffer
+    private sealed record Offer(InAppModel Product, float DollarPrice, InAppModel? Premium, NelvoPassScreens Screens) : ILevelOffer
     {
         public SceneObject CreateTile() => NelvoPassTile.Of(Screens, NelvoPassPurchasePopUpOpenReason.FailScreen, 900);
     }
@@ -47,7 +47,9 @@ internal static class NelvoPassTile
     private static void Open(NelvoPassScreens? screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
     {
         screens?.OpenPurchase(from, store: store).Forget();
-        if (from == NelvoPassPurchasePopUpOpenReason.FailScreen)
-            SignalBus.Get<FailScreenPromotionBannerClickedSignal>().Invoke();
+        if (from != NelvoPassPurchasePopUpOpenReason.FailScreen)
+            return;
+        SignalBus.Get<FailScreenPromotionBannerClickedSignal>().Invoke();
+        SignalBus.Get<FailScreenNelvoPassPromotionImpressionSignal>().Invoke();
     }
 }

@@ -1,7 +1,10 @@
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -43,6 +46,7 @@ public abstract class NelvoPassOfferPopUp : NelvoPassPopUp
     {
         PassSeen.Pressed(Page, "close");
         Leave();
+        SignalBus.Get<FailScreenNelvoPassPromotionClickedSignal>().Invoke(ButtonType.CLOSE);
     }
 
     private void Leave()

@@ -1,10 +1,13 @@
 using Modules.InApp.Scripts;
 using Modules.LiveEvent.Scripts;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Lobby.Players;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -77,6 +80,7 @@ public sealed class PassOfferCard : Component
         {
             _shown.Screens?.Products.Buy(_product, _shown.Reason, _shown.Store);
         }
+        SignalBus.Get<FailScreenNelvoPassPromotionClickedSignal>().Invoke(ButtonType.PURCHASE);
     }
 
     private static SceneObject Perk(string picture, LocalizedText words, float width) => Card(Cream, width, PerkHeight, Icon(picture, 92).Top(8), words.Bottom(8));

@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
@@ -27,16 +28,20 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
 {
     public const string ScreenName = "FailScreen";
 
+    private readonly Listeners _signals = new();
     private ShowPreLevelPopupCommand? _showPreLevelPopup;
-    private LevelAnalyticsService? _levelAnalytics;
+    private FailScreenStatSender? _reports;
     private LiveEventAnalyticsService? _eventAnalytics;
     private IWinStreakService? _winStreak;
 
     [Inject]
     public void Construct(
-        ShowPreLevelPopupCommand showPreLevelPopup, LevelAnalyticsService? levelAnalytics = null, LiveEventAnalyticsService? eventAnalytics = null,
+        ShowPreLevelPopupCommand showPreLevelPopup, FailScreenStatSender? reports = null, LiveEventAnalyticsService? eventAnalytics = null,
         IWinStreakService? winStreak = null) =>
-        (_showPreLevelPopup, _levelAnalytics, _eventAnalytics, _winStreak) = (showPreLevelPopup, levelAnalytics, eventAnalytics, winStreak);
+        (_showPreLevelPopup, _reports, _eventAnalytics, _winStreak) = (showPreLevelPopup, reports, eventAnalytics, winStreak);
+
+    /// <summary>What the player is told that he would lose.</summary>
+    private string Content => _contents.GetCurrentContentFlowName();
 
     private static GameState State => GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE;
 
@@ -48,27 +53,29 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         MusicManager.Instance?.StopGameMusic();
         Array.ForEach(_buttons, static button => button.Activate());
         _contents.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? State);
-        _banner.Open();
+        _signals.Listen<FailScreenNelvoPassPromotionImpressionSignal>(() => _reports?.SendNelvoPassPromotionImpression(_banner.BundleData));
+        _signals.Listen<FailScreenNelvoPassPromotionClickedSignal>((ButtonType button) => _reports?.SendNelvoPassPromotionClicked(button, _banner.BundleData));
+        _banner.Open(offer => _reports?.SendNewFailPopupImpressionStat(Content, offer), offer => _reports?.SendFailPopupPromotionBannerClickedStat(Content, offer));
         SignalBus.Get<GivingUpQuestionedSignal>().Invoke();
-        _eventAnalytics?.LevelWinStreakSendAreYouSureStat(_contents.GetCurrentContentFlowName());
+        _eventAnalytics?.LevelWinStreakSendAreYouSureStat(Content);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        _banner.Clear();
+        Leave();
     }
 
     public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
     {
         base.DeactivateNow(closeScreenArguments);
-        _banner.Clear();
+        Leave();
     }
 
     /// <summary>Back to the offer to play on: nothing is given up.</summary>
     public void OnExitButtonDown()
     {
-        _levelAnalytics?.SendButtonClickedOnNewFailPopupStat(NewRetryFlowButtonType.OutSideOfPopUp);
+        _reports?.SendButtonClickedOnNewRetryFlow(NewRetryFlowButtonType.OutSideOfPopUp);
         Close();
     }
 
@@ -82,15 +89,17 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
             ButtonType.UNDO => NewRetryFlowButtonType.UndoButton,
             _ => (NewRetryFlowButtonType?)null,
         } is { } retry)
-            _levelAnalytics?.SendButtonClickedOnNewFailPopupStat(retry);
+            _reports?.SendButtonClickedOnNewRetryFlow(retry);
         if (button.Type == ButtonType.PLAYON)
             SignalBus.Get<PlayOnChosenSignal>().Invoke();
     }
 
-    private void Report(ButtonType button, string content)
+    private void Report(ButtonType button, string content) => _reports?.SendFailScreenButtonChosenStat(button, content, _banner.BundleData);
+
+    private void Leave()
     {
-        GameStatsManager.OnFailScreenButtonSelection(button, content);
-        _levelAnalytics?.SendFailScreenButtonChosenOldStat(button, content);
+        _signals.End();
+        _banner.Clear();
     }
 
     private void TryAgain()

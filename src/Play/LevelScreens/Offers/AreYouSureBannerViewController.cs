@@ -14,21 +14,26 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
     private readonly SceneObject _bundleControllerParent;
     private readonly Listeners _signals = new();
     private AreYouSureBannerService? _offers;
-    private AreYouSureAnalyticsDataWrapper? _question;
-    private FailScreenDynamicBundleData _bundleData = new();
+    private Action<FailScreenDynamicBundleData>? _shown, _clicked;
 
     public AreYouSureBannerViewController() => _bundleControllerParent = Group(900, 200).With(this);
+
+    /// <summary>What was chosen last.</summary>
+    public FailScreenDynamicBundleData BundleData { get; private set; } = new();
 
     [Inject]
     public void Inject(AreYouSureBannerService? offers = null) => _offers = offers;
 
-    public override void InitializeBundle(AreYouSureViewData viewData) => Open(viewData.AnalyticsDataWrapper);
+    public override void InitializeBundle(AreYouSureViewData viewData) => Open(
+        offer => SignalBus.Get<AreYouSureBannerImpressionSignal>().Invoke(new(viewData.AnalyticsDataWrapper, offer.GetAnalyticsData())),
+        offer => SignalBus.Get<AreYouSureBannerClickedSignal>().Invoke(new(viewData.AnalyticsDataWrapper, offer.GetAnalyticsData())));
 
-    /// <param name="question">What reports tell of the question; the older ones have nothing to tell.</param>
-    public void Open(AreYouSureAnalyticsDataWrapper? question = null)
+    /// <param name="shown">Reports each offer that comes.</param>
+    /// <param name="clicked">Reports that it was pressed.</param>
+    public void Open(Action<FailScreenDynamicBundleData> shown, Action<FailScreenDynamicBundleData> clicked)
     {
         Clear();
-        _question = question;
+        (_shown, _clicked) = (shown, clicked);
         if (_offers == null || !_offers.TryGetFailScreenBundleData(out var chosen))
             return;
         Show(chosen);
@@ -46,9 +51,9 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
 
     private void Show(FailScreenDynamicBundleData bundleData)
     {
-        _bundleData = bundleData;
+        BundleData = bundleData;
         _bundleControllerParent.Add(bundleData.CurrentInAppBundle!.CreateTile().At(0, 0));
-        SignalBus.Get<AreYouSureBannerImpressionSignal>().Invoke(new(_question, bundleData.GetAnalyticsData()));
+        _shown?.Invoke(bundleData);
     }
 
     private void RemoveTile()
@@ -57,12 +62,12 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
             _bundleControllerParent.Child(0).DestroyNow();
     }
 
-    private void OnClicked() => SignalBus.Get<AreYouSureBannerClickedSignal>().Invoke(new(_question, _bundleData.GetAnalyticsData()));
+    private void OnClicked() => _clicked?.Invoke(BundleData);
 
     private void OnBought()
     {
         RemoveTile();
-        if (_offers!.GoOn(_bundleData) is { CurrentInAppBundle: not null } next)
+        if (_offers!.GoOn(BundleData) is { CurrentInAppBundle: not null } next)
             Show(next);
         else
             Clear();

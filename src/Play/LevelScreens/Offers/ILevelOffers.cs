@@ -1,6 +1,7 @@
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Analytics;
 
 namespace Nelvora.Game.LevelScreens.Offers;
 
@@ -25,12 +26,21 @@ public interface ILevelOffer
     /// <summary>In the currency that reports compare by.</summary>
     float DollarPrice { get; }
 
+    /// <summary>The better pass that is sold with a pass.</summary>
+    InAppModel? Premium => null;
+
     /// <summary>About 900 wide and 200 high; whoever presses its button buys it.</summary>
     SceneObject CreateTile();
 }
 
 /// <summary>The player has pressed an offer.</summary>
 public sealed class FailScreenPromotionBannerClickedSignal : Signal;
+
+/// <summary>The pass of the offer was shown with its price.</summary>
+public sealed class FailScreenNelvoPassPromotionImpressionSignal : Signal;
+
+/// <summary>It was bought or left.</summary>
+public sealed class FailScreenNelvoPassPromotionClickedSignal : Signal<ButtonType>;
 
 /// <summary>A special offer was bought, and the next one takes its place.</summary>
 public sealed class FailScreenFunnelOfferPurchaseCompleteSignal : Signal;

@@ -1,0 +1,75 @@
+using Core.Analytics;
+using FeatureToggles.Runtime;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.LevelScreens.Offers;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+/// <summary>Tells how players answer the older question whether to give a level up, and what becomes of the offer below it.</summary>
+public sealed class FailScreenStatSender(
+    EventMaker events, ILogger logger, LevelAnalyticsService level, IPlayerStatistics statistics, IConfigDefaultsService toggles) : FeatureReporter(events, logger, "FailScreen")
+{
+    private const string Toggle = "failscreen_areyousure_offer_toggle", RealMoney = "real_money";
+
+    /// <summary>Only the dynamic store counts what it offers here.</summary>
+    private bool IsOfferTold => toggles.GetToggle("storeV2");
+
+    public void SendButtonClickedOnNewRetryFlow(NewRetryFlowButtonType button)
+    {
+        statistics.Send("button_clicked_on_new_retry_popup", new() { ["clicked_button"] = $"{button}" });
+        level.SendButtonClickedOnNewFailPopupStat(button);
+    }
+
+    /// <param name="button">The player's answer.</param>
+    /// <param name="content">What he was told that he would lose.</param>
+    /// <param name="offer">What he saw below it.</param>
+    public void SendFailScreenButtonChosenStat(ButtonType button, string content, FailScreenDynamicBundleData offer)
+    {
+        GameStatsManager.OnFailScreenButtonSelection(button, content);
+        if (IsOfferTold)
+            Tell("fail_screen_button_chose", offer, told => told.AddParam("content", content).AddParam("reason", content).AddParam("button_type", button).AddParam("clicked_button", button));
+        else
+            level.SendFailScreenButtonChosenOldStat(button, content);
+    }
+
+    public void SendNewFailPopupImpressionStat(string content, FailScreenDynamicBundleData offer)
+    {
+        if (!IsOfferTold)
+            return;
+        statistics.Send("open_new_fail_popup", []);
+        Tell("fail_screen_are_you_sure_popup_impression", offer, told => told.AddParam("content", content));
+    }
+
+    public void SendFailPopupPromotionBannerClickedStat(string content, FailScreenDynamicBundleData offer) =>
+        Tell("fail_areyousure_screen_promotion_banner_clicked", offer, told => told.AddParam("content", content), "areyousure_offer_toggle");
+
+    public void SendNelvoPassPromotionImpression(FailScreenDynamicBundleData offer) => Tell("promotion_impression", offer, told => AddPasses(told, offer));
+
+    public void SendNelvoPassPromotionClicked(ButtonType button, FailScreenDynamicBundleData offer) =>
+        Tell("promotion_popup_click", offer, told => AddPasses(told, offer).AddParam("button_type", button));
+
+    private void Tell(string name, FailScreenDynamicBundleData offer, Action<IAnalyticsEvent> fill, string toggle = Toggle)
+    {
+        if (IsOfferTold)
+            Report(name, told =>
+            {
+                var data = offer.GetAnalyticsData();
+                fill(told.AddParam(toggle, data.OfferToggle).AddParam("product_id", data.ProductID).AddParam("product_name", data.ProductName).AddParam("price", data.Price)
+                    .AddParam("price_point_usd", data.PricePointUSD).AddParam("currency", data.Currency).AddParam("source", data.Source).AddParam("SKU_1", data.SKU).AddRewards(data.GiftData));
+            });
+    }
+
+    private static IAnalyticsEvent AddPasses(IAnalyticsEvent told, FailScreenDynamicBundleData offer) => told
+        .AddParam("impression_source", "fail_are_you_sure_screen").AddParam("amount", 2)
+        .AddParam("pay_table_type_1", RealMoney).AddParam("pay_table_amount_1", (float)(offer.InAppModel?.localizedPrice ?? 0))
+        .AddParam("SKU_2", offer.CurrentInAppBundle?.Premium?.id).AddParam("pay_table_type_2", RealMoney)
+        .AddParam("pay_table_amount_2", (float)(offer.CurrentInAppBundle?.Premium?.localizedPrice ?? 0));
+}
+
+[RootInstaller]
+public sealed class FailScreenReportsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<FailScreenStatSender>().Single();
+}
