@@ -19,5 +19,7 @@ public sealed class MastersEventKeys(NelvoMasterController masters, NelvoMasterS
             parameters["nelvo_master_rank"] = rank;
         if (journeys.TryGetCurrentCollectableProgressData(out var gem))
             (parameters["collectable_id"], parameters["collectable_count"]) = (gem!.collectableId, gem.currentProgress);
+        if (journeys.TryGetLastJourney(out var last))
+            parameters["last_nelvo_block_id"] = last!.uniqueId;
     }
 }
