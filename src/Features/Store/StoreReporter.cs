@@ -33,43 +33,43 @@ public sealed class StoreReporter(
     /// <summary>Tells also how daily levels are chosen.</summary>
     private string LevelsName => GameStateName == nameof(GameState.DAILYQUEST) && puzzle != null ? puzzle.AnalyticsGameState : GameStateName;
 
-    public void Opened(bool inSale)
+    public void SendOpenMarketStat(bool inSale)
     {
         Count("open_market", new() { ["inSale"] = inSale });
         Report("openmarket", told => told.AddParam("in_sale", $"{inSale}"));
     }
 
-    public void MoreClicked()
+    public void SendClickStoreMoreButtonStat()
     {
         Count("click_store_more_button", []);
         Report("click_store_more_button");
     }
 
-    public void RestoreClicked()
+    public void SendClickStoreRestoreButtonStat()
     {
         Count("click_store_restore_button", []);
         Report("click_store_restore_button");
     }
 
-    public void Closed()
+    public void SendCloseNewStoreStat()
     {
         Count("close_newstore", new() { ["game_state"] = LevelsName });
         Report("close_newstore", static told => told.AddParam("game_state", GameStateName));
     }
 
-    public void PiggyBankSeen(bool forced, bool purchasable, string source)
+    public void SendPiggyBankView(bool forced, bool purchasable, string source)
     {
         GameStatsManager.PiggyBankView(forced, purchasable);
         Report("PiggyBankView", told => told.AddParam("forced", $"{forced}").AddParam("purchasable", $"{purchasable}").AddParam("impression_source", source));
     }
 
-    public void PurchaseClicked(InAppBundleParam offer)
+    public void SendClickStorePurchaseButtonStat(InAppBundleParam offer)
     {
         Count("click_store_purchase_button", StatsOf(offer));
         Report("click_store_purchase_button", told => AddOffer(told, offer));
     }
 
-    public void Purchased(InAppBundleParam offer)
+    public void SendPurchasedFromNewStoreStat(InAppBundleParam offer)
     {
         Count("purchased_from_newstore", StatsOf(offer));
         Report("purchased_from_newstore", told => AddOffer(told, offer).AddParamIfNotNull("store_sale_ratios", offer.SaleParam.InSale ? SaleRatio : null));
@@ -77,7 +77,7 @@ public sealed class StoreReporter(
             Report("sale_purchased", told => AddSale(told, offer));
     }
 
-    public void SaleStarted(string eventId, PlayerActivityTrackRecord sale) => Report("promotion_activation", told => told
+    public void SendPromotionActivationStat(string eventId, PlayerActivityTrackRecord sale) => Report("promotion_activation", told => told
         .AddParam("promotion_event_id", eventId).AddParam("promotion_event_name", "Store Sale").AddParam("type", "store_sale")
         .AddParam("start_date", sale.saleStartTime.ToUniversalTime().ToUnixTimeMilliseconds()).AddParam("end_date", sale.saleEndTime.ToUniversalTime().ToUnixTimeMilliseconds())
         .AddParam("in_sale", true));
@@ -91,7 +91,7 @@ public sealed class StoreReporter(
     }
 
     /// <summary>What a new sale has made of the coins.</summary>
-    public void RoundingTriggered(string eventId, IReadOnlyList<InAppBundleParam> offers)
+    public void SendGlobalRoundingRulesTriggeredStat(string eventId, IReadOnlyList<InAppBundleParam> offers)
     {
         if (!rounding.IsEnabled())
             return;
@@ -108,7 +108,7 @@ public sealed class StoreReporter(
     }
 
     /// <param name="screen">"Preview" or "Full".</param>
-    public void Seen(string screen, OpenStoreReason reason, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
+    public void SendStoreImpressionStat(string screen, OpenStoreReason reason, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
     {
         var names = offers.Select(offer => store.IsDynamicStoreEnable() ? $"{offer.ID}_{offer.PackId}" : offer.ID).ToList();
         var special = names.Where((_, place) => offers[place].IsSpecialOffer).LastOrDefault() ?? "";

@@ -20,7 +20,7 @@ public sealed partial class AppCycleAnalyticsService
         var isBombUndo = LevelManager.Instance is { BombExplosionOccured: true, levelState: LevelState.LevelFailed };
         var spent = CreateEvent("spent")
             .AddParam("type", $"{type}").AddParam("source", $"{source}").AddParam("reason", $"{reason}").AddParam("is_bomb_undo", isBombUndo ? 1 : 0)
-            .AddParam("amount", amount).AddParam("coins_amount", coinAmount).AddParam("game_state", $"{gameState}").AddParam("level_source", LevelOrigin.SourceOf(_toggles, gameState));
+            .AddParam("amount", amount).AddParam("coins_amount", coinAmount).AddParam("game_state", $"{gameState}").AddParam("level_source", LevelOrigin.ResolveOtaSource(_toggles, gameState));
         if (reason is InventorySpendReason.TimeFreeze or InventorySpendReason.LimitedTimeFreeze)
             spent.AddParam("is_toggle_on", _toggles?.GetToggle("reshuffle_fixed_on") == true ? 1 : 0);
         foreach (var part in _economy?.Value ?? [])

@@ -40,7 +40,7 @@ public sealed partial class AppCycleAnalyticsService
         // Says what the switch is about to do.
         if (button == "Notifications")
             clicked.AddParam("reason", PlayerData.IsNotificationsOn ? "OFF" : "ON");
-        _keys?.Value.AddPlayer(clicked);
+        _keys?.Value.AddSocialData(clicked);
         clicked.Send();
     }
 
@@ -84,7 +84,7 @@ public sealed partial class AppCycleAnalyticsService
     private void SendFrom(string name, SettingsScreenOpenButton.Location location, bool tellsClock = false)
     {
         var told = CreateEvent(name).AddParam("source", SourceOf(location));
-        _keys?.Value.AddPlayer(told);
+        _keys?.Value.AddSocialData(told);
         if (tellsClock)
             _keys?.Value.AddLevelClock(told);
         told.Send();

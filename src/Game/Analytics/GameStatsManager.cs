@@ -46,7 +46,7 @@ public static class GameStatsManager
     public static void OnRefill(RefillUsageReason reason) => SendWithBoards("refill", ("type", reason.type), ("amount", (int)reason.amount));
 
     public static void LifeFinishedEvent() => Send("LifeFinished");
-    public static void BlueLifeFinished() => Send("BlueLifeFinished");
+    public static void BlueLifeFinishedEvent() => Send("BlueLifeFinished");
 
     public static void PiggyBankBroken()
     {

@@ -49,10 +49,10 @@ public sealed class LevelAnalyticsService(
     /// <param name="duration">In seconds, at its end.</param>
     public void SendLevelEventStat(LevelStatus status, float? duration = null) => Report("level_event", report =>
     {
-        var source = LevelOrigin.SourceOf(configDefaultsService, gameStateManager.GameState);
+        var source = LevelOrigin.ResolveOtaSource(configDefaultsService, gameStateManager.GameState);
         InLevel(report, gameStateManager.GameState).AddParam("status", (int)status).AddParamIfNotNull("duration", duration)
             .AddParam("coins_spent", LevelManager.Instance?.LevelController.SpentCoinAmount)
-            .AddParam("configuration_origin", LevelOrigin.ConfigurationOf(source)).AddParam("level_source", source);
+            .AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source)).AddParam("level_source", source);
         if (status != LevelStatus.Restart)
             report.AddParam("daily_quest_date", LevelManager.Instance?.DailyQuestDate ?? "");
         foreach (var part in parts.Value)
@@ -117,7 +117,7 @@ public sealed class LevelAnalyticsService(
         CreateEvent("button_clicked_on_new_retry_popup").AddParam("clicked_button", $"{buttonType}").Send();
 
     private IAnalyticsEvent Download(string name, string levelId, string? configurationName, string? assetRef) => CreateEvent(name)
-        .AddParam("configuration_origin", LevelOrigin.ConfigurationOf(LevelOrigin.SourceOf(configDefaultsService)))
+        .AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(LevelOrigin.ResolveOtaSource(configDefaultsService)))
         .AddParam("source", levelId).AddParam("level_id", levelId).AddParam("configuration_name", configurationName).AddParam("asset_ref", assetRef);
 
     private IAnalyticsEvent Lost(string name)

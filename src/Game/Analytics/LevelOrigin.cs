@@ -8,11 +8,11 @@ namespace Nelvora.Game.Analytics;
 public static class LevelOrigin
 {
     /// <summary>Only the levels that follow each other can come from the backend.</summary>
-    public static string SourceOf(IConfigDefaultsService? toggles, GameState gameState = GameState.NORMALSEQUENCE) =>
+    public static string ResolveOtaSource(IConfigDefaultsService? toggles, GameState gameState = GameState.NORMALSEQUENCE) =>
         gameState == GameState.NORMALSEQUENCE && toggles?.GetToggle("ota_levels_on") == true ? "ota" : "local";
 
     /// <summary>The level's own names, as older reports call them.</summary>
     public static IAnalyticsEvent AddBoardIds(this IAnalyticsEvent told) => told.AddParam("board_ids", told.AsDictionary().GetValueOrDefault("level_id"));
 
-    public static string ConfigurationOf(string source) => source == "ota" ? "admin" : "firebase";
+    public static string ResolveConfigurationOrigin(string source) => source == "ota" ? "admin" : "firebase";
 }

@@ -34,8 +34,8 @@ public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger,
     /// <param name="reason">What is wrong with it, at first.</param>
     public void SendLevelCompatibilityPopupStat(string step, string reason) => Report($"level_compatibility_popup_{step}", told =>
     {
-        var source = LevelOrigin.SourceOf(toggles);
-        told.AddParamIfNotNull("reason", reason.Length > 0 ? reason : null).AddParam("configuration_origin", LevelOrigin.ConfigurationOf(source)).AddParam("level_source", source);
+        var source = LevelOrigin.ResolveOtaSource(toggles);
+        told.AddParamIfNotNull("reason", reason.Length > 0 ? reason : null).AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source)).AddParam("level_source", source);
     });
 }
 

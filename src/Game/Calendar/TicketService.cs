@@ -58,7 +58,7 @@ public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuz
 
     private void TellFinished()
     {
-        GameStatsManager.BlueLifeFinished();
+        GameStatsManager.BlueLifeFinishedEvent();
         marketing.SendLifeFinished();
     }
 

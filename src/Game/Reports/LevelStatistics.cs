@@ -33,7 +33,7 @@ public sealed class LevelStatistics(
         _didFailEventSend = false;
         if (details.gameState == GameState.DAILYQUEST && !configDefaultsService.GetToggle("new_daily_puzzle"))
             milestones.CountOlderDailyLevel();
-        older.LogResources();
+        older.SendLevelResourcesEvent();
         TrackLevel("start");
     }
 
@@ -43,7 +43,7 @@ public sealed class LevelStatistics(
             return;
         older.Log(LevelStatus.Restart);
         levelAnalytics.SendLevelEventStat(LevelStatus.Restart);
-        older.LogResources();
+        older.SendLevelResourcesEvent();
     }
 
     public void OnLevelRevived(FailReason failReason)

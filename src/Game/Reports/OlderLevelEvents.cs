@@ -34,7 +34,7 @@ public sealed class OlderLevelEvents(
         masters?.SendLevelEventJX();
     }
 
-    public void LogResources()
+    public void SendLevelResourcesEvent()
     {
         var values = new Dictionary<string, object> { ["progress"] = PlayerData.Progress };
         masters?.AddRoundProgressStat(values);

@@ -7,7 +7,7 @@ namespace Nelvora.Game.Reports;
 
 public sealed class SettingsKeys(ITimeBaseLevelAnalyticsService? levelClock = null) : ISettingsKeys
 {
-    public void AddPlayer(IAnalyticsEvent told)
+    public void AddSocialData(IAnalyticsEvent told)
     {
         var (shown, account) = (LiveEventCredentialsData.Instance.model, AuthStateData.Instance);
         if (shown.entered || shown.name.Length > 0)

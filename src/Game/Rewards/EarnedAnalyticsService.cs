@@ -36,7 +36,7 @@ public sealed class EarnedAnalyticsService(
         var reason = payload.Reason.AsText() ?? "";
         earned.AddParam("amount", request.Amount).AddParam("reason", reason).AddParam("product_id", string.IsNullOrEmpty(productId) ? reason : productId)
             .AddParam("status", 1).AddParam("type", request.GiftTypeString).AddParam("group_type", request.GroupType).AddParam("coins_amount", request.ValueInCoins)
-            .AddParam("level_source", LevelOrigin.SourceOf(toggles, payload.Reason == InventoryUpdateReason.DailyPuzzle ? GameState.DAILYQUEST : GameState.NORMALSEQUENCE));
+            .AddParam("level_source", LevelOrigin.ResolveOtaSource(toggles, payload.Reason == InventoryUpdateReason.DailyPuzzle ? GameState.DAILYQUEST : GameState.NORMALSEQUENCE));
         foreach (var part in parts.Value)
             part.DecorateEarnedEvent(earned, gift, payload, productId);
         foreach (var (name, value) in (payload.ExtraInfoStreaming ?? []).Concat(payload.ExtraInfo ?? []))

@@ -54,11 +54,11 @@ public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewards
 
     private GoldenTileFilling CountStep()
     {
-        reporter.BarOnLobby(quest);
+        reporter.SendGoldenBarOnLobby(quest);
         var before = quest.GetGoldenTile();
         quest.GetFromGoldenTileQueue(quest.GetRemainingGoldenTileToCompleteStep());
         var filling = new GoldenTileFilling(before, quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount(), RewardsOfStep());
-        reporter.BarOnLobby(quest);
+        reporter.SendGoldenBarOnLobby(quest);
         if (!filling.IsFull)
             return filling;
         rewards.QueueRewards(filling.Rewards.Rewards, Reason(isOfLevel: SetOfStep == null), clientRewardId: null);

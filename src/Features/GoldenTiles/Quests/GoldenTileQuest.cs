@@ -98,7 +98,7 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
 
     public void CompleteCurrentGoldenTileQuestStep()
     {
-        services.Reporter.MissionCompleted(this, StartTime, EndTime, Segment, ReportedGifts, GetFinalOverflowAmountAndStepIndex());
+        services.Reporter.SendGaeMissionCompletedStat(this, StartTime, EndTime, Segment, ReportedGifts, GetFinalOverflowAmountAndStepIndex());
         Tiles = 0;
         StepStreak++;
         OnNextStep();
@@ -124,7 +124,7 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
     };
 
     public void SendGaeEventPointsGrantedStat(int amount) =>
-        services.Reporter.PointsGranted(this, StartTime, EndTime, Segment, amount, ReportedGifts, GetFinalOverflowAmountAndStepIndex());
+        services.Reporter.SendGaeEventPointsGrantedStat(this, StartTime, EndTime, Segment, amount, ReportedGifts, GetFinalOverflowAmountAndStepIndex());
 
     protected abstract int TargetOf(int step);
     protected abstract void Save();
@@ -142,7 +142,7 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
     {
         while (Queue > 0)
         {
-            services.Reporter.BarOnLobby(this);
+            services.Reporter.SendGoldenBarOnLobby(this);
             var remaining = GetRemainingGoldenTileToCompleteStep();
             if (Queue < remaining)
             {
@@ -153,19 +153,19 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
                 return;
             GetFromGoldenTileQueue(remaining);
             GrantStep();
-            services.Reporter.BarOnLobby(this);
+            services.Reporter.SendGoldenBarOnLobby(this);
             CompleteCurrentGoldenTileQuestStep();
         }
     });
 
     protected void ClearCounters() => StepStreak = Queue = Tiles = Total = 0;
 
-    protected void ReportMissionStarted() => services.Reporter.MissionStarted(this, StartTime, EndTime, Segment, ReportedGifts);
+    protected void ReportMissionStarted() => services.Reporter.SendGaeMissionStartedStat(this, StartTime, EndTime, Segment, ReportedGifts);
 
     protected void ReportActivated(DateTime start, DateTime end, string? configurationName = null) =>
-        services.Reporter.Activated(this, start, end, Segment, configurationName);
+        services.Reporter.SendSpecialEventActivatedStat(this, start, end, Segment, configurationName);
 
-    protected void ReportEnded() => services.Reporter.Ended(this, StartTime, EndTime, Segment);
+    protected void ReportEnded() => services.Reporter.SendGaeEventEndedStat(this, StartTime, EndTime, Segment);
 
     /// <summary>A step without a target would be full for ever.</summary>
     private int Target(int step) => Math.Max(TargetOf(step), 1);

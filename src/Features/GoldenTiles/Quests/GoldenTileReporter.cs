@@ -21,20 +21,20 @@ public sealed class GoldenTileReporter(
     public const string Theme = "defaultTheme";
     private const string Action = "collect_golden_tiles";
 
-    public void MissionStarted(IGoldenTileService quest, DateTime start, DateTime end, string segment, List<GiftData> gifts) => Mission("gae_mission_started", quest, start, end, segment, gifts,
+    public void SendGaeMissionStartedStat(IGoldenTileService quest, DateTime start, DateTime end, string segment, List<GiftData> gifts) => Mission("gae_mission_started", quest, start, end, segment, gifts,
         () => quest.GetGoldenTileQueue() < 0 ? 0 : Math.Min(quest.GetCurrentStepTargetGoldenTileCount(), quest.GetGoldenTileQueue()));
 
-    public void MissionCompleted(IGoldenTileService quest, DateTime start, DateTime end, string segment, List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
+    public void SendGaeMissionCompletedStat(IGoldenTileService quest, DateTime start, DateTime end, string segment, List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
         Mission("gae_mission_completed", quest, start, end, segment, gifts, quest.GetGoldenTile, told => AddFinal(told, final));
 
-    public void PointsGranted(IGoldenTileService quest, DateTime start, DateTime end, string segment, int amount, List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
+    public void SendGaeEventPointsGrantedStat(IGoldenTileService quest, DateTime start, DateTime end, string segment, int amount, List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
         Mission("gae_event_points_granted", quest, start, end, segment, gifts,
             () => Math.Min(quest.GetGoldenTileQueue() + quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount()),
             told => AddFinal(told.AddParam("amount", amount), final));
 
-    public void Ended(IGoldenTileService quest, DateTime start, DateTime end, string segment) => Report("gae_event_ended", told => AddQuest(told, quest, start, end, segment));
+    public void SendGaeEventEndedStat(IGoldenTileService quest, DateTime start, DateTime end, string segment) => Report("gae_event_ended", told => AddQuest(told, quest, start, end, segment));
 
-    public void Activated(IGoldenTileService quest, DateTime start, DateTime end, string segment, string? configurationName) => Report("special_event_activated", told =>
+    public void SendSpecialEventActivatedStat(IGoldenTileService quest, DateTime start, DateTime end, string segment, string? configurationName) => Report("special_event_activated", told =>
     {
         var began = quest.CreateGaeEventStat(Action, Theme);
         (began.startTime, began.endTime, began.segment) = (start, end, segment);
@@ -43,7 +43,7 @@ public sealed class GoldenTileReporter(
     });
 
     /// <summary>Each time that the lobby's bar changes.</summary>
-    public void BarOnLobby(IGoldenTileService quest)
+    public void SendGoldenBarOnLobby(IGoldenTileService quest)
     {
         const string name = "golden_bar_on_lobby";
         var (collected, stage, status) = (quest.GetTotalCollectedGoldenTileCountInEvent(), quest.GetCurrentGoldenTileQuestStepIndex(), quest.GetStatus());

@@ -24,7 +24,7 @@ public sealed class TrySendConversionBlockFixCommand(NelvoMasterService journeys
 
     private async Task Run()
     {
-        reports.ConversionBlockFixed(journeys.GetAllBlocks().Find(static block => block.uniqueId == NelvoMasterService.Conversion)?.levelCount ?? 0);
+        reports.SendConversionBlockLevelFixEvent(journeys.GetAllBlocks().Find(static block => block.uniqueId == NelvoMasterService.Conversion)?.levelCount ?? 0);
         try
         {
             if (await social.Value.ClearCorruptedNelvoMasterDataAsync() is not { IsSuccessful: false, ErrorType: ErrorType.AlreadyEnrolled })

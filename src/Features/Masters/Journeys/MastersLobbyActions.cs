@@ -66,7 +66,7 @@ public sealed class MastersLobbyActions(
     {
         var gem = journeys.CollectableRewardPopUpData.collectableProgressData;
         journeys.CollectableRewardPopUpData.SetCollectableToEmpty();
-        reports.GemCompleted();
+        reports.SendGemCompletedStat();
         return UntilDone(done => UIContainer.Instance!.screenManager!.OpenScreen(
             NelvoMasterCollectableRewardPopUp.ScreenName, new NelvoMasterCollectableRewardPopUpArguments(gem, gem.chestInfo, done)));
     }

@@ -36,21 +36,21 @@ public sealed class MastersReporter(
         Report("update_popup_shown");
     }
 
-    public void GemCompleted()
+    public void SendGemCompletedStat()
     {
         statistics.SendGemCompletedStat();
         Report("gem_completed", AddGems);
     }
 
-    public void ConversionBlockFixed(int levels)
+    public void SendConversionBlockLevelFixEvent(int levels)
     {
         statistics.SendConversionBlockLevelFixEvent(levels);
         Report("conversion_block_level_fix", told => told.AddParam("conversion_level_count", levels));
     }
 
-    public void LeagueShown(int rank) => Report("JXLeagueScreenShown", told => AddCrowns(told).AddParam("rank", rank));
+    public void SendNelvoMasterLeagueScreenShownStat(int rank) => Report("JXLeagueScreenShown", told => AddCrowns(told).AddParam("rank", rank));
 
-    public void LeagueEnded(int rank) => Report("JXEndScreenOpen", told =>
+    public void SendNelvoMasterEndScreenOpenStat(int rank) => Report("JXEndScreenOpen", told =>
     {
         if (progress.HasJoined())
         {
@@ -60,9 +60,9 @@ public sealed class MastersReporter(
         told.AddParam("player_rank", rank);
     });
 
-    public void IntroductionDisplayed(string message, string source) => Introduction("popup_displayed", message, source);
-    public void IntroductionPlayClicked(string message, string source) => Introduction("play_clicked", message, source);
-    public void IntroductionClosed(string message, string source, string reason) => Introduction("popup_closed", message, source, reason);
+    public void SendNelvoMasterIntroductionPopupDisplayed(string message, string source) => Introduction("popup_displayed", message, source);
+    public void SendNelvoMasterIntroductionPlayClicked(string message, string source) => Introduction("play_clicked", message, source);
+    public void SendNelvoMasterIntroductionPopupClosed(string message, string source, string reason) => Introduction("popup_closed", message, source, reason);
 
     private void Introduction(string what, string message, string source, string reason = "") => Report($"nelvomasters_introduction_{what}", told => told
         .AddParam("ever_in_leaderboard", NelvoMasterGeneralStats.IsInLeaderBoardEver).AddParam("is_in_leaderboard", $"{statistics.IsInWorldLeaderboard}")
@@ -71,11 +71,11 @@ public sealed class MastersReporter(
 
     private void AddJourney(IAnalyticsEvent told)
     {
-        var source = LevelOrigin.SourceOf(toggles);
+        var source = LevelOrigin.ResolveOtaSource(toggles);
         told.AddParam("level_to_enter_nelvomasters", NelvoMasterService.GetTotalLevelCountOfBlocks(journeys.GetAllBlocks()))
             .AddParam("initial_blocks", NelvoMasterStatSender.IdsOf(journeys.GetInitialBlocks())).AddParam("blocks", NelvoMasterStatSender.IdsOf(journeys.GetAllBlocks()));
         AddGems(told);
-        told.AddParam("configuration_origin", LevelOrigin.ConfigurationOf(source)).AddParam("level_source", source);
+        told.AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source)).AddParam("level_source", source);
     }
 
     private void AddGems(IAnalyticsEvent told) => told.AddParam("gem_completed", journeys.GetCompletedGemCount());

@@ -60,21 +60,21 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
         var shown = (NelvoMasterIntroductionScreenArguments)screenArguments!;
         description.SetLocalization(shown.Variant == 0 ? ZmIntroductionNoRewards : ZmIntroductionRewards, ZmIntroductionDefaultDescription, shown.LevelToEnterNelvoMasters);
         (_closeReason, _message) = ("", description.SceneObject.Get<Text>()!.Value);
-        _reporter?.IntroductionDisplayed(_message, Source);
+        _reporter?.SendNelvoMasterIntroductionPopupDisplayed(_message, Source);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
         _screenArguments?.onCompleteAction?.Invoke();
-        _reporter?.IntroductionClosed(_message, Source, _closeReason);
+        _reporter?.SendNelvoMasterIntroductionPopupClosed(_message, Source, _closeReason);
     }
 
     private void OnCloseButtonDown() => Leave("Close Button Clicked");
 
     private void OnPlayButtonDown()
     {
-        _reporter?.IntroductionPlayClicked(_message, Source);
+        _reporter?.SendNelvoMasterIntroductionPlayClicked(_message, Source);
         Leave("Play Clicked");
         _play?.Play(GameState.NORMALSEQUENCE);
     }

@@ -74,13 +74,13 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         {
             DisplayClaim(own);
             _statistics?.SendNelvoMasterEndScreenOpenStat(rank);
-            _reporter?.LeagueEnded(rank);
+            _reporter?.SendNelvoMasterEndScreenOpenStat(rank);
         }
         else
         {
             ongoingStateScenario.ExecuteSafe();
             _statistics?.SendNelvoMasterLeagueScreenShownStat(rank);
-            _reporter?.LeagueShown(rank);
+            _reporter?.SendNelvoMasterLeagueScreenShownStat(rank);
         }
         _list.SetItems([.. _masters.State.Participants], fromStart: true);
     }

@@ -49,7 +49,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
             IapEnrichment = Describe(offer, reason, grants.CalculateCoinsWithSale(rewards)),
         };
         _contexts.Keep(context.Sku, context);
-        reporter.PurchaseClicked(offer);
+        reporter.SendClickStorePurchaseButtonStat(offer);
         products.BuyProduct(new(offer.ID, null, () => Complete(context), null, () => Claim(onSeen), context.IapEnrichment), offer.ID);
     }
 

@@ -66,7 +66,7 @@ public sealed class StoreDoor(
         screens.OpenScreen(screen, new StoreScreenArguments(reason, () => OnClosed(screen, onClosed)));
         if (_open.Add(screen))
             order.IncreaseActiveStoreCount();
-        reporter.Opened(StoreData.PlayerActivityTrackRecord.inSale);
+        reporter.SendOpenMarketStat(StoreData.PlayerActivityTrackRecord.inSale);
     }
 
     private void Close(CloseStoreReason reason)

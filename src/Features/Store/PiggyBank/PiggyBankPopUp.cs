@@ -36,7 +36,7 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
             new SetPiggyBankPopUpVisibilityConditionsCommand().Execute();
         Refresh();
         PiggyBankData.OnPiggyBankPopUpShown();
-        _reporter?.PiggyBankSeen(forced, PiggyBankData.IsPurchasable(), SourceName(Source));
+        _reporter?.SendPiggyBankView(forced, PiggyBankData.IsPurchasable(), SourceName(Source));
     }
 
     public void Refresh() =>

@@ -48,7 +48,7 @@ public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurat
         if (_rule?.TryStartSale() != true)
             return false;
         rounding.Reset();
-        reporter.SaleStarted(GenerateEventId(), State);
+        reporter.SendPromotionActivationStat(GenerateEventId(), State);
         return true;
     }
 

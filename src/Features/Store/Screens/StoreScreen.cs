@@ -72,7 +72,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
             return;
         _isOpen = false;
         Clear();
-        Reporter?.Closed();
+        Reporter?.SendCloseNewStoreStat();
         lastScreenArguments?.onCompleteAction?.Invoke();
     }
 
@@ -80,7 +80,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     public void OnMoreButtonDown()
     {
-        Reporter?.MoreClicked();
+        Reporter?.SendClickStoreMoreButtonStat();
         Open(isPreview: false);
     }
 
@@ -90,7 +90,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     /// <summary>Who has bought on another device gets it here too, where the platform knows it.</summary>
     private void Restore()
     {
-        Reporter?.RestoreClicked();
+        Reporter?.SendClickStoreRestoreButtonStat();
         if (InAppManager.Instance?.GetInAppController().RestorePurchases() == false)
             SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("Everything you bought is yours already."));
     }
@@ -102,10 +102,10 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         var (rows, offers) = Stock(isPreview);
         rows.InsertRange(0, _banners.Select(banner => banner.Create(Reason)).OfType<SceneObject>());
         if (isNewSale)
-            Reporter?.RoundingTriggered(Sales!.GenerateEventId(), offers);
+            Reporter?.SendGlobalRoundingRulesTriggeredStat(Sales!.GenerateEventId(), offers);
         rows.Add(isPreview ? Button("More", OnMoreButtonDown, Violet, 400, 132).SceneObject : Button("Restore", Restore, Blue, 400, 120).SceneObject);
         Show(rows);
-        Reporter?.Seen(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
+        Reporter?.SendStoreImpressionStat(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
     }
 
     protected void Buy(InAppBundleParam offer)

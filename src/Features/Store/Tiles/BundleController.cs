@@ -16,7 +16,7 @@ public sealed class BundleController(
 {
     public void OnPurchaseButtonDown()
     {
-        reporter.PurchaseClicked(offer);
+        reporter.SendClickStorePurchaseButtonStat(offer);
         products.BuyProduct(GetPurchaseActions(), offer.ID);
     }
 
@@ -30,7 +30,7 @@ public sealed class BundleController(
     public void OnPurchaseSuccessAction()
     {
         grants.ApplyPurchase(offer.ID);
-        reporter.Purchased(offer);
+        reporter.SendPurchasedFromNewStoreStat(offer);
     }
 
     public void OnPurchaseFailAction() { }

@@ -70,8 +70,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     private void OnClick()
     {
         _reporter?.Seen(WinStreakReporter.BadgeClicked, _streak!.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
-        _reporter?.LobbyButtonPressed();
-        _reporter?.InfoOpened();
+        _reporter?.SendWinStreakLobbyClickStat();
+        _reporter?.SendFortunePathInfoClickStat();
         _notice.Active = false;
         UIContainer.Instance?.screenManager?.OpenScreen(WinStreakInfoPopUp.ScreenName);
     }

@@ -174,7 +174,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, planned.id);
         var created = CreateOnlineSpecialEventStat(WinStreakReporter.Action, WinStreakReporter.Theme);
         created.totalMissionsCount = planned.calendricWinStreakQuestSteps?.Count ?? 0;
-        _reporter.Activated(created);
+        _reporter.SendSpecialEventActivatedStat(created);
         SignalBus.Get<CalendricWinStreakOnlineSpecialEventCreatedSignal>().Invoke(created);
         SignalBus.Get<CalendricWinStreakEventCreatedSignal>().Invoke();
     }
@@ -189,7 +189,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     private void ResetCount()
     {
-        _reporter.Broken(Data.maxWinStreakRecord);
+        _reporter.SendWinStreakBrokenStat(Data.maxWinStreakRecord);
         SignalBus.Get<CalendricWinStreakResetWinStreakSignal>().Invoke();
         (Data.currentWinCount, Data.currentStreak) = (0, 0);
         _data.Save(Data);

@@ -45,7 +45,7 @@ public sealed class OldWinStreakService(
 
     public void ResetWinStreak()
     {
-        reporter.Broken(Data.maxWinStreakRecord);
+        reporter.SendWinStreakBrokenStat(Data.maxWinStreakRecord);
         (Data.currentWinCount, Data.currentStreak) = (0, 0);
         data.Save(Data);
     }
@@ -98,6 +98,6 @@ public sealed class OldWinStreakService(
         ResetWinStreak();
         var began = CreateOnlineSpecialEventStat(WinStreakReporter.Action, WinStreakReporter.Theme);
         (began.eventId, began.totalMissionsCount) = (StringUtils.GenerateEventId(WinStreakReporter.Type, Start, End), Config.streakRewards.Count);
-        reporter.Activated(began);
+        reporter.SendSpecialEventActivatedStat(began);
     }
 }

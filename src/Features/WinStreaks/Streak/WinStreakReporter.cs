@@ -35,11 +35,11 @@ public sealed class WinStreakReporter(
         return Task.CompletedTask;
     }
 
-    public void Activated(OnlineSpecialEvent began) => Report("special_event_activated", told => AddEvent(told, began).AddParam("action", began.action));
+    public void SendSpecialEventActivatedStat(OnlineSpecialEvent began) => Report("special_event_activated", told => AddEvent(told, began).AddParam("action", began.action));
 
-    public void Broken(int record) => Report("on_win_streak_broken", told => told.AddParam("max_streak", record).AddParam("level_source", LevelOrigin.SourceOf(toggles)));
+    public void SendWinStreakBrokenStat(int record) => Report("on_win_streak_broken", told => told.AddParam("max_streak", record).AddParam("level_source", LevelOrigin.ResolveOtaSource(toggles)));
 
-    public void RecordBroken(int record)
+    public void SendWinStreakRecordBrokenStat(int record)
     {
         new StatSender("WinStreakRecordBroken").AddExtraStat("WinStreakRecord", record).Send();
         Report("WinStreakRecordBroken", told => told.AddParam("win_streak_record", record));
@@ -47,7 +47,7 @@ public sealed class WinStreakReporter(
 
     /// <param name="record">The player's best.</param>
     /// <param name="reward">What this win has brought.</param>
-    public void LevelCompleted(int record, WinStreakQuestReward? reward) => Report("fortune_path_level_complete", told =>
+    public void SendFortunePathLevelCompletedStat(int record, WinStreakQuestReward? reward) => Report("fortune_path_level_complete", told =>
     {
         AddDates(told.AddParam("max_streak", record).AddParam("is_rewarded", reward == null ? 0 : 1));
         if (reward != null)
@@ -58,14 +58,14 @@ public sealed class WinStreakReporter(
         wonLevel.AddTo(told);
     });
 
-    public void LobbyButtonPressed()
+    public void SendWinStreakLobbyClickStat()
     {
         int? left = streak.Value.TryGetRemainingDurationAsSeconds(out var seconds) ? seconds : null;
         statistics.Value.Send("OnWinStreakLobbyClick", left == null ? [] : new() { ["timeLeft"] = left });
         Report("OnWinStreakLobbyClick", told => told.AddParam("time_left", left));
     }
 
-    public void InfoOpened() => Report("fortune_path_info_click", AddNext);
+    public void SendFortunePathInfoClickStat() => Report("fortune_path_info_click", AddNext);
 
     /// <param name="isFirst">The player hasn't seen yet what a streak brings into the next level.</param>
     public void PresentsOpened(bool isFirst)

@@ -97,11 +97,11 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
         IncreaseWinStreak();
         var wins = GetDirectWinStreakCount();
         if (wins > record)
-            reporter.RecordBroken(wins);
+            reporter.SendWinStreakRecordBrokenStat(wins);
         if (wins == before)
             return;
         var reward = GetRewardAtStreak(wins);
-        reporter.LevelCompleted(GetMaxWinStreakRecord(), reward);
+        reporter.SendFortunePathLevelCompletedStat(GetMaxWinStreakRecord(), reward);
         if (reward == null)
             return;
         LastReward = reward;

@@ -4,7 +4,7 @@ namespace Core.Analytics;
 public interface ISettingsKeys
 {
     /// <summary>Who the player is to others.</summary>
-    void AddPlayer(IAnalyticsEvent told);
+    void AddSocialData(IAnalyticsEvent told);
 
     void AddLevelClock(IAnalyticsEvent told);
 }
