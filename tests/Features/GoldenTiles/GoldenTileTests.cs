@@ -8,6 +8,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
@@ -19,13 +20,15 @@ namespace Nelvora.Features.Tests.GoldenTiles;
 public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServiceProxy).Assembly)
 {
     /// <summary>The first steps take 10 and 15, and the first one pays 30 coins.</summary>
-    [Fact]
-    public void BackInTheLobbyTilesFillTheBarAndAFullOnePays()
+    [Theory]
+    [InlineData(WinScreenFlowController.WinScreenAction.ReturnToLobby)]
+    [InlineData(WinScreenFlowController.WinScreenAction.ReturnToRoom)]
+    public void BackInTheLobbyTilesFillTheBarAndAFullOnePays(WinScreenFlowController.WinScreenAction way)
     {
         using var events = new EventGame();
         var coins = PlayerData.Coin;
         events.Until(() => events.Finger.Sees("0/10"));
-        Return(events, tiles: 18);
+        Return(events, tiles: 18, new WinScreenArguments(new(), new(), 1, isOffSeason: false) { WinScreenAction = way });
         events.Until(() => events.Finger.Sees("+18"));
         events.Until(() => events.Finger.Sees("8/15"));
         Assert.Equal(coins + 30, PlayerData.Coin);
@@ -184,9 +187,9 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("Golden tiles"));
     }
 
-    private static void Return(EventGame events, int tiles)
+    private static void Return(EventGame events, int tiles, ScreenArguments? arguments = null)
     {
         events.Get<IGoldenTileService>().AddToGoldenTileQueue(tiles);
-        SignalBus.Get<LobbyReturnActionsStartSignal>().Invoke(new ScreenArguments());
+        SignalBus.Get<LobbyReturnActionsStartSignal>().Invoke(arguments ?? new ScreenArguments());
     }
 }

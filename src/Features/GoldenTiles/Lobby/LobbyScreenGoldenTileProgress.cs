@@ -94,7 +94,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnLobbyReturn(ScreenArguments arguments)
     {
-        var stays = arguments is not WinScreenArguments { WinScreenAction: not WinScreenFlowController.WinScreenAction.ReturnToLobby };
+        var stays = arguments is not WinScreenArguments { WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel };
         _actions?.BatchAction(new CountingGameAction(() => CountTiles(stays), isBarFilled: WillFillBar), SequenceKind.Lobby);
     }
 
