@@ -2,6 +2,7 @@ using Core.BoardNS;
 using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Gift.Scripts;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -13,7 +14,9 @@ using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.GoldenTiles;
 
@@ -150,6 +153,24 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         if (isClosed)
             events.Game.OpenLobby();
         events.Until(() => PlayerData.Coin == coins + 30);
+    }
+
+    /// <summary>The fourth step pays a pack, and has taken 70 when it is full.</summary>
+    [Fact]
+    public void WhatWasFullWhenTheQuestEndedIsPaidAtTheNextStart()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees("0/10"));
+        var (coins, packs) = (PlayerData.Coin, 0);
+        events.Get<IGoldenTileService>().AddToGoldenTileQueue(72);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(4));
+        var signals = new Listeners();
+        signals.Listen<AddPackToQueueSignal>((IEnumerable<GenericRewardPackData> given, InventoryUpdatePayload? _) => { packs += given.Count(); });
+        events.Game.OpenLobby();
+        events.Until(() => events.Finger.Sees("0/10"));
+        signals.End();
+        Assert.Equal((coins + 30, 1), (PlayerData.Coin, packs));
     }
 
     [Fact]

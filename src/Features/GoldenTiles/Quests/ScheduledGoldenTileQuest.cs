@@ -70,7 +70,7 @@ public abstract class ScheduledGoldenTileQuest<T>(QuestServices services) : Gold
             }
             // The player may be in a level, and hasn't seen yet what the last one brought.
             if (HasQuest)
-                ClaimQueue(isStart: false);
+                ClaimQueue();
             FinishQuest();
         }
         var scheduled = GetScheduledQuestFromConfig();
