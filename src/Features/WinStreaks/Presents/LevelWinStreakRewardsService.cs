@@ -15,7 +15,7 @@ using EventManager = Core.Event.EventManager;
 namespace Nelvora.Features.WinStreaks.Presents;
 
 /// <summary>Drops the presents of the streak before the hole. The level isn't held for it: its clock waits for the first touch anyway.</summary>
-public sealed class LevelWinStreakPresents(
+public sealed class LevelWinStreakRewardsService(
     ILevelWinStreakService streak, IPreBoosterProviderContainer brought, IHoleGameWinStreakController presents, IHoleGameController game,
     IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
 {
