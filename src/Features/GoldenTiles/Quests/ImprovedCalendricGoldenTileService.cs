@@ -22,7 +22,7 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 public sealed class ImprovedCalendricGoldenTileService(
     QuestServices services, ImprovedCalendricGoldenTileQuestDataSaveLoad data, ImprovedCalendricGoldenTileQuestConfigDataSaveLoad configuration,
     IStickyConfigurationService sticky, IGenericRewardsDataFlowHandler rewards, IConfigDefaultsService toggles)
-    : ScheduledGoldenTileQuest<ImprovedGoldenTileQuestEvent>(services)
+    : ScheduledGoldenTileService<ImprovedGoldenTileQuestEvent>(services)
 {
     private const string Frozen = "freeze";
 

@@ -20,7 +20,7 @@ public sealed record QuestServices(
 }
 
 /// <summary>The rules that all kinds of the quest share: the queue, the steps, and what they pay.</summary>
-public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileService
+public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTileService
 {
     /// <summary>How many steps are done; they come again and again.</summary>
     protected abstract ref int StepStreak { get; }
