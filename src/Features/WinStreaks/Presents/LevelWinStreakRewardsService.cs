@@ -93,9 +93,10 @@ public sealed class LevelWinStreakRewardsService(
         _dropped.ForEach(static present => present.PullGravitationMultiplier = 1);
     }
 
+    /// <summary>Also in a level that goes on.</summary>
     private void OnItemConsumed(int index, string itemId)
     {
-        if (_dropped.Exists(present => present.ItemIndex == index) && presents.StreakRewardAnimationData.RewardsData.Find(present => present.ItemConfig.Id == itemId) is { } reward)
+        if (presents.StreakRewardAnimationData.RewardsData.Find(present => present.ItemConfig.Id == itemId) is { } reward)
             SignalBus.Get<PreBoosterUsedInLevelSignal>().Invoke(reward.Kind);
     }
 }
