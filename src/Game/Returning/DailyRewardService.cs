@@ -7,6 +7,7 @@ using Modules.Gift.Scripts;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Rewards.Runtime;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Returning;
@@ -94,7 +95,9 @@ public sealed class DailyRewardService(EventMaker events) : ILocalDataUpdate
     private void Tell(string what)
     {
         var cycle = GetCurrentSchedule();
-        events.CreateEvent(what).AddParam("start_date", cycle.startDateTime).AddParam("end_date", cycle.endDateTime).AddParam("time_interval", cycle.GetDurationInHours())
-            .AddParam("gifts", GetGiftDataList()).Send();
+        events.CreateEvent(what).AddParam("start_date", Milliseconds(cycle.startDateTime)).AddParam("end_date", Milliseconds(cycle.endDateTime))
+            .AddParam("time_interval", cycle.GetDurationInHours()).AddRewards(GetGiftDataList()).Send();
     }
+
+    private static long Milliseconds(DateTime time) => (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
 }

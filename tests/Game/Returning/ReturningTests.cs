@@ -19,10 +19,12 @@ public sealed class ReturningTests : IDisposable
 
     private readonly GameHost _host = new();
     private readonly StandingTime _clock = new() { Time = Noon };
-    private readonly DailyRewardService _daily = new(new EventMaker(new OutsideSender(new OutsideServices())));
+    private readonly OutsideServices _outside = new();
+    private readonly DailyRewardService _daily;
 
     public ReturningTests()
     {
+        _daily = new(new EventMaker(new OutsideSender(_outside)));
         TimeProvider.Current = _clock;
         WelcomeBackConfigData.Instance.model = new() { isActive = true, giftDataList = [new GiftData(100, 0, GiftType.Coin)] };
         DailyRewardConfigData.Instance.model = new() { isActive = true, firstLevelToShow = 12, giftDataList = [new GiftData(20, 0, GiftType.Coin)] };
@@ -61,6 +63,7 @@ public sealed class ReturningTests : IDisposable
         Assert.True(_daily.TryClaim());
         Assert.False(_daily.TryClaim());
         Assert.Equal(20, PlayerData.Coin);
+        Assert.Matches("\"start_date\":1904601600000,.*\"time_interval\":24,\"reward_coins\":20", Assert.Single(_outside.Last).Values);
         _clock.Time = new(2030, 5, 10, 23, 59, 0);
         Assert.False(_daily.IsEligibleToGetReward());
         _clock.Time = new(2030, 5, 13, 0, 1, 0);
