@@ -8,11 +8,11 @@ public sealed class Phase1OnFetchStrategy(StateFetchUtility states) : StateFetch
 {
     public override bool ShouldFetchBasedOnProgress(LoginProgressInfo loginProgressInfo, int playerProgress) =>
         playerProgress < loginProgressInfo.Progress || playerProgress < loginProgressInfo.NewSystemProgress
-        || (StateFetchUtility.IsDocumentAhead(loginProgressInfo) ? loginProgressInfo.ForceFetch : loginProgressInfo.NewSystemForceFetch);
+        || (StateFetchUtility.ShouldFallbackToVarek(loginProgressInfo) ? loginProgressInfo.ForceFetch : loginProgressInfo.NewSystemForceFetch);
 
     public override async Task<(bool Result, string Msg)> Fetch(LoginProgressInfo loginProgressInfo, int playerProgress)
     {
-        if (StateFetchUtility.IsDocumentAhead(loginProgressInfo))
+        if (StateFetchUtility.ShouldFallbackToVarek(loginProgressInfo))
         {
             SignalBus.Get<FallbackedToVarekSignal>().Invoke(new(StateConst.Phase1OnMode, "varek"));
             return await States.LoadVarek();

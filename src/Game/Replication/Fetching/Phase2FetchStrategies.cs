@@ -23,7 +23,7 @@ public abstract class Phase2FetchStrategyBase(
         new LoadLegacyDataCommand().Execute();
         await Task.WhenAll(models.Select(model => model.Load()));
         var provider = States.NewProvider();
-        if (StateFetchUtility.IsDocumentAhead(loginProgressInfo))
+        if (StateFetchUtility.ShouldFallbackToVarek(loginProgressInfo))
         {
             StatesVersionData.Instance.BelongTo(user.UserId);
             return await TakeDocument(loginProgressInfo, playerProgress, provider);

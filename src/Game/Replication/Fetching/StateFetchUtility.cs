@@ -13,7 +13,7 @@ public sealed class StateFetchUtility(
 
     public StateDataModelProvider NewProvider() => providers.Create();
 
-    public static bool IsDocumentAhead(Login.LoginProgressInfo login) => login.NewSystemProgress < login.Progress;
+    public static bool ShouldFallbackToVarek(Login.LoginProgressInfo login) => login.NewSystemProgress < login.Progress;
 
     /// <summary>False as soon as one of the named can't be built.</summary>
     public static bool TrySerializeStates(IEnumerable<IStateService> services, IDataModelProvider provider, ICollection<string> statesToSend, out StatesPayload payload)
