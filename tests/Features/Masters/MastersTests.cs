@@ -62,6 +62,19 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         Assert.Equal(firstOfLastPack + 1, PlayerData.Progress);
     }
 
+    [Fact]
+    public void ARoundAndItsPrizesStay_ThoughThePlayerHasGoneOnElsewhere()
+    {
+        using var events = new EventGame(LastLevel);
+        events.Get<IContentBlockService>().EnterEGT();
+        events.WinLevel();
+        var (coins, stars) = Owned();
+        events.WinLevelWhileGoingOnElsewhere();
+        Assert.Equal((2, (coins + 10, stars + 3)), (PlayerData.Round, Owned()));
+
+        (int Coins, int Stars) Owned() => (PlayerData.Coin, events.Get<IHoleGameDataModel>().TotalStarsAmount);
+    }
+
     /// <summary>It once opened and closed the gate for ever.</summary>
     [Fact]
     public void TheScriptedPlayerGoesThroughTheGateToo()
