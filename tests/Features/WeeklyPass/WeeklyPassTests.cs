@@ -221,7 +221,8 @@ public sealed class WeekTests : IDisposable
         Assert.Equal((NelvoPassState.ResultState, first), (_pass.State, _pass.Week.schedule.startDateTime));
         _pass.Complete();
         _pass.Complete();
-        Assert.Single(_payments.Paid);
+        // Of so many steps all comes in one chest.
+        Assert.IsType<GenericRewardChestData>(Assert.Single(Assert.Single(_payments.Paid).Value.Rewards));
         Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, Progress.TotalCups));
         Assert.True(_pass.Week.schedule.startDateTime > first);
     }
@@ -406,13 +407,13 @@ public sealed class WeekTests : IDisposable
 
     private sealed class Payments : IEventStage
     {
-        public List<string> Paid { get; } = [];
+        public Dictionary<string, GenericRewardsData> Paid { get; } = [];
 
         public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) => throw new NotSupportedException();
         public void ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => throw new NotSupportedException();
         public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) => throw new NotSupportedException();
         public void Clear(string eventId, IconContainerType place) => throw new NotSupportedException();
-        public bool HasPaid(string rewardId) => Paid.Contains(rewardId);
-        public void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload) => Paid.Add(rewardId);
+        public bool HasPaid(string rewardId) => Paid.ContainsKey(rewardId);
+        public void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload) => Paid.Add(rewardId, prize);
     }
 }

@@ -20,7 +20,7 @@ public sealed class NelvoPassEventKeys(NelvoPassController pass) : IEventKeys
             return;
         // The next week may have begun while the last one still owes something.
         parameters["nelvo_pass_event_id"] = pass.State == NelvoPassState.ResultState ? NelvoPassData.Instance.model.nelvoPassEventId : NelvoPassProducts.EventIdOf(week.schedule);
-        parameters["nelvo_pass_configuration_id"] = PremiumPass.Config.nelvoPassConfigurationId;
+        parameters["nelvo_pass_configuration_id"] = PremiumPass.Config.nelvoPassConfigurationId ?? "default";
     }
 }
 

@@ -12,6 +12,7 @@ using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Purchases;
 using Quillfen.Nelvora.Perks.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using ChestType = Quillfen.Nelvora.Rewards.Runtime.ChestType;
 
 namespace Nelvora.Features.WeeklyPass.Week;
 
@@ -19,6 +20,9 @@ namespace Nelvora.Features.WeeklyPass.Week;
 public sealed partial class NelvoPassController
 {
     private const int NoFrame = 0, PassFrame = 1, PremiumFrame = 2, UsualRefillSeconds = 1800;
+
+    /// <summary>So many gifts of a step are given one by one; more come in a chest.</summary>
+    private const int MostLooseGifts = 2, MostLooseOfPremium = 1;
 
     /// <summary>By the last purchase.</summary>
     private bool _isPassOpened, _isPremiumOpened;
@@ -46,7 +50,7 @@ public sealed partial class NelvoPassController
 
     /// <summary>As a player sees them: a chest shows what is in it when it is pressed.</summary>
     public static GenericRewardsData RewardsOf(RewardInfo reward) => reward is { isChest: true, chestInfo: var chest }
-        ? new([new LegacyChestRewardData(RewardsUtil.CreateGenericRewardsListFromGiftsList(chest.giftList ?? []), Quillfen.Nelvora.Rewards.Runtime.ChestType.Special) { Amount = 1 }])
+        ? new([new LegacyChestRewardData(RewardsUtil.CreateGenericRewardsListFromGiftsList(chest.giftList ?? []), ChestType.Special) { Amount = 1 }])
         : GenericRewardsData.FromGifts(reward.giftDataList);
 
     public static List<GiftData> GiftsOf(RewardInfo reward) => reward.isChest ? reward.chestInfo.giftList ?? [] : reward.giftDataList;
@@ -62,7 +66,7 @@ public sealed partial class NelvoPassController
     {
         if (!CanSave || !premium.IsClaimable(index))
             return;
-        BaseData.SaveTogether(() => Pay($"{index}_premium", TakePremium(index), InventoryUpdateReason.PremiumPass, index));
+        BaseData.SaveTogether(() => Pay($"{index}_premium", TakePremium(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
     }
 
     /// <summary>What a week that is over still owes: its steps, and the coins in its bank.</summary>
@@ -180,7 +184,8 @@ public sealed partial class NelvoPassController
     }
 
     private void Pay(
-        string what, List<GiftData> gifts, InventoryUpdateReason reason, int step, bool? isFree = null, NelvoPassStepProgressType type = NelvoPassStepProgressType.GIFTSTEPS)
+        string what, List<GiftData> gifts, InventoryUpdateReason reason, int step, bool? isFree = null, NelvoPassStepProgressType type = NelvoPassStepProgressType.GIFTSTEPS,
+        int mostLoose = MostLooseGifts)
     {
         if (gifts.Count == 0)
             return;
@@ -191,6 +196,9 @@ public sealed partial class NelvoPassController
             payload.AddExtraInfo("is_current_free", isFree);
         // The week keeps its own notes; these only have to outlive it.
         var until = new DateTimeOffset(Now.AddDays(30), TimeSpan.Zero).ToUnixTimeMilliseconds();
-        stage.Pay(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{Week.schedule.startDateTime:yyyyMMdd}_{what}"), GenericRewardsData.FromGifts(gifts), until, payload);
+        var prize = GenericRewardsData.FromGifts(gifts);
+        if (gifts.Count > mostLoose)
+            prize = new([new GenericRewardChestData("chest", nameof(ChestType.Special), prize.Rewards)]);
+        stage.Pay(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{Week.schedule.startDateTime:yyyyMMdd}_{what}"), prize, until, payload);
     }
 }
