@@ -1,6 +1,5 @@
 using Core.Analytics;
 using Core.Event;
-using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Modules.HoleGame.Runtime.Balance;
