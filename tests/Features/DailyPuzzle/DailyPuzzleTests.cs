@@ -91,6 +91,23 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(coins + 20 + 150 + 300, PlayerData.Coin);
     }
 
+    /// <summary>The answer to the seventh day was lost on the way. That to the eighth comes while the player is elsewhere.</summary>
+    [Fact]
+    public void WhatIsToldLateIsPaidAndShown()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        var (coins, state) = (PlayerData.Coin, events.Get<DailyPuzzleController>().CurrentLiveOp!.Data.State!);
+        events.Finger.Tap("Home");
+        events.Game.Host.Run(1);
+        state = state with { MissionIndex = 1, CurrentAmount = 8, DynamicDataPerEvent = [.. Enumerable.Range(1, 8)] };
+        SignalBus.Get<DailyPuzzleStateUpdateSignal>().Invoke(new DailyPuzzleServerStatesData { Events = [new() { State = state }] });
+        Assert.Equal(coins + 150, PlayerData.Coin);
+        events.Finger.Tap("Daily");
+        events.Until(() => events.Finger.TryTap("Tap to collect"));
+        Assert.Contains("8", events.Finger.Texts());
+    }
+
     [Fact]
     public void ADayThatWasntWonStaysChosen()
     {
