@@ -42,7 +42,7 @@ public sealed partial class DailyPuzzleController(
         ? new(state.MissionIndex, mission.TargetPoint - mission.StartPoint, month.CurrentMilestoneProgress, state.CurrentAmount)
         : null;
 
-    internal IReadOnlyCollection<ICalendarButton> CalendarButtons => _dailyPuzzleButtons;
+    internal IReadOnlyCollection<ICalendarButton> DailyPuzzleButtons => _dailyPuzzleButtons;
     internal IDailyPuzzleProgressView? ProgressView => _dailyPuzzleProgressView;
 
     private DateTime CurrentDate => time.ServerTimeDate;
