@@ -97,15 +97,28 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
-        var (coins, state) = (PlayerData.Coin, events.Get<DailyPuzzleController>().CurrentLiveOp!.Data.State!);
+        var coins = PlayerData.Coin;
         events.Finger.Tap("Home");
         events.Game.Host.Run(1);
-        state = state with { MissionIndex = 1, CurrentAmount = 8, DynamicDataPerEvent = [.. Enumerable.Range(1, 8)] };
-        SignalBus.Get<DailyPuzzleStateUpdateSignal>().Invoke(new DailyPuzzleServerStatesData { Events = [new() { State = state }] });
+        Tell(events, 1, [.. Enumerable.Range(1, 8)]);
         Assert.Equal(coins + 150, PlayerData.Coin);
         events.Finger.Tap("Daily");
         events.Until(() => events.Finger.TryTap("Tap to collect"));
         Assert.Contains("8", events.Finger.Texts());
+    }
+
+    /// <summary>It would cost a ticket.</summary>
+    [Fact]
+    public void ADayOfWhichItIsToldLateThatItWasWonIsntOfferedAgain()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        Tell(events, 0, Today);
+        events.Until(() => events.Finger.Sees($"{Today - 1} {DeviceClock.UtcNow:MMMM}"));
+        events.Finger.Tap("day 17");
+        Tell(events, 0, Today, 5);
+        events.Game.Host.Run(0.5f);
+        Assert.True(events.Finger.Sees($"17 {DeviceClock.UtcNow:MMMM}"));
     }
 
     [Fact]
@@ -386,6 +399,13 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp != null);
         events.TapUntil(static () => DailyPuzzleFtueData.Instance.HasFtueBeenShown, "Tap to go on", "OK");
         events.Game.Host.Run(1);
+    }
+
+    /// <summary>What the backend knows.</summary>
+    private static void Tell(EventGame events, int mission, params int[] wonDays)
+    {
+        var state = events.Get<DailyPuzzleController>().CurrentLiveOp!.Data.State! with { MissionIndex = mission, CurrentAmount = wonDays.Length, DynamicDataPerEvent = [.. wonDays] };
+        SignalBus.Get<DailyPuzzleStateUpdateSignal>().Invoke(new DailyPuzzleServerStatesData { Events = [new() { State = state }] });
     }
 
     /// <summary>As if they had been played.</summary>

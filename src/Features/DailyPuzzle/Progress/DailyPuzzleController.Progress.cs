@@ -78,6 +78,9 @@ public sealed partial class DailyPuzzleController
         CurrentLiveOp.Data.State = current;
         foreach (var button in _dailyPuzzleButtons)
             button.UpdateData(current.DynamicDataPerEvent.Contains(button.Day), force: false);
+        // Nobody is to play it again: another one is chosen.
+        if (current.DynamicDataPerEvent.Contains(CurrentSelectedDay.Day))
+            _shown.Day = default;
     }
 
     private void Reward(DailyPuzzleLiveOpData month, DailyPuzzleProgressStateData state)
