@@ -7,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -127,6 +128,25 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) == atFirst || (events.Finger.TryTap("Continue") && false));
         events.TapUntil(() => events.Finger.Sees("Plant"), "Continue", "Tap to go on", "close", MergeChainIcon.Address);
         Assert.False(events.Finger.Sees(lesson));
+    }
+
+    /// <summary>The other device knows only the energy of the garden before.</summary>
+    [Fact]
+    public void ANewGardenKeepsItsEnergyThoughThePlayerWasElsewhereWhenItBegan()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(MergeChainIcon.Address));
+        var atFirst = Energy(events);
+        events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 3);
+        events.Game.Host.Run(2);
+        events.GoOnElsewhere();
+        events.LetPass(TimeSpan.FromDays(Days));
+        SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+        events.Until(() => Energy(events) == atFirst);
+        events.Game.Host.Run(2);
+        events.Restart();
+        events.Until(() => events.Finger.Sees(MergeChainIcon.Address));
+        Assert.Equal(atFirst, Energy(events));
     }
 
     [Fact]
