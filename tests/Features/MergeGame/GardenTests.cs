@@ -178,6 +178,37 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) == atFirst);
     }
 
+    /// <param name="isKilled">Before he can take it. Otherwise he takes it when the garden's time is up.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoGrowsTheLastPlantHasTheGrandPrizeOnce(bool isKilled)
+    {
+        using var events = new EventGame(level: 12);
+        Open(events);
+        events.Game.Host.Run(1);
+        var (coins, grandPrize) = (PlayerData.Coin, 1500);
+        for (var column = 2; column <= 3; column++)
+            SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenPavilion", CellType.Free, new(6, column));
+        Merge(events, new(6, 2), new(6, 3));
+        if (isKilled)
+        {
+            events.Game.DieHere();
+            events.Restart();
+            events.TapUntil(() => PlayerData.Coin >= coins + grandPrize, "Continue");
+        }
+        else
+        {
+            events.Until(() => events.Finger.Sees("Grand prize"));
+            Assert.False(events.Finger.Sees("Plant"));
+            events.LetPass(TimeSpan.FromDays(Days));
+            events.TapUntil(() => PlayerData.Coin >= coins + grandPrize, "Claim");
+        }
+        events.Game.Host.Run(3);
+        events.Restart();
+        Assert.Equal(coins + grandPrize, PlayerData.Coin);
+    }
+
     [Fact]
     public void WhoHasLookedIsCalledAgainOnlyByNewEnergy()
     {
@@ -280,10 +311,15 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         Plant(events);
         Plant(events);
-        var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
-        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(new(6, 1), null));
-        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(new(6, 1), new(6, 5)));
+        Merge(events, new(6, 1), new(6, 5));
         events.Game.Host.Run(0.5f);
+    }
+
+    private static void Merge(EventGame events, BoardElementPosition from, BoardElementPosition to)
+    {
+        var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(from, null));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(from, to));
     }
 
     private static void Plant(EventGame events)
