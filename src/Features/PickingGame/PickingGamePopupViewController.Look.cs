@@ -139,7 +139,7 @@ public sealed partial class PickingGamePopupViewController
 }
 
 /// <summary>The way to the wall. It calls when there are hammers enough for all that is left.</summary>
-public sealed class PickingGameIconViewController : MiniGameIcon
+public sealed class PickingGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "PickingGameIcon";
 

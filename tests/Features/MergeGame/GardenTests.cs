@@ -78,7 +78,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var garden = new SampleGarden().Garden;
-        var wishes = new MergeWishes(garden, static _ => { });
+        var wishes = new MergeChainOrdersControllerView(garden, static _ => { });
         var order = garden.Orders.Orders[2];
         var card = wishes.CardOf(order);
         garden.Orders.Update(garden.Orders.Orders.ConvertAll(static told => told with { Items = [.. told.Items] }));
@@ -126,7 +126,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(atFirst - 1, Energy(events));
         events.LetPass(TimeSpan.FromDays(7));
         events.Until(() => Energy(events) == atFirst || (events.Finger.TryTap("Continue") && false));
-        events.TapUntil(() => events.Finger.Sees("Plant"), "Continue", "Tap to go on", "close", MergeChainIcon.Address);
+        events.TapUntil(() => events.Finger.Sees("Plant"), "Continue", "Tap to go on", "close", nameof(MergeChainGameIconViewController));
         Assert.False(events.Finger.Sees(lesson));
     }
 
@@ -135,7 +135,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     public void ANewGardenKeepsItsEnergyThoughThePlayerWasElsewhereWhenItBegan()
     {
         using var events = new EventGame(level: 12);
-        events.Until(() => events.Finger.Sees(MergeChainIcon.Address));
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         var atFirst = Energy(events);
         events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 3);
         events.Game.Host.Run(2);
@@ -145,7 +145,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) == atFirst);
         events.Game.Host.Run(2);
         events.Restart();
-        events.Until(() => events.Finger.Sees(MergeChainIcon.Address));
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         Assert.Equal(atFirst, Energy(events));
     }
 
@@ -218,21 +218,21 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Plant(events);
         Close(events);
         events.Restart();
-        events.Until(() => events.Finger.Sees(MergeChainIcon.Address));
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         Assert.False(Icon().IsDue);
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("hammers", 5, false, InventoryUpdateReason.MiniGame);
         Assert.False(Icon().IsDue);
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("garden_energy", 5, false, InventoryUpdateReason.MiniGame);
         Assert.True(Icon().IsDue);
 
-        MergeChainIcon Icon() => events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0];
+        MergeChainGameIconViewController Icon() => events.Game.Host.World.FindAll<MergeChainGameIconViewController>(includeInactive: true)[0];
     }
 
     [Fact]
     public void WhatALevelHasBroughtArrivesOnce()
     {
         using var events = new EventGame(level: 12);
-        events.Until(() => events.Finger.Sees(MergeChainIcon.Address));
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         var (purse, before) = (events.Get<IDynamicCurrencyService>(), Energy(events));
         events.WinLevel();
         events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
@@ -244,7 +244,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
         var plant = garden.FindPair()!.Value.Item;
-        var info = new MergeInfo(garden, 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.Describe(new(plant, false));
         var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
@@ -292,7 +292,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
-        var info = new MergeInfo(garden, 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.Describe(new(garden.FindPair()!.Value.Item, false));
         info.Tell("", "Make this first");
@@ -317,7 +317,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
     private static void Merge(EventGame events, BoardElementPosition from, BoardElementPosition to)
     {
-        var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
+        var garden = events.Game.Host.World.FindAll<MergeChainGameIconViewController>(includeInactive: true)[0].IconData!.Id;
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(from, null));
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(from, to));
     }
@@ -333,7 +333,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
     private static void Open(EventGame events)
     {
-        events.Until(() => events.Finger.TryTap(MergeChainIcon.Address));
+        events.Until(() => events.Finger.TryTap(nameof(MergeChainGameIconViewController)));
         events.Until(() => events.Finger.Sees("Plant"));
     }
 

@@ -45,9 +45,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private MergeGarden _garden = null!;
     private Action<OrderData> _claim = null!;
     private MiniGamePopupViewData _data = null!;
-    private MergeBoardView _board = null!;
-    private MergeWishes _wishes = null!;
-    private MergeInfo _info = null!;
+    private MergeGameBoardView _board = null!;
+    private MergeChainOrdersControllerView _wishes = null!;
+    private ItemSelectionInfoController _info = null!;
     private MergeLesson _lesson = null!;
     private TutorialsDataModel? _tutorials;
 
@@ -88,9 +88,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _data = data;
         (_garden, _claim, _, _) = (MergeChainGameViewData)data.Game!;
         _timer.BindTimer(data.TimeLeft);
-        _info = new MergeInfo(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
-        _wishes = _panel.Add(new MergeWishes(_garden, OnWishTapped).Top(132));
-        _board = _panel.Add(new MergeBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
+        _info = new ItemSelectionInfoController(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
+        _wishes = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
+        _board = _panel.Add(new MergeGameBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
         _panel.Add(_info.Bottom(34));
         _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _info, _bag, _map, _tutorials));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
@@ -220,7 +220,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _top.Add(new MergeRules(_data.DaysKept, () => Exit(InfoPage, InfoClicked, "tap_to_continue")));
     }
 
-    private void ShowChain(string? item) => _top.Add(new MergeChainPanel(_garden, item));
+    private void ShowChain(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
 
     /// <summary>Its prize if there is one to fetch, or else how it is made.</summary>
     private void OnWishTapped(OrderData order)
@@ -234,7 +234,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void ShowPrizes()
     {
         Enter(PrizesPage, MapClicked);
-        _top.Add(new MergePrizes(_garden, Take, order => new("", _data.Id, _garden.Orders.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
+        _top.Add(new MergeChainRewardMapView(_garden, Take, order => new("", _data.Id, _garden.Orders.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
     }
 
     private void Take(OrderData order)
@@ -264,7 +264,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         if (isLast)
         {
             Enter(GrandPrizePage, Completed);
-            _top.Add(new MergeGrandPrize(_garden, from => TakeGrandPrize(from).Forget()));
+            _top.Add(new MergeChainGrandPrizePopupView(_garden, from => TakeGrandPrize(from).Forget()));
             return;
         }
         if (order.IsMilestone)
