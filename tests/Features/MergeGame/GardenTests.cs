@@ -56,6 +56,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var energy = Energy(events);
 
         events.Restart();
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        events.Until(() => IconOf(events).SceneObject.GetAllInChildren<Text>().Exists(static mark => mark.Value == "1"));
         Open(events);
         Assert.Equal(energy, Energy(events));
         Plant(events);
@@ -219,13 +221,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Close(events);
         events.Restart();
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
-        Assert.False(Icon().IsDue);
+        Assert.False(IconOf(events).IsDue);
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("hammers", 5, false, InventoryUpdateReason.MiniGame);
-        Assert.False(Icon().IsDue);
+        Assert.False(IconOf(events).IsDue);
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("garden_energy", 5, false, InventoryUpdateReason.MiniGame);
-        Assert.True(Icon().IsDue);
-
-        MergeChainGameIconViewController Icon() => events.Game.Host.World.FindAll<MergeChainGameIconViewController>(includeInactive: true)[0];
+        Assert.True(IconOf(events).IsDue);
     }
 
     [Fact]
@@ -317,7 +317,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
     private static void Merge(EventGame events, BoardElementPosition from, BoardElementPosition to)
     {
-        var garden = events.Game.Host.World.FindAll<MergeChainGameIconViewController>(includeInactive: true)[0].IconData!.Id;
+        var garden = IconOf(events).IconData!.Id;
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(from, null));
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(from, to));
     }
@@ -329,6 +329,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Game.Host.Run(0.5f);
     }
 
+    private static MergeChainGameIconViewController IconOf(EventGame events) => events.Game.Host.World.FindAll<MergeChainGameIconViewController>(includeInactive: true)[0];
     private static int Energy(EventGame events) => events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy");
 
     private static void Open(EventGame events)

@@ -23,7 +23,8 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     [Template(Address)]
     public MergeChainGameIconViewController() : base("gardenDaisy", "Garden", "lightning") { }
 
-    public override bool IsDue => CanPlay || _mergeChainGameViewData?.Garden.Orders.UnclaimedOrdersAmount > 0;
+    public override bool IsDue => CanPlay || UnclaimedRewards > 0;
+    protected override int UnclaimedRewards => CanPlay ? 0 : _mergeChainGameViewData?.Garden.Orders.UnclaimedOrdersAmount ?? 0;
     protected override bool IsNew => _isNew && !IsDue;
 
     [Inject]
