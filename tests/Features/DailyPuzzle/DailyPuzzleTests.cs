@@ -31,7 +31,6 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 {
     private const int LevelsBehind = 20, Today = 20;
 
-    /// <summary>The day's board still stands in the lobby.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -43,6 +42,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         WinDay(events);
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
         events.Game.Host.Run(4);
+        Assert.Null(events.Get<IHoleGameController>().CurrentLevelState);
         events.TapUntil(() => events.Finger.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
         events.Game.Host.Run(3);
         if (comesByVideo)
