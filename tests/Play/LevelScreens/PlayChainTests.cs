@@ -105,6 +105,18 @@ public sealed class PlayChainTests : IDisposable
     }
 
     [Fact]
+    public void WhoTapsTwiceIsAskedOnceBeforeABonusLevel()
+    {
+        PlayerData.Progress = 7;
+        new ContinueCommand().Execute();
+        _game.Host.Run(0.1f);
+        new ContinueCommand().Execute();
+        _game.Until(() => _game.Finger.Sees("Bonus level"));
+        _game.Host.Run(2);
+        Assert.Single(_game.Host.World.FindAll<BonusLevelPopUp>());
+    }
+
+    [Fact]
     public void WhatIsTakenAlongWorksAndIsSpent()
     {
         var (lightning, hourglass) = (Owned(PreBoosterKind.Lightning), Owned(PreBoosterKind.Hourglass));

@@ -1,6 +1,7 @@
 using Levels;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -12,17 +13,27 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
 {
     private const string BonusLevelPopupAddressableKey = "SinkoraBonusLevelPopUp";
 
+    private Task _bonusLevel = Task.CompletedTask;
+
+    /// <summary>Whoever taps twice has asked for one popup, which takes a moment to load.</summary>
+    private bool IsBonusLevelOffered => !_bonusLevel.IsCompleted || GameHost.Current.World.Find<BonusLevelPopUp>() != null;
+
     /// <summary>Done when it has opened.</summary>
     public async Task ExecuteAsync(
         GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState, CancellationToken cancellation = default)
     {
         // Daily levels are no part of the row in which it comes.
         if (willOpenGameState != GameState.DAILYQUEST && levelProgressService.IsNextLevelBonus())
-            await popupService.ShowAsync(
-                new AddressableAsset(BonusLevelPopupAddressableKey),
-                new BonusLevelPopupData(willOpenGameState, buttonLocation, isFromContinue, currentGameState, levelProgressService.PlayerProgress.GetProgress + 1), cancellation);
+        {
+            if (!IsBonusLevelOffered)
+                await (_bonusLevel = popupService.ShowAsync(
+                    new AddressableAsset(BonusLevelPopupAddressableKey),
+                    new BonusLevelPopupData(willOpenGameState, buttonLocation, isFromContinue, currentGameState, levelProgressService.PlayerProgress.GetProgress + 1), cancellation));
+        }
         else
+        {
             UIContainer.Instance?.screenManager?.OpenScreen(
                 PreBoosterPopUp.ScreenName, new PreBoosterPopUpArguments(willOpenGameState, buttonLocation, isFromContinue, currentGameState));
+        }
     }
 }
