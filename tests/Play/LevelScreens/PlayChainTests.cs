@@ -104,16 +104,20 @@ public sealed class PlayChainTests : IDisposable
         _game.Until(() => IsOpen("PreBoosterPopUp"));
     }
 
-    [Fact]
-    public void WhoTapsTwiceIsAskedOnceBeforeABonusLevel()
+    [Theory]
+    [InlineData(7, "Bonus level")]
+    [InlineData(8, "Take one along?")]
+    public void WhoTapsTwiceFindsOnePopupBeforeTheLevel(int progress, string words)
     {
-        PlayerData.Progress = 7;
+        PlayerData.Progress = progress;
         new ContinueCommand().Execute();
         _game.Host.Run(0.1f);
         new ContinueCommand().Execute();
-        _game.Until(() => _game.Finger.Sees("Bonus level"));
+        _game.Until(() => _game.Finger.Sees(words));
         _game.Host.Run(2);
-        Assert.Single(_game.Host.World.FindAll<BonusLevelPopUp>());
+        _game.Finger.Tap("close");
+        _game.Host.Run(2);
+        Assert.False(_game.Finger.Sees(words) || IsOpen("PreBoosterPopUp"));
     }
 
     [Fact]
