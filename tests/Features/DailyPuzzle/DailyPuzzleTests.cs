@@ -69,7 +69,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Win(events, 1, 2, 3, 4, 5, 6);
         PlayToday(events);
         // Neither helped by wins in a row, nor one of them.
-        Assert.DoesNotContain(events.Game.Host.World.FindAll<SuperBoosterInLevelView>(), static view => view.SceneObject.ActiveInHierarchy);
+        Assert.DoesNotContain(events.Game.Host.World.FindAll<SuperBoosterInLevelController>(), static view => view.SceneObject.ActiveInHierarchy);
         var coins = PlayerData.Coin;
         WinDay(events);
         // The mark flies, the bar fills, and the seventh day's chest opens.

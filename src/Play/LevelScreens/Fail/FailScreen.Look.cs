@@ -12,7 +12,7 @@ namespace Nelvora.Game.LevelScreens.Fail;
 public sealed partial class FailScreen
 {
     private readonly FailScreenContentFlowController _contents;
-    private readonly FailScreenButton[] _buttons;
+    private readonly BaseFailScreenContentFlowButton[] _buttons;
     private readonly AreYouSureBannerViewController _banner = new();
 
     [Template(ScreenName)]

@@ -75,7 +75,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         Close();
     }
 
-    private void OnButtonClicked(FailScreenButton button)
+    private void OnButtonClicked(BaseFailScreenContentFlowButton button)
     {
         _contents.OnButtonClicked(button, Report, movesOn: button.Type is not (ButtonType.PLAYON or ButtonType.UNDO));
         if (button.Type switch

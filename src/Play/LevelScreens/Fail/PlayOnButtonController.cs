@@ -11,20 +11,20 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.Fail;
 
 /// <summary>Back into the level for coins, or for a video if there is one. After a bomb another button does that.</summary>
-public sealed class PlayOnButtonController : FailScreenButton
+public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
     internal const float Width = 760, Height = 190;
     private const string Placement = "PlAY_ON";
 
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height);
     private readonly SceneObject _paid, _rewarded;
-    private readonly Action<FailScreenButton>? _pressed;
+    private readonly Action<BaseFailScreenContentFlowButton>? _pressed;
     private IAreYouSureReviveService? _revives;
     private RewardedBoostersModule? _videos;
     private bool _isWatching;
 
     /// <param name="pressed">Hears of each press.</param>
-    public PlayOnButtonController(Action<FailScreenButton>? pressed = null) : base(ButtonType.PLAYON)
+    public PlayOnButtonController(Action<BaseFailScreenContentFlowButton>? pressed = null) : base(ButtonType.PLAYON)
     {
         _pressed = pressed;
         _paid = Button(_price, PlayOnForCoins, Green, Width, Height);
