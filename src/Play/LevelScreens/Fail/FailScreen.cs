@@ -12,6 +12,7 @@ using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using UI.PopUpNs;
 
 namespace Nelvora.Game.LevelScreens.Fail;
@@ -56,6 +57,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         _signals.Listen<FailScreenNelvoPassPromotionImpressionSignal>(() => _reports?.SendNelvoPassPromotionImpression(_banner.BundleData));
         _signals.Listen<FailScreenNelvoPassPromotionClickedSignal>((ButtonType button) => _reports?.SendNelvoPassPromotionClicked(button, _banner.BundleData));
         _banner.Open(offer => _reports?.SendNewFailPopupImpressionStat(Content, offer), offer => _reports?.SendFailPopupPromotionBannerClickedStat(Content, offer));
+        _signals.Listen<LevelReviveSignal>(Close);
         SignalBus.Get<GivingUpQuestionedSignal>().Invoke();
         _eventAnalytics?.LevelWinStreakSendAreYouSureStat(Content);
     }
@@ -79,7 +81,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         Close();
     }
 
-    private void OnButtonClicked(FailScreenButton button)
+    private void OnButtonClicked(BaseFailScreenContentFlowButton button)
     {
         _contents.OnButtonClicked(button, Report, movesOn: button.Type is not (ButtonType.PLAYON or ButtonType.UNDO));
         if (button.Type switch
