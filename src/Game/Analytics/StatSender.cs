@@ -3,8 +3,8 @@ using Nelvora.Game.Analytics;
 
 namespace Analytics.GameStats.UserStats;
 
-/// <summary>A named statistic: what its reporter tells, and single values.</summary>
-public sealed class StatSender(string name, IStatReporter? reporter = null)
+/// <summary>A named statistic: what its reporters tell, and single values.</summary>
+public sealed class StatSender(string name, params IStatReporter[] reporters)
 {
     private readonly Dictionary<string, object> _extra = [];
 
@@ -14,10 +14,18 @@ public sealed class StatSender(string name, IStatReporter? reporter = null)
         return this;
     }
 
+    /// <summary>What is always told of the player.</summary>
+    public StatSender AddPlayer()
+    {
+        GameStatsManager.AddStat(_extra);
+        return this;
+    }
+
     public void Send()
     {
         var values = new Dictionary<string, object>();
-        reporter?.AddStat(values);
+        foreach (var reporter in reporters)
+            reporter.AddStat(values);
         foreach (var (key, value) in _extra)
             values[key] = value;
         ServiceLocator.Get<KVTAnalytics>()?.LogGenericEventWithParams(name, values);

@@ -14,6 +14,7 @@ using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Outside;
 
 namespace Nelvora.Features.Tests.Masters;
 
@@ -44,6 +45,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         var told = new Dictionary<string, object?>();
         Array.ForEach(events.Get<IEventKeys[]>(), keys => keys.AddTo(told));
         Assert.Equal((true, 1), (told["ever_in_jx"], told["round_progress"]));
+        Assert.Contains(events.Get<OutsideServices>().Last, static call => call is { What: "level_event_jx", Values: var values } && values.Contains("\"Lotus\":") && values.Contains("\"progress\":60"));
     }
 
     /// <summary>They are released while he plays a round.</summary>

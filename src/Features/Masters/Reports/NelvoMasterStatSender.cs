@@ -84,14 +84,22 @@ public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMast
     public void SendUpdatePopUpShownStat() => About("Update_popup_shown").Send();
     public void SendNelvoMasterGeneralLeaderBoardShownStat(int rank) => About("GeneralLeaderboardShown").AddExtraStat("Rank", rank).Send();
     public void SendGemCompletedStat() => new StatSender("gem_completed").AddExtraStat("gem_completed", journeys.GetCompletedGemCount()).Send();
-    public void SendConversionBlockLevelFixEvent(int levels) => PlayersOwn("conversion_block_level_fix").AddExtraStat("conversionLevelCount", levels).Send();
+
+    public void SendConversionBlockLevelFixEvent(int levels)
+    {
+        var statistic = WithProgress("conversion_block_level_fix", PlayerData.Instance)
+            .AddExtraStat("current_block", CurrentBlockId ?? NoBlock).AddExtraStat("conversionLevelCount", levels);
+        if (journeys.TryGetLastJourney(out var last))
+            statistic.AddExtraStat("LastNelvoBlockId", last!.uniqueId);
+        statistic.Send();
+    }
 
     public void SendNelvoMasterLeagueScreenShownStat(int rank) => WithCrowns(About("JXLeagueScreenShown")).AddExtraStat("Rank", rank).Send();
     public void SendNelvoMasterEndScreenOpenStat(int rank) => WithCrowns(new("JXEndScreenOpen")).AddExtraStat("playerRank", rank).Send();
 
     public void SendLevelEventJX()
     {
-        var statistic = About("level_event_jx");
+        var statistic = WithProgress("level_event_jx", PlayerData.Instance, this);
         if (masters.TryGetMyPlayerRank(out var rank))
             statistic.AddExtraStat("JXLeagueRank", rank);
         if (masters.LeaderboardState.TryGetPlayerInWorld(out var own))
@@ -99,7 +107,7 @@ public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMast
         statistic.Send();
     }
 
-    private StatSender About(string name) => new(name, this);
-    private static StatSender PlayersOwn(string name) => new(name, PlayerData.Instance);
+    private StatSender About(string name) => new StatSender(name, this).AddPlayer();
+    private static StatSender WithProgress(string name, params IStatReporter[] reporters) => new StatSender(name, reporters).AddExtraStat("progress", PlayerData.Progress);
     private StatSender WithCrowns(StatSender statistic) => progress.HasJoined() ? statistic.AddExtraStat("JXCrownCount", progress.GetProgress()) : statistic;
 }

@@ -15,8 +15,7 @@ namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>What the statistics hear of the streak.</summary>
 public sealed class WinStreakReporter(
-    EventMaker events, ILogger logger, WonLevelKeys wonLevel, IConfigDefaultsService toggles, Lazy<IPlayerStatistics> statistics, Lazy<IWinStreakService> streak,
-    Lazy<ILevelWinStreakService> presents)
+    EventMaker events, ILogger logger, WonLevelKeys wonLevel, IConfigDefaultsService toggles, Lazy<IWinStreakService> streak, Lazy<ILevelWinStreakService> presents)
     : SpecialEventReporter(events, logger, Type)
 {
     public const string Type = "fortune_path", Action = "complete_streak", Theme = "defaultTheme", Page = "Info";
@@ -60,9 +59,13 @@ public sealed class WinStreakReporter(
 
     public void SendWinStreakLobbyClickStat()
     {
+        const string name = "OnWinStreakLobbyClick";
+        var statistic = new StatSender(name).AddPlayer();
         int? left = streak.Value.TryGetRemainingDurationAsSeconds(out var seconds) ? seconds : null;
-        statistics.Value.Send("OnWinStreakLobbyClick", left == null ? [] : new() { ["timeLeft"] = left });
-        Report("OnWinStreakLobbyClick", told => told.AddParam("time_left", left));
+        if (left != null)
+            statistic.AddExtraStat("timeLeft", left);
+        statistic.Send();
+        Report(name, told => told.AddParam("time_left", left));
     }
 
     public void SendFortunePathInfoClickStat() => Report("fortune_path_info_click", AddNext);

@@ -12,5 +12,5 @@ public static class RewardMultiplierStatSender
     internal static void SendClaimed(TimeSpan duration, DateTime end) =>
         About("x2_claim_count").AddExtraStat("seconds", duration.TotalSeconds).AddExtraStat("x2_end_date", end).Send();
 
-    private static StatSender About(string name) => new StatSender(name, PlayerData.Instance).AddExtraStat("progress", PlayerData.Progress);
+    private static StatSender About(string name) => new StatSender(name).AddPlayer().AddExtraStat("progress", PlayerData.Progress);
 }

@@ -1,3 +1,4 @@
+using Analytics.GameStats.UserStats;
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Nelvora.Engine.Containers;
@@ -9,7 +10,7 @@ namespace Nelvora.Game.LevelScreens.Fail;
 
 /// <summary>Tells how players answer the older question whether to give a level up, and what becomes of the offer below it.</summary>
 public sealed class FailScreenStatSender(
-    EventMaker events, ILogger logger, LevelAnalyticsService level, IPlayerStatistics statistics, IConfigDefaultsService toggles) : FeatureReporter(events, logger, "FailScreen")
+    EventMaker events, ILogger logger, LevelAnalyticsService level, IConfigDefaultsService toggles) : FeatureReporter(events, logger, "FailScreen")
 {
     private const string Toggle = "failscreen_areyousure_offer_toggle", RealMoney = "real_money";
 
@@ -18,7 +19,7 @@ public sealed class FailScreenStatSender(
 
     public void SendButtonClickedOnNewRetryFlow(NewRetryFlowButtonType button)
     {
-        statistics.Send("button_clicked_on_new_retry_popup", new() { ["clicked_button"] = $"{button}" });
+        new StatSender("button_clicked_on_new_retry_popup").AddPlayer().AddExtraStat("clicked_button", $"{button}").Send();
         level.SendButtonClickedOnNewFailPopupStat(button);
     }
 
@@ -38,7 +39,7 @@ public sealed class FailScreenStatSender(
     {
         if (!IsOfferTold)
             return;
-        statistics.Send("open_new_fail_popup", []);
+        new StatSender("open_new_fail_popup").AddPlayer().Send();
         Tell("fail_screen_are_you_sure_popup_impression", offer, told => told.AddParam("content", content));
     }
 
