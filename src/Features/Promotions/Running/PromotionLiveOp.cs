@@ -30,6 +30,9 @@ public sealed class PromotionLiveOp(
     private IconContainerType _iconSide;
     private int _gracePeriodMin;
 
+    /// <summary>Nothing is sold any more; what was earned may still be fetched.</summary>
+    private bool _isOver;
+
     /// <summary>Until then an open popup keeps the promotion alive.</summary>
     private long _endTimeWithGracePeriod;
 
@@ -165,12 +168,18 @@ public sealed class PromotionLiveOp(
 
     private void SettleLateRewards(PromotionLateRewards late)
     {
-        if (!late.WereOffered && !_offers!.IsAllCollected && !late.AreNone)
+        if (!_isOver)
         {
+            _isOver = true;
+            _popup!.End();
             SignalBus.Get<PromotionClosePopupSignal>().Invoke(new(Id));
             HideIcon();
-            late.Offer(until: EndTime);
         }
+        // It stays until a purchase that is under way has ended, and that may reach another milestone.
+        if (_popup!.IsOpen)
+            return;
+        if (!late.WereOffered && !_offers!.IsAllCollected && !late.AreNone)
+            late.Offer(until: EndTime);
         if (!late.AreSettled)
             return;
         promotionsDeactivationService.DeactivatePromotion(Id, Data.Type);
