@@ -15,7 +15,9 @@ namespace Nelvora.Game.Purchases;
 /// <summary>Gives the player what a product contains. The money is none of its business.</summary>
 public interface IStoreGrants
 {
-    void ApplyPurchase(string productId);
+    /// <param name="productId">What was paid for.</param>
+    /// <param name="coins">As many as were promised for it: a sale may have ended since. Else as many as it holds now.</param>
+    void ApplyPurchase(string productId, int? coins = null);
 
     /// <summary>While a sale runs there are more coins in it.</summary>
     List<GiftData> CalculateCoinsWithSale(List<GiftData> gifts);
@@ -28,7 +30,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
 {
     public const string StarterBundle = "nelvo.starterbundle";
 
-    public void ApplyPurchase(string productId)
+    public void ApplyPurchase(string productId, int? coins = null)
     {
         if (products.GetInAppModel(productId) is not { } product)
             return;
@@ -41,7 +43,8 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         if (product.id == StarterBundle)
             PlayerData.StarterBundlePurchased = true;
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
-        foreach (var gift in CalculateCoinsWithSale(product.ConvertInAppModelToGiftDataList()))
+        var gifts = product.ConvertInAppModelToGiftDataList();
+        foreach (var gift in coins is { } promised ? WithCoins(gifts, _ => promised) : CalculateCoinsWithSale(gifts))
             GiftManager.ClaimGiftData(gift, payload, product.id);
         PlayerData.AddToFreeTicket(product.freeTickets);
         PlayerData.AddToFreeTicketAsSeconds(product.freeTicketAsHours * 3600);
@@ -49,9 +52,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
 
     public List<GiftData> CalculateCoinsWithSale(List<GiftData> gifts) =>
         StoreData.PlayerActivityTrackRecord is { inSale: true, saleMultiplier: var multiplier }
-            ? [.. gifts.Select(gift => gift.giftType == GiftType.Coin
-                ? new GiftData(gift) { amount = rounding.CalculateRoundReward((int)(multiplier * gift.amount)) }
-                : gift)]
+            ? WithCoins(gifts, coins => rounding.CalculateRoundReward((int)(multiplier * coins)))
             : gifts;
 
     public void BreakPiggyBank()
@@ -67,6 +68,9 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         EventManager.InvokePiggyBankCoinChanged();
         GameStatsManager.PiggyBankBroken();
     }
+
+    private static List<GiftData> WithCoins(List<GiftData> gifts, Func<int, int> amount) =>
+        [.. gifts.Select(gift => gift.giftType == GiftType.Coin ? new GiftData(gift) { amount = amount(gift.amount) } : gift)];
 }
 
 [RootInstaller]

@@ -277,6 +277,25 @@ public sealed class StoreTests : FeatureTests, IDisposable
         Assert.Equal(1, looks);
     }
 
+    [Fact]
+    public void ASaleThatEndsWhileThePlayerPaysStillHoldsForHim()
+    {
+        OpenLobby();
+        StoreSaleConfigData.Instance.model.saleList = [new() { startedDays = [.. Enum.GetValues<DayOfWeek>()], startTime = "00:00", durationInHours = 24, promotionRatio = 0.5f }];
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        var answer = new TaskCompletionSource<PurchaseChoice>();
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = _ => answer.Task;
+        var before = PlayerData.Coin;
+        _game.Finger.Tap("$4.99");
+        _game.Host.Run(1);
+        StoreSaleConfigData.Instance.model.saleList = [];
+        NelvoApplication.RootContainer.Resolve<IStoreSaleService>().TryStartSale();
+        answer.SetResult(PurchaseChoice.Buy);
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 900, PlayerData.Coin);
+    }
+
     private ITimeBaseLevelDataController BeginALevel()
     {
         OpenLobby();

@@ -29,7 +29,7 @@ public sealed class BundleController(
 
     public void OnPurchaseSuccessAction()
     {
-        grants.ApplyPurchase(offer.ID);
+        grants.ApplyPurchase(offer.ID, offer.SaleParam.CoinAmount);
         reporter.Purchased(offer);
     }
 
