@@ -158,6 +158,40 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     }
 
     [Theory]
+    [InlineData(PurchaseChoice.Buy)]
+    [InlineData(PurchaseChoice.DeliverLater)]
+    public void WhoPaysAsTheSeasonEndsGetsTheGoldenRoadsRewards(PurchaseChoice choice)
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.WinLevel();
+        events.Until(() => PassOf(events).State.MissionIndex == 2);
+        var (isAsked, answer) = (false, new TaskCompletionSource<PurchaseChoice>());
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            isAsked = true;
+            return answer.Task;
+        };
+        events.TapUntil(() => isAsked, Price, "Go golden!", "OK", Icon);
+        var id = PassOf(events).EventId;
+        if (choice == PurchaseChoice.DeliverLater)
+        {
+            answer.SetResult(choice);
+            events.Game.Host.Run(1);
+            events.Game.End();
+            events.LetPass(TimeSpan.FromDays(30));
+            events.Game.OpenLobby();
+        }
+        else
+        {
+            events.LetPass(TimeSpan.FromDays(30));
+            events.Game.Host.Run(3);
+            answer.SetResult(choice);
+        }
+        events.TapUntil(() => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_0_paidReward"), "Continue", "Claim", "close");
+    }
+
+    [Theory]
     [InlineData(0, 1, 0)]
     [InlineData(399, 3, 0)]
     [InlineData(400, 4, 0)]
