@@ -45,12 +45,12 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         Watch(toTheEnd: true);
         _game.Host.Run(10);
         Assert.False(_game.Finger.Sees(Badge));
-        var now = DateTimeOffset.UtcNow;
-        TimeProvider.Current.OnServerTimeUpdated(now.AddDays(1).ToUnixTimeSeconds());
+        var now = TimeProvider.Current.ServerTimeInMilliseconds / 1000;
+        TimeProvider.Current.OnServerTimeUpdated(now + 24 * 3600);
         SignalBus.Get<ProgressIncreasedSignal>().Invoke();
         _game.Until(() => _game.Finger.Sees(Badge));
         TimeProvider.ResetToDefault();
-        TimeProvider.Current.OnServerTimeUpdated(now.ToUnixTimeSeconds());
+        TimeProvider.Current.OnServerTimeUpdated(now);
     }
 
     [Theory]

@@ -1,5 +1,4 @@
 using Nelvora.Core.Signals;
-using Nelvora.Game.Rewards;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
