@@ -80,7 +80,7 @@ public sealed class StoreRuleTests : IDisposable
         var all = ids.Split(' ');
         var package = new StorePackageParam { LargeInAppList = Of('L'), MediumInAppList = Of('M'), SmallInAppList = Of('S') };
         var arranged = StoreRows.Arrange(all.Select(static id => Offer(id, 0)), package, inSale);
-        Assert.Equal(rows, string.Join(" | ", arranged.Select(static row => row.Kind == StoreRowKind.Timer ? "(time)" : string.Join(' ', row.Offers.Select(static offer => offer.ID)))));
+        Assert.Equal(rows, string.Join(" | ", arranged.Select(static row => row.Kind == NewStoreRowElementType.Timer ? "(time)" : string.Join(' ', row.Offers.Select(static offer => offer.ID)))));
 
         string[] Of(char kind) => [.. all.Where(id => id[0] == kind)];
     }

@@ -269,7 +269,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     {
         OpenLobby();
         var (secondsLeft, looks) = (0, 0);
-        var timer = new SaleTimer(() => secondsLeft, () => looks++);
+        var timer = new NewStoreSaleTimer(() => secondsLeft, () => looks++);
         timer.EachFrame();
         Assert.Equal(0, looks);
         secondsLeft = -1;
