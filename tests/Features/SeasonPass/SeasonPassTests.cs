@@ -157,10 +157,12 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.NotEqual(id, PassOf(events).EventId);
     }
 
+    /// <summary>The player sees the season's end before he pays, after it, or only when he comes back.</summary>
     [Theory]
-    [InlineData(PurchaseChoice.Buy)]
-    [InlineData(PurchaseChoice.DeliverLater)]
-    public void WhoPaysAsTheSeasonEndsGetsTheGoldenRoadsRewards(PurchaseChoice choice)
+    [InlineData(PurchaseChoice.Buy, true)]
+    [InlineData(PurchaseChoice.DeliverLater, true)]
+    [InlineData(PurchaseChoice.DeliverLater, false)]
+    public void WhoPaysAsTheSeasonEndsGetsTheGoldenRoadsRewards(PurchaseChoice choice, bool staysUntilTheEnd)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
@@ -177,18 +179,27 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         if (choice == PurchaseChoice.DeliverLater)
         {
             answer.SetResult(choice);
-            events.Game.Host.Run(1);
-            events.Game.End();
-            events.LetPass(TimeSpan.FromDays(30));
-            events.Game.OpenLobby();
+            events.TapUntil(() => !events.Finger.Sees("Golden Road"), "OK", "close");
         }
-        else
+        if (!staysUntilTheEnd)
+            events.Game.End();
+        events.LetPass(TimeSpan.FromDays(30));
+        if (!staysUntilTheEnd)
+            events.Game.OpenLobby();
+        else if (!answer.Task.IsCompleted)
         {
-            events.LetPass(TimeSpan.FromDays(30));
             events.Game.Host.Run(3);
             answer.SetResult(choice);
         }
-        events.TapUntil(() => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_0_paidReward"), "Continue", "Claim", "close");
+        else
+        {
+            events.TapUntil(() => HasReward("1_free"), "Continue", "Claim", "close");
+            events.Game.Host.Run(3);
+            events.Restart();
+        }
+        events.TapUntil(() => HasReward("0_paid"), "Continue", "Claim", "close");
+
+        bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
     [Theory]

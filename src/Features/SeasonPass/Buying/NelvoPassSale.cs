@@ -30,6 +30,9 @@ public sealed class NelvoPassSale(
     /// <summary>The store has yet to say how it goes. Meanwhile no pass ends: it would be paid for, and give nothing.</summary>
     public bool IsBeingPaidFor { get; private set; }
 
+    /// <summary>The next start brings what was bought.</summary>
+    public bool IsOnItsWay => purchases.IsOnItsWay(Id);
+
     private NelvoPassLiveOpData Data => _rewards.Data;
     private string Id => Data.EventId;
 
