@@ -15,9 +15,14 @@ namespace Nelvora.Game.Purchases;
 /// <summary>Gives the player what a product contains. The money is none of its business.</summary>
 public interface IStoreGrants
 {
-    /// <param name="productId">What was paid for.</param>
-    /// <param name="coins">As many as were promised for it: a sale may have ended since. Else as many as it holds now.</param>
-    void ApplyPurchase(string productId, int? coins = null);
+    /// <summary>With as many coins as were promised for it. Where nothing was, as many as it holds now.</summary>
+    void ApplyPurchase(string productId);
+
+    /// <summary>What a player sees as he pays holds, though a sale may end before he gets it.</summary>
+    void Promise(string productId, int coins);
+
+    /// <summary>It is paid for: the promise belongs to the store's number from now on.</summary>
+    void KeepForLater(string productId, string transactionId);
 
     /// <summary>While a sale runs there are more coins in it.</summary>
     List<GiftData> CalculateCoinsWithSale(List<GiftData> gifts);
@@ -26,11 +31,16 @@ public interface IStoreGrants
     void BreakPiggyBank();
 }
 
-public sealed class StoreGrants(IIapService products, IGlobalRoundingService rounding) : IStoreGrants
+public sealed class StoreGrants(IIapService products, IGlobalRoundingService rounding, ILogger logger) : IStoreGrants
 {
     public const string StarterBundle = "nelvo.starterbundle";
 
-    public void ApplyPurchase(string productId, int? coins = null)
+    private readonly PendingPurchases<PromisedCoins> _promises = new("StorePromises", logger);
+
+    public void Promise(string productId, int coins) => _promises.Keep(productId, new(coins));
+    public void KeepForLater(string productId, string transactionId) => _promises.KeepFor(transactionId, productId);
+
+    public void ApplyPurchase(string productId)
     {
         if (products.GetInAppModel(productId) is not { } product)
             return;
@@ -44,8 +54,9 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
             PlayerData.StarterBundlePurchased = true;
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
         var gifts = product.ConvertInAppModelToGiftDataList();
-        foreach (var gift in coins is { } promised ? WithCoins(gifts, _ => promised) : CalculateCoinsWithSale(gifts))
+        foreach (var gift in _promises.Find(productId) is { Coins: var promised } ? WithCoins(gifts, _ => promised) : CalculateCoinsWithSale(gifts))
             GiftManager.ClaimGiftData(gift, payload, product.id);
+        _promises.Remove(productId);
         PlayerData.AddToFreeTicket(product.freeTickets);
         PlayerData.AddToFreeTicketAsSeconds(product.freeTicketAsHours * 3600);
     }
@@ -71,6 +82,8 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
 
     private static List<GiftData> WithCoins(List<GiftData> gifts, Func<int, int> amount) =>
         [.. gifts.Select(gift => gift.giftType == GiftType.Coin ? new GiftData(gift) { amount = amount(gift.amount) } : gift)];
+
+    private sealed record PromisedCoins(int Coins);
 }
 
 [RootInstaller]

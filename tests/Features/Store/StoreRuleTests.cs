@@ -60,7 +60,7 @@ public sealed class StoreRuleTests : IDisposable
     public void ASaleBringsMoreCoinsAndNothingElse()
     {
         (Sale.inSale, Sale.saleMultiplier) = (true, 2);
-        var bought = new StoreGrants(null!, new GlobalRoundingRuleService()).CalculateCoinsWithSale([new(100, 0, GiftType.Coin), new(900, 0, GiftType.LimitlessLife), new(2, 0, GiftType.Booster)]);
+        var bought = new StoreGrants(null!, new GlobalRoundingRuleService(), null!).CalculateCoinsWithSale([new(100, 0, GiftType.Coin), new(900, 0, GiftType.LimitlessLife), new(2, 0, GiftType.Booster)]);
         Assert.Equal([200, 900, 2], bought.Select(static gift => gift.amount));
     }
 

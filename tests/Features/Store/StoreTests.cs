@@ -277,8 +277,10 @@ public sealed class StoreTests : FeatureTests, IDisposable
         Assert.Equal(1, looks);
     }
 
-    [Fact]
-    public void ASaleThatEndsWhileThePlayerPaysStillHoldsForHim()
+    [Theory]
+    [InlineData(PurchaseChoice.Buy)]
+    [InlineData(PurchaseChoice.DeliverLater)]
+    public void ASaleThatEndsWhileThePlayerPaysStillHoldsForHim(PurchaseChoice choice)
     {
         OpenLobby();
         StoreSaleConfigData.Instance.model.saleList = [new() { startedDays = [.. Enum.GetValues<DayOfWeek>()], startTime = "00:00", durationInHours = 24, promotionRatio = 0.5f }];
@@ -291,7 +293,13 @@ public sealed class StoreTests : FeatureTests, IDisposable
         _game.Host.Run(1);
         StoreSaleConfigData.Instance.model.saleList = [];
         NelvoApplication.RootContainer.Resolve<IStoreSaleService>().TryStartSale();
-        answer.SetResult(PurchaseChoice.Buy);
+        answer.SetResult(choice);
+        if (choice == PurchaseChoice.DeliverLater)
+        {
+            _game.Host.Run(1);
+            _game.End();
+            OpenLobby();
+        }
         UntilOpen(PurchaseCompletedPopUp.ScreenName);
         Assert.Equal(before + 900, PlayerData.Coin);
     }

@@ -17,6 +17,7 @@ public sealed class BundleController(
     public void OnPurchaseButtonDown()
     {
         reporter.PurchaseClicked(offer);
+        grants.Promise(offer.ID, offer.SaleParam.CoinAmount);
         products.BuyProduct(GetPurchaseActions(), offer.ID);
     }
 
@@ -29,7 +30,7 @@ public sealed class BundleController(
 
     public void OnPurchaseSuccessAction()
     {
-        grants.ApplyPurchase(offer.ID, offer.SaleParam.CoinAmount);
+        grants.ApplyPurchase(offer.ID);
         reporter.Purchased(offer);
     }
 
