@@ -23,6 +23,8 @@ public sealed partial class NelvoPassProgressController(
 
     /// <summary>Meanwhile a full pass doesn't end.</summary>
     public bool IsPurchaseInProgress => sale.IsInProgress;
+
+    /// <summary>Meanwhile none ends.</summary>
     public bool IsBeingPaidFor => sale.IsBeingPaidFor;
 
     public async Task<bool> TryInitializeAsync(NelvoPassLiveOpData data)
