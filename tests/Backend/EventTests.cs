@@ -152,7 +152,7 @@ public sealed class EventTests : IAsyncLifetime
         {
             _calendar.Passed = TimeSpan.FromHours(hour);
             var now = _calendar.GetUtcNow().ToUnixTimeMilliseconds();
-            Assert.All(weekly.Config.Properties(), kind => Assert.Single(kind.Value, timed => (long)timed["startDate"]! <= now && now < (long)timed["endDate"]!));
+            Assert.All(weekly.ConfigFor(begun: null).Properties(), kind => Assert.Single(kind.Value, timed => (long)timed["startDate"]! <= now && now < (long)timed["endDate"]!));
         }
     }
 

@@ -12,11 +12,13 @@ namespace Nelvora.Tests;
 /// <summary>Signs in and out, as the settings' buttons do.</summary>
 public sealed class PlayersAccount(WholeGame game)
 {
+    private const string IsMine = "Yes, it's mine";
+
     /// <summary>Whose account is new goes on with this game.</summary>
     public void SignIn(string name, AuthProviders provider = AuthProviders.GooglePlay)
     {
         Ask(name, provider);
-        Answer("Continue");
+        Answer(IsMine);
         game.Until(() => AuthStateData.Instance.UserId == name);
     }
 
@@ -29,7 +31,7 @@ public sealed class PlayersAccount(WholeGame game)
     /// <summary>The account is new, or has a game of its own.</summary>
     public void Answer(string button)
     {
-        game.Until(() => game.Finger.Sees("Continue"));
+        game.Until(() => game.Finger.Sees("Continue") || game.Finger.Sees(IsMine));
         game.Host.Run(1);
         game.Finger.Tap(button);
         game.Host.Run(1);

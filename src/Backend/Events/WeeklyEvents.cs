@@ -13,29 +13,41 @@ internal sealed class WeeklyEvents(BackendOptions options, TimeProvider clock)
 
     private string File => Path.Combine(options.ContentFolder, "configuration", "weekly.json");
 
-    /// <summary>Each as it runs now, or as it comes next.</summary>
-    public JObject Config
+    /// <summary>Each as it runs now, or as it comes next. What the player is still in comes behind them, also when its time is over.</summary>
+    /// <param name="begun">By kind, its id.</param>
+    public JObject ConfigFor(JToken? begun)
     {
-        get
-        {
-            var kinds = System.IO.File.Exists(File) ? JObject.Parse(System.IO.File.ReadAllText(File)) : [];
-            return new(kinds.Properties().Select(kind => new JProperty(kind.Name, new JArray(kind.Value.SelectMany(Dated)))));
-        }
+        var kinds = System.IO.File.Exists(File) ? JObject.Parse(System.IO.File.ReadAllText(File)) : [];
+        return new(kinds.Properties().Select(kind => new JProperty(kind.Name, new JArray(kind.Value.SelectMany(NowOrNext)
+            .Concat(kind.Value.SelectMany(plan => Begun(plan, $"{begun?.SelectToken($"{kind.Name}.id")}")))
+            .DistinctBy(static dated => (string)dated["id"]!)))));
     }
 
-    private IEnumerable<JToken> Dated(JToken plan) => plan["times"]!.Select(time =>
+    private IEnumerable<JObject> NowOrNext(JToken plan) => plan["times"]!.Select(time =>
     {
-        var (now, lasts) = (clock.GetUtcNow(), TimeSpan.FromHours((int)time["duration"]!));
-        var start = new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays((int)time["startedDays"]! - (int)now.DayOfWeek)
-            + TimeSpan.Parse((string)time["startTime"]!, CultureInfo.InvariantCulture);
-        if (start > now)
-            start = start.AddDays(-Week);
-        if (start + lasts <= now)
-            start = start.AddDays(Week);
-        var dated = (JObject)plan.DeepClone();
-        dated.Remove("times");
-        (dated["time"], dated["id"]) = (time.DeepClone(), $"{plan["id"]}-{start:yyyyMMdd}");
-        (dated["startDate"], dated["endDate"]) = (start.ToUnixTimeMilliseconds(), (start + lasts).ToUnixTimeMilliseconds());
-        return dated;
+        var now = clock.GetUtcNow();
+        var day = new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays((int)time["startedDays"]! - (int)now.DayOfWeek);
+        if (StartOn(day, time) > now)
+            day = day.AddDays(-Week);
+        if (StartOn(day, time) + Duration(time) <= now)
+            day = day.AddDays(Week);
+        return DatedOn(day, plan, time);
     });
+
+    private static IEnumerable<JObject> Begun(JToken plan, string id) =>
+        DateTimeOffset.TryParseExact(id, $"'{plan["id"]}-'yyyyMMdd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var day)
+            ? plan["times"]!.Where(time => (int)time["startedDays"]! == (int)day.DayOfWeek).Select(time => DatedOn(day, plan, time))
+            : [];
+
+    private static JObject DatedOn(DateTimeOffset day, JToken plan, JToken time)
+    {
+        var (dated, start) = ((JObject)plan.DeepClone(), StartOn(day, time));
+        dated.Remove("times");
+        (dated["time"], dated["id"]) = (time.DeepClone(), $"{plan["id"]}-{day:yyyyMMdd}");
+        (dated["startDate"], dated["endDate"]) = (start.ToUnixTimeMilliseconds(), (start + Duration(time)).ToUnixTimeMilliseconds());
+        return dated;
+    }
+
+    private static DateTimeOffset StartOn(DateTimeOffset day, JToken time) => day + TimeSpan.Parse((string)time["startTime"]!, CultureInfo.InvariantCulture);
+    private static TimeSpan Duration(JToken time) => TimeSpan.FromHours((int)time["duration"]!);
 }

@@ -147,8 +147,8 @@ internal static class Routes
         web.MapPost("/api/v1/users/{id}/client-config/get-sticky-config", async context =>
         {
             context.Owner();
-            await context.Body();
-            await context.Answer(new JObject { ["gameConfig"] = context.RequestServices.GetRequiredService<WeeklyEvents>().Config });
+            var begun = (await context.Body())["activatedSections"];
+            await context.Answer(new JObject { ["gameConfig"] = context.RequestServices.GetRequiredService<WeeklyEvents>().ConfigFor(begun) });
         });
     }
 

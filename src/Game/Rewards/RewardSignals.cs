@@ -9,6 +9,12 @@ namespace Quillfen.Nelvora.CardsInventory.Runtime
     public sealed class AddPackToQueueSignal : Signal<IEnumerable<GenericRewardPackData>, InventoryUpdatePayload?>;
 }
 
+namespace Modules.CardsLiveOp.Runtime.Signals
+{
+    /// <summary>Packs that still wait are to be opened without a show.</summary>
+    public sealed class CardsSilentClaimStartSignal : Signal;
+}
+
 namespace Quillfen.Nelvora.Rewards.Runtime
 {
     /// <param name="PackUuid">Tells one opened pack from the next; the pack's id where there is nothing else.</param>

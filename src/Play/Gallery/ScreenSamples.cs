@@ -38,6 +38,7 @@ internal static class ScreenSamples
 
     [Sample("playedElsewhere")] public static SceneObject PlayedElsewhere() => Open(new PlayedElsewherePopup(), new ScreenArguments());
     [Sample("otherGame")] public static SceneObject OtherGame() => Open(new OtherGamePopup(), new OtherGamePopupArguments(39, hasSignedIn: true, static _ => { }));
+    [Sample("whoseGame")] public static SceneObject WhoseGame() => Open(new OtherGamePopup(), new OtherGamePopupArguments(null, hasSignedIn: false, static _ => { }));
     [Sample("fullDisk")] public static SceneObject FullDisk() => Open(new FullDiskPopup(), new ScreenArguments());
 
     [Sample("noLives")]

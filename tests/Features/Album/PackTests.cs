@@ -15,6 +15,8 @@ namespace Nelvora.Features.Tests.Album;
 /// <summary>Where packs get their cards. The test stands at the other end of the line.</summary>
 public sealed class PackTests : IDisposable, ICardsDataFetcherService
 {
+    private const long End = 1000;
+
     private readonly GameHost _host = new();
     private readonly Listeners _signals = new();
     private readonly CardsActiveEvent _album = new(new EditorLogger());
@@ -29,7 +31,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
         var defaults = new ConfigDefaultsService(new Container());
         defaults.Init(null, new() { ["seasonal_album_card_generation_max_delay"] = "300" });
         _packs = new PackContentProvider(this, _album, defaults, new EditorLogger());
-        _queue = new PacksQueueController(_packs, _album, new EditorLogger());
+        _queue = new PacksQueueController(_packs, _album, _seasons, new EditorLogger());
         _packs.InitializeAsync();
         _queue.InitializeAsync();
         SignalBus.Get<global::Core.Signal.OnProfileFetchedSignal>().Invoke();
@@ -94,6 +96,22 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
         Assert.True(_asked >= 3);
     }
 
+    /// <summary>A finished round and the next one end together.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheNextAlbumOpensWhatNoneCouldTake(bool isFirstRoundOver)
+    {
+        if (isFirstRoundOver)
+            Begin("spring, first round", priority: 1);
+        SignalBus.Get<AddPackToQueueSignal>().Invoke([new GenericRewardPackData("silver", 2)], null);
+        if (isFirstRoundOver)
+            _album.UnRegister("spring, first round");
+        _seasons.ClearExpiredData(End);
+        _seasons.BringPacksTo("spring", End);
+        Assert.Equal(2, Begin("spring", priority: 1).QueuedPacks.Count);
+    }
+
     /// <summary>The backend's records take the place of all others, also of the album that runs.</summary>
     [Fact]
     public void AnAlbumThatTheBackendDoesNotKnowGoesOnEmpty()
@@ -116,7 +134,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
     private AlbumSeasonDataModel Begin(string album, int priority)
     {
         var season = new AlbumSeasonDataModel(album, _seasons);
-        season.Initialize(long.MaxValue);
+        season.Initialize(End);
         _album.Register(new CardsEvent(album, priority, "", null!, season, null!, CancellationToken.None));
         return season;
     }

@@ -6,6 +6,8 @@ using Nelvora.Features.Friends.Sharing;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime;
+using RealtimeNotification.Runtime.Message;
 
 namespace Nelvora.Features.Tests.Friends;
 
@@ -28,11 +30,13 @@ public sealed class SharingTests
     }
 
     /// <summary>Whatever would send or count isn't even there.</summary>
-    [Fact]
-    public void WithoutALineNoGiftGoesAndNoneIsCounted()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WithoutALineNoGiftGoesAndNoneIsCounted(bool isKnown)
     {
-        var metrics = new LastMetric();
-        var gifts = new GiftsService(null!, null!, null!, null!, new GiftsMetricsReporter(metrics), new NoLine(), null!, new EditorLogger());
+        var (metrics, line) = (new LastMetric(), new NoLine { IsOffline = isKnown });
+        var gifts = new GiftsService(null!, null!, null!, null!, new GiftsMetricsReporter(metrics), line, line, null!, new EditorLogger());
         Assert.False(gifts.Send("friend-mimi", "cards", [new SendGiftData(1, "card", "id", "guitar", 1)]));
         Assert.Equal("sent card guitar Error offline", metrics.Told);
     }
@@ -42,7 +46,7 @@ public sealed class SharingTests
     {
         using var host = new GameHost();
         var kept = new GiftsDataModel(new DataModelDirtyObserver(), null!, new EditorLogger()) { Data = new() };
-        var gifts = new GiftsService(kept, null!, new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), new NoLine(), null!, new EditorLogger());
+        var gifts = new GiftsService(kept, null!, new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), null!, null!, null!, new EditorLogger());
         Assert.True(IsNewDay());
         Assert.False(IsNewDay());
         kept.Data.Gifts["cards"].LastUsedDate += 365 * TimeSpan.MillisecondsPerDay;
@@ -59,13 +63,21 @@ public sealed class SharingTests
         public void Send(string name, float value, params MetricDimension[] dimensions) => Send(name, dimensions);
     }
 
-    private sealed class NoLine : IOfflineService
+    /// <summary>It is noticed only after a while.</summary>
+    private sealed class NoLine : IOfflineService, IWebSocketService
     {
         public bool IsEnable => true;
-        public GameplayMode CurrentMode => GameplayMode.Offline;
-        public bool IsOffline => true;
-        public bool IsOnline => false;
+        public GameplayMode CurrentMode => IsOffline ? GameplayMode.Offline : GameplayMode.Online;
+        public required bool IsOffline { get; init; }
+        public bool IsOnline => !IsOffline;
         public bool OfflineModeIsReadyToUse => true;
+        public bool IsOpen => false;
+        public bool IsTryingToConnect => true;
+        public bool IsRefused => false;
+        public long LastMessageReceived => 0;
         public void OnLoginFailure() { }
+        public void OpenConnection() { }
+        public void CloseConnection() { }
+        public void Send(WebSocketRequestMessage message) { }
     }
 }

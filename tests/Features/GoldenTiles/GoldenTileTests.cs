@@ -2,30 +2,36 @@ using Core.BoardNS;
 using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Gift.Scripts;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.GoldenTiles;
 
 public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServiceProxy).Assembly)
 {
     /// <summary>The first steps take 10 and 15, and the first one pays 30 coins.</summary>
-    [Fact]
-    public void BackInTheLobbyTilesFillTheBarAndAFullOnePays()
+    [Theory]
+    [InlineData(WinScreenFlowController.WinScreenAction.ReturnToLobby)]
+    [InlineData(WinScreenFlowController.WinScreenAction.ReturnToRoom)]
+    public void BackInTheLobbyTilesFillTheBarAndAFullOnePays(WinScreenFlowController.WinScreenAction way)
     {
         using var events = new EventGame();
         var coins = PlayerData.Coin;
         events.Until(() => events.Finger.Sees("0/10"));
-        Return(events, tiles: 18);
+        Return(events, tiles: 18, new WinScreenArguments(new(), new(), 1, isOffSeason: false) { WinScreenAction = way });
         events.Until(() => events.Finger.Sees("+18"));
         events.Until(() => events.Finger.Sees("8/15"));
         Assert.Equal(coins + 30, PlayerData.Coin);
@@ -149,6 +155,24 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => PlayerData.Coin == coins + 30);
     }
 
+    /// <summary>The fourth step pays a pack, and has taken 70 when it is full.</summary>
+    [Fact]
+    public void WhatWasFullWhenTheQuestEndedIsPaidAtTheNextStart()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees("0/10"));
+        var (coins, packs) = (PlayerData.Coin, 0);
+        events.Get<IGoldenTileService>().AddToGoldenTileQueue(72);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(4));
+        var signals = new Listeners();
+        signals.Listen<AddPackToQueueSignal>((IEnumerable<GenericRewardPackData> given, InventoryUpdatePayload? _) => { packs += given.Count(); });
+        events.Game.OpenLobby();
+        events.Until(() => events.Finger.Sees("0/10"));
+        signals.End();
+        Assert.Equal((coins + 30, 1), (PlayerData.Coin, packs));
+    }
+
     [Fact]
     public void TilesOfALevelThatWasGivenUpAreGone()
     {
@@ -184,9 +208,9 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("Golden tiles"));
     }
 
-    private static void Return(EventGame events, int tiles)
+    private static void Return(EventGame events, int tiles, ScreenArguments? arguments = null)
     {
         events.Get<IGoldenTileService>().AddToGoldenTileQueue(tiles);
-        SignalBus.Get<LobbyReturnActionsStartSignal>().Invoke(new ScreenArguments());
+        SignalBus.Get<LobbyReturnActionsStartSignal>().Invoke(arguments ?? new ScreenArguments());
     }
 }

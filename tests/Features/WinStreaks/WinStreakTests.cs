@@ -3,13 +3,16 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
+using Modules.Prebooster;
 using Modules.SuperBooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -234,6 +237,26 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.Equal((kept, kept), (events.Get<ILevelWinStreakService>().GetCurrentStep(), events.Get<IWinStreakService>().GetCurrentWinStreakCount()));
         Assert.Equal(goesOn, events.Get<SuperboosterService>().Handler.IsActiveState());
         Assert.Equal(goesOn ? 0 : 1, LifeSystemData.MaxLifeCount - LifeSystemData.CurrentLifeCount);
+    }
+
+    [Fact]
+    public void APresentIsReportedAsUsed_AlsoInALevelThatGoesOn()
+    {
+        using var events = new EventGame(level: 15);
+        events.Get<ILevelWinStreakService>().SetStep(2);
+        events.EnterLevel();
+        events.TapUntil(() => Presents(events) == 4, "Tap to go on");
+        events.Game.Host.Run(1);
+        events.Game.End();
+        events.Game.Start();
+        events.Until(() => events.Finger.Sees("Paused"));
+        var used = new List<PreBoosterKind>();
+        var signals = new Listeners();
+        signals.Listen<PreBoosterUsedInLevelSignal>((PreBoosterKind kind) => used.Add(kind));
+        var (index, present) = events.Get<IHoleGameController>().CurrentLevelState!.Items.First(static item => item.Value.Id == "PreboosterLightning");
+        SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(index, present.Id);
+        signals.End();
+        Assert.Equal([PreBoosterKind.Lightning], used);
     }
 
     private static int Presents(EventGame events) =>

@@ -42,7 +42,19 @@ public sealed class AlbumSeasonData
 public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
     : PurseDataModel<AlbumSeasonsData>(dataModelDirtyObserver, fileSystem, logger, nameof(AlbumSeasonsDataModel)), IExpiredData
 {
+    private const string NoAlbum = "";
+
     private Dictionary<string, AlbumSeasonData> Seasons => Data.Seasons ??= [];
+
+    /// <summary>For packs that are given while no album runs.</summary>
+    public AlbumSeasonDataModel Waiting
+    {
+        get
+        {
+            SeasonOf(NoAlbum, long.MaxValue);
+            return new(NoAlbum, this);
+        }
+    }
 
     /// <summary>A new one if there is none: the backend's records may have taken the place of all others.</summary>
     public AlbumSeasonData SeasonOf(string id, long ttl)
@@ -65,11 +77,11 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
         Save();
     }
 
-    /// <summary>What an album before couldn't open any more is opened by this one.</summary>
+    /// <summary>What an album or a round before couldn't open any more is opened by this one.</summary>
     public void BringPacksTo(string id, long ttl)
     {
         var packs = SeasonOf(id, ttl).QueuedPacks;
-        foreach (var season in SeasonsBefore(ttl))
+        foreach (var (_, season) in Seasons.Where(season => season.Key != id && (season.Key == NoAlbum || season.Value.Ttl <= ttl)))
         {
             packs.AddRange(season.QueuedPacks);
             season.QueuedPacks.Clear();

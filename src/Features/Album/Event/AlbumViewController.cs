@@ -13,6 +13,7 @@ using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -62,10 +63,11 @@ public sealed class AlbumViewController(
         _signals.Listen<AlbumViewDataInitializedSignal>(RunCompletionTasksInSequencer, eventId);
     }
 
-    /// <summary>What wasn't shown as the album began is shown when the player comes back to the lobby.</summary>
+    /// <summary>What wasn't shown as the album began is shown when the player comes back to the lobby, also from his daily puzzle.</summary>
     public void SubscribeOnStart()
     {
         _starts.Listen<ReturnToLobbySignal>(RunEventStartSequence);
+        _starts.Listen<OnDailyPuzzleScreenDeselectedSignal>(RunEventStartSequence);
         _signals.Listen<ReturnToLobbySignal>(RunCompletionTasksInSequencer);
     }
 

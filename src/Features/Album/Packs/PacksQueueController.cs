@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.Gift.Scripts;
@@ -10,7 +11,8 @@ using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 namespace Quillfen.Nelvora.CardsInventory.Runtime;
 
 /// <summary>Keeps every pack that was given until it is open. Those that nobody has shown are opened silently.</summary>
-public sealed class PacksQueueController(IPackContentProvider packContentProvider, CardsActiveEvent cardsActiveEvent, ILogger logger) : GameService
+public sealed class PacksQueueController(
+    IPackContentProvider packContentProvider, CardsActiveEvent cardsActiveEvent, AlbumSeasonsDataModel seasons, ILogger logger) : GameService
 {
     private const string Tag = "cards";
 
@@ -26,15 +28,11 @@ public sealed class PacksQueueController(IPackContentProvider packContentProvide
 
     private void OnPackQueued(IEnumerable<GenericRewardPackData> packs, InventoryUpdatePayload? inventoryUpdatePayload)
     {
-        if (cardsActiveEvent.ActiveEvent is not { } album)
-        {
-            logger.Error($"Packs were given while there is no album: {string.Join(", ", packs.Select(static pack => pack.Name))}", Tag);
-            return;
-        }
+        var album = cardsActiveEvent.ActiveEvent?.DataModel ?? seasons.Waiting;
         foreach (var pack in packs)
         {
             for (var i = 0; i < pack.Amount; i++)
-                album.DataModel.PushPack(pack.Name ?? "", inventoryUpdatePayload);
+                album.PushPack(pack.Name ?? "", inventoryUpdatePayload);
         }
     }
 

@@ -25,7 +25,7 @@ public sealed partial class AlbumScreenView
     private readonly RewardsHolderView _chestContents = new() { PictureSize = 92 };
     private readonly RecyclingList<SetViewData> _sets;
     private readonly ScenarioBase _albumCompletedScenario;
-    private readonly AlbumInfoView _info = new();
+    private readonly AlbumInfoScreenScrollSnap _info = new();
     private readonly SceneObject _groupButton;
 
     [Template("AlbumScreenView")]

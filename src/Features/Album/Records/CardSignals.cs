@@ -23,8 +23,7 @@ namespace Modules.CardsLiveOp.Runtime.Signals
 {
     public sealed class CardsEventActivationSignal : IdentitySignal<string, CardsLiveOpData>;
 
-    /// <summary>Packs that still wait are to be opened without a show.</summary>
-    public sealed class CardsSilentClaimStartSignal : Signal;
+    /// <summary>The packs that waited are open.</summary>
     public sealed class CardsSilentClaimCompletedSignal : Signal;
 
     /// <summary>With the reason: "season_ended".</summary>

@@ -175,7 +175,10 @@ public sealed class CardsTradingController(
                 _progression.RemoveCard(gift.Name);
         });
         if (!isSent)
+        {
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
             return false;
+        }
         _selectedGiftData = null;
         ResetTradeViewData();
         SignalBus.Get<CardSentSignal>().Invoke(new CardSentAnalyticsPayload(gift.Name, friend.HashedUserId, friends.MyHashedUserId));

@@ -15,8 +15,6 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 
 public sealed partial class LobbyScreenGoldenTileProgress
 {
-    private const float FillSeconds = 0.8f;
-
     private readonly CommonProgressBar _bar = ProgressBar(480, 58);
     private readonly LocalizedText _lockedText = Label("", SmallWords, 440);
     private readonly LocalizedText _arrivingText = Label("", Number, 160);
@@ -91,6 +89,6 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private async Task Fill(GoldenTileFilling filling)
     {
         ShowFilling(filling);
-        await _bar.PlayAnimation(filling.From, filling.To, filling.Target, FillSeconds);
+        await _bar.PlayAnimation(filling.From, filling.To, filling.Target, _timings!.GetGoldenTileLobbyAnimationConfig().progressBarFillDuration);
     }
 }

@@ -1,6 +1,7 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
 using Modules.GameElementsAndFeature.Signals;
+using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
@@ -31,6 +32,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private GoldenTileReporter? _reporter;
     private GoldenTileCounting? _counting;
     private NewRoundBubble? _newRound;
+    private ILobbyAnimationConfigService? _timings;
 
     /// <summary>What came while the player was on another page, and the last of the steps that it has filled.</summary>
     private (int Tiles, GoldenTileFilling Filling)? _unseen;
@@ -38,8 +40,8 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     [Inject]
     public void Inject(
         IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions, GoldenTileReporter reporter, GoldenTileCounting counting,
-        NewRoundBubble newRound) =>
-        (_quest, _offline, _toggles, _actions, _reporter, _counting, _newRound) = (quest, offline, toggles, actions, reporter, counting, newRound);
+        NewRoundBubble newRound, ILobbyAnimationConfigService timings) =>
+        (_quest, _offline, _toggles, _actions, _reporter, _counting, _newRound, _timings) = (quest, offline, toggles, actions, reporter, counting, newRound, timings);
 
     public override void Initialize()
     {
@@ -94,7 +96,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnLobbyReturn(ScreenArguments arguments)
     {
-        var stays = arguments is not WinScreenArguments { WinScreenAction: not WinScreenFlowController.WinScreenAction.ReturnToLobby };
+        var stays = arguments is not WinScreenArguments { WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel };
         _actions?.BatchAction(new CountingGameAction(() => CountTiles(stays), isBarFilled: WillFillBar), SequenceKind.Lobby);
     }
 

@@ -5,7 +5,7 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>A quest that comes every week.</summary>
-public sealed class GoldenTileQuestSlot
+public sealed class GoldenTileQuest
 {
     /// <summary>0 for Sunday.</summary>
     public int startedDays;
@@ -25,7 +25,7 @@ public sealed class CalendricGoldenTileConfigDataModel : DataModel
 {
     public bool enabled;
     public int firstLevelToShow;
-    public List<GoldenTileQuestSlot>? goldenTileQuests;
+    public List<GoldenTileQuest>? goldenTileQuests;
 }
 
 [LoadedAtStart(79), Configured("CalendricGoldenTileConfigData")]
@@ -34,7 +34,7 @@ public sealed class CalendricGoldenTileConfigData : ConfigurationData<CalendricG
 public sealed class CalendricGoldenTileDataModel : DataModel
 {
     /// <summary>A copy: the running quest stays as it began.</summary>
-    public GoldenTileQuestSlot? activeQuest;
+    public GoldenTileQuest? activeQuest;
     public WeeklySchedule? activeSchedule;
     public GoldenTileQuestStep? activeStep;
     public int currentStepStreak;

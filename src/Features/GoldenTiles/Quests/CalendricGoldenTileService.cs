@@ -10,7 +10,7 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 /// <summary>Comes on the days and hours of the week that the configuration names.</summary>
 public sealed class CalendricGoldenTileService(
     QuestServices services, CalendricGoldenTileQuestDataSaveLoad data, CalendricGoldenTileQuestConfigDataSaveLoad configuration)
-    : ScheduledGoldenTileQuest<GoldenTileQuestSlot>(services)
+    : ScheduledGoldenTileService<GoldenTileQuest>(services)
 {
     private CalendricGoldenTileDataModel Data => data.Load();
     private CalendricGoldenTileConfigDataModel Config => configuration.Load();
@@ -27,16 +27,16 @@ public sealed class CalendricGoldenTileService(
     protected override DateTime EndTime => Data.activeSchedule?.endDateTime ?? default;
     protected override bool IsEligible => Services.TotalProgress >= Config.firstLevelToShow;
 
-    protected override IEnumerable<ScheduleConfigModel<GoldenTileQuestSlot>> Plan =>
+    protected override IEnumerable<ScheduleConfigModel<GoldenTileQuest>> Plan =>
         from quest in Config.goldenTileQuests ?? []
         where quest?.goldenTileQuestSteps is { Count: > 0 }
-        select new ScheduleConfigModel<GoldenTileQuestSlot>((DayOfWeek)quest.startedDays, quest.targetQuestDuration, Durations.ConvertStringHourToMinutes(quest.startTime), quest);
+        select new ScheduleConfigModel<GoldenTileQuest>((DayOfWeek)quest.startedDays, quest.targetQuestDuration, Durations.ConvertStringHourToMinutes(quest.startTime), quest);
 
     public override int GetGoldMeltingStep() => HasQuest ? Data.activeQuest!.goldMeltingStep : 0;
     public override RewardData GetCurrentGoldenTileQuestStepGiftData() => HasQuest ? new RewardData(ChestType.None, [.. Step.gifts]) : NoReward.Create();
 
     public override string GenerateEventId() => !HasQuest ? "" : StringUtils.GenerateEventId(
-        GoldenTileReporter.Type, CalendricLiveOpsScheduleCalculator<GoldenTileQuestSlot>.CalculateMostRecentStartDate((DayOfWeek)Data.activeQuest!.startedDays, Data.activeQuest.startTime), EndTime);
+        GoldenTileReporter.Type, CalendricLiveOpsScheduleCalculator<GoldenTileQuest>.CalculateMostRecentStartDate((DayOfWeek)Data.activeQuest!.startedDays, Data.activeQuest.startTime), EndTime);
 
     public override void ClaimGoldenTileForGameStart()
     {
@@ -77,7 +77,7 @@ public sealed class CalendricGoldenTileService(
             Services.Gifts.ClaimGiftData(gift, payload, null);
     }
 
-    protected override void StartNewQuest(GoldenTileQuestSlot quest, WeeklySchedule schedule)
+    protected override void StartNewQuest(GoldenTileQuest quest, WeeklySchedule schedule)
     {
         Reset();
         (Data.activeQuest, Data.activeSchedule, Data.activeStep) = (quest, schedule, quest.goldenTileQuestSteps![0]);
@@ -95,7 +95,7 @@ public sealed class CalendricGoldenTileService(
 
     private GoldenTileQuestStep Step => Data.activeStep ?? Data.activeQuest!.goldenTileQuestSteps![GetCurrentGoldenTileQuestStepIndex()];
 
-    private static bool IsSameSlot(GoldenTileQuestSlot? one, GoldenTileQuestSlot other) => one != null && (one.startedDays, one.startTime) == (other.startedDays, other.startTime);
+    private static bool IsSameSlot(GoldenTileQuest? one, GoldenTileQuest other) => one != null && (one.startedDays, one.startTime) == (other.startedDays, other.startTime);
 
     private void Reset()
     {

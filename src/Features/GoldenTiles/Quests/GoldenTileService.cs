@@ -6,7 +6,7 @@ using TimeProvider = Core.TimeProvider;
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>Begins when the player comes to it, lasts some days, and begins anew.</summary>
-public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDataSaveLoad data, GoldenTileQuestConfigDataSaveLoad configuration) : GoldenTileQuest(services)
+public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDataSaveLoad data, GoldenTileQuestConfigDataSaveLoad configuration) : GoldenTileServiceBase(services)
 {
     private GoldenTileQuestDataModel Data => data.Load();
     private GoldenTileQuestConfigDataModel Config => configuration.Load();

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.Gift;
 using Modules.Gift.Scripts;
 using Modules.GoldenTileQuest.Scripts;
@@ -21,7 +22,7 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 public sealed class ImprovedCalendricGoldenTileService(
     QuestServices services, ImprovedCalendricGoldenTileQuestDataSaveLoad data, ImprovedCalendricGoldenTileQuestConfigDataSaveLoad configuration,
     IStickyConfigurationService sticky, IGenericRewardsDataFlowHandler rewards, IConfigDefaultsService toggles)
-    : ScheduledGoldenTileQuest<ImprovedGoldenTileQuestEvent>(services)
+    : ScheduledGoldenTileService<ImprovedGoldenTileQuestEvent>(services)
 {
     private const string Frozen = "freeze";
 
@@ -63,6 +64,7 @@ public sealed class ImprovedCalendricGoldenTileService(
     }
 
     private ImprovedGoldenTileQuestStep Step => Data.activeStep ?? Steps[GetCurrentGoldenTileQuestStepIndex()];
+    private bool PaysPack => Step.Rewards is { } set && RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(set.Rewards)).Count > 0;
 
     public override int GetGoldMeltingStep() => 4;
     public override GoldenTileDataForLevel GetGoldenTileDataForLevel() => new(CountType.None, 0);
@@ -111,7 +113,7 @@ public sealed class ImprovedCalendricGoldenTileService(
             BaseData.SaveTogether(() =>
             {
                 // The plan doesn't know the quest any more. What its step pays was kept, and is the player's if he has filled it.
-                if (Data.activeStep is { } step && Tiles + Queue >= Math.Max(step.targetGoldenTileCount, 1) && CanGrantUnseen)
+                if (Data.activeStep is { } step && Tiles + Queue >= Math.Max(step.targetGoldenTileCount, 1))
                     GrantStep();
                 FinishQuest();
             });
@@ -133,8 +135,8 @@ public sealed class ImprovedCalendricGoldenTileService(
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
 
-    /// <summary>At the start of the game there is no album yet that could take a pack.</summary>
-    protected override bool CanGrantUnseen => Step.Rewards is not { } set || RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(set.Rewards)).Count == 0;
+    /// <summary>Packs are opened there, as long as the quest runs.</summary>
+    protected override bool WaitsForLobby => IsRunning && PaysPack;
 
     protected override int TargetOf(int step) => Steps[step].targetGoldenTileCount;
     protected override void Save() => data.Save(Data);
@@ -151,6 +153,8 @@ public sealed class ImprovedCalendricGoldenTileService(
         if (Step.Rewards is { Rewards.Count: > 0 } set)
         {
             rewards.ProcessClaimImmediateRewards(set.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false));
+            if (PaysPack)
+                SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
             return;
         }
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: true);

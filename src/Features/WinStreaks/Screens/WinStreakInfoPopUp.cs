@@ -1,3 +1,5 @@
+using Core.NewInitializationFlow;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
@@ -71,7 +73,8 @@ public sealed class WinStreakInfoPopUp : PopUp
 
     private void ShowStreak(IWinStreakService streak)
     {
-        if (streak.IsAboutToGetReward)
+        // In a streak of the calendar nearly every win pays.
+        if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Default && streak.IsAboutToGetReward)
             _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION_OPPORTUNITY", "Win the next level, and a prize is yours!");
         else
             _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win levels in a row to earn prizes. A lost level ends the streak.");

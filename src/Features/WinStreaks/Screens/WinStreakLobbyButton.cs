@@ -21,7 +21,7 @@ namespace Nelvora.Features.WinStreaks.Screens;
 public sealed class WinStreakLobbyButton : LobbyWidget
 {
     private readonly RewardStrip _strip = RewardStrip(760);
-    private readonly TimerView _timer = Timer(230, TimeFormatterKind.LegacyDurationFormatter);
+    private readonly TimerView _timer = Timer(230, TimeFormatterKind.LegacyDurationFormatter, saysEnd: true);
     private readonly SceneObject _notice = NewsTag().Whole;
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;

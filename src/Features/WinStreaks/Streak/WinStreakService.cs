@@ -127,7 +127,7 @@ public sealed class WinStreaksInstaller : IInstaller
         container.Bind<CalendricWinStreakDataSaveLoad>().Single();
         container.Bind<CalendricWinStreakConfigDataSaveLoad>().Single();
         container.Bind<LevelWinStreakService>().AsInterfaces().Single();
-        container.Bind<LevelWinStreakPresents>().AsInterfaces().Single();
+        container.Bind<LevelWinStreakRewardsService>().AsInterfaces().Single();
         container.Bind<LevelWinStreakAnalyticsService>().AsInterfaces().Single();
         container.Bind<WinStreakReporter>().AsInterfaces().AsSelf().Single();
         container.Bind<WinStreakService>().AsInterfaces().AsSelf().Single();

@@ -6,6 +6,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
+using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -33,7 +34,7 @@ public interface IGiftsService
 
 public sealed class GiftsService(
     GiftsDataModel giftsDataModel, GiftsDataFetcherService fetcher, ITimeProvider time, IClaimableClientRewardsService claimed, GiftsMetricsReporter metrics,
-    IOfflineService offline, IStateReplicationLoop replicationLoop, ILogger logger)
+    IOfflineService offline, IWebSocketService line, IStateReplicationLoop replicationLoop, ILogger logger)
     : GameService, IGiftsService
 {
     private readonly Dictionary<string, List<ReceivedGiftData>> _receivedGiftsData = [];
@@ -46,7 +47,8 @@ public sealed class GiftsService(
 
     public bool Send(string targetUser, string source, IReadOnlyList<SendGiftData> gifts)
     {
-        if (offline.IsOffline)
+        // It takes some seconds until a broken line counts as offline.
+        if (offline.IsOffline || !line.IsOpen)
         {
             metrics.SendGiftMetrics(gifts, false, "offline");
             return false;

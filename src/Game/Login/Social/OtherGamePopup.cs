@@ -25,7 +25,7 @@ public sealed class OtherGamePopup : PopUp
 {
     private const string ScreenName = "OtherGamePopup";
 
-    private readonly LocalizedText _text;
+    private readonly LocalizedText _text, _answer = ButtonLabel();
     private bool _goesOn;
 
     [Template(ScreenName)]
@@ -35,7 +35,7 @@ public sealed class OtherGamePopup : PopUp
             PopUpContainer = Popup("Sign in", height: 1000, Close,
                 Icon("bear", 270).Top(130),
                 _text = Label("", LargeInk, 820, lines: 4).Top(420),
-                Button("Continue", GoOn, width: 560).Bottom(70)))
+                Button(_answer, GoOn).Bottom(70)))
             .With(this);
 
     /// <summary>Whoever closes it stays where he is.</summary>
@@ -63,6 +63,9 @@ public sealed class OtherGamePopup : PopUp
             (false, _) => "With this account you begin a new game. The game of this device waits until you sign out.",
         };
         _text.SetLocalization(text, text, other.ItsLevel ?? 0);
+        // Who only wants to go on would tie his account to somebody else's game.
+        var answer = other is { HasSignedIn: false, ItsLevel: null } ? "Yes, it's mine" : "Continue";
+        _answer.SetLocalization(answer, answer);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)

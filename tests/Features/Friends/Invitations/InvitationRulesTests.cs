@@ -9,24 +9,26 @@ using Nelvora.Game.Screens.Samples;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Features.Tests.Friends.Invitations;
 
 /// <summary>The backend may say too much, or the same again, and the line may be gone: each gift comes once.</summary>
-public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<InviteFriendsLocalModel>, IWebsocketRequestService, IInviteFriendsAcknowledgeService, IMetricsReporter
+public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<InviteFriendsLocalModel>, IWebsocketRequestService, IInviteFriendsAcknowledgeService, IMetricsReporter, IStateReplicationLoop
 {
     private static readonly EditorLogger Log = new();
 
     private readonly GameHost _host = new();
     private readonly Listeners _signals = new();
+    private readonly ClaimableClientRewardsData _claimed = new();
     private readonly InviteFriendsLocalModel _device;
     private readonly List<int> _paid = [];
     private readonly List<JObject> _sent = [];
 
     public InvitationRulesTests()
     {
-        _device = new InviteFriendsLocalModel(Log, new ClaimableClientRewardsService(new ClaimableClientRewardsData(), this));
+        _device = new InviteFriendsLocalModel(Log, new ClaimableClientRewardsService(_claimed, this));
         _device.Load("invitations");
         _signals.Listen<ClaimImmediateRewardsSignal>((List<IGenericRewardData> rewards, InventoryUpdatePayload _) => _paid.AddRange(rewards.Select(static reward => reward.Amount)));
     }
@@ -61,11 +63,23 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         Assert.Equal((0, 1, 1, false), (known.Points, known.PendingPoints, known.PendingInvitees.Count, known.ChallengeRewardClaimed));
     }
 
+    /// <summary>His account was here for a while, and what it brought along is gone with it.</summary>
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(0, true)]
+    public void WhatAnotherPlayerHasHadElsewhereDoesntCountHere(int points, bool isChallengeClaimed)
+    {
+        new InviteFriendsAuthoritativeDataProvider(this).Create(DataOf(points, 0, isChallengeClaimed), _device);
+        Assert.True(_device.IsValid);
+        _claimed.model = new();
+        Assert.False(_device.IsValid);
+    }
+
     [Fact]
     public async Task WhatWasToldWithoutALineIsAcknowledgedAgainAndNothingElse()
     {
         Show(0, 2);
-        var service = new InviteFriendsAcknowledgeService(this, null!, this, Log);
+        var service = new InviteFriendsAcknowledgeService(this, null!, this, this, Log);
         await service.InitializeAsync();
         SignalBus.Get<InviteFriendsCommonDataUpdatedSignal>().Invoke(DataOf(0, 3));
         var again = Assert.Single(_sent);
@@ -102,7 +116,7 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
 
     private InviteFriendsAuthoritativeData Known(int points, int friends) => new InviteFriendsAuthoritativeDataProvider(this).Create(DataOf(points, friends), _device);
 
-    private static InviteFriendsCommonData DataOf(int points, int friends) => new(new()
+    private static InviteFriendsCommonData DataOf(int points, int friends, bool isChallengeClaimed = false) => new(new()
     {
         [InviteFriendsConst.PermanentInviteFriendsEventType] = new PermanentInviteFriendsLiveOpData
         {
@@ -110,7 +124,13 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
             InviteFriendsInfo = new InviteFriendsInfo
             {
                 Missions = [new Mission(0, 1, Coins(100)), new Mission(1, 3, Coins(300)), new Mission(2, 6, Coins(600))],
-                Progress = new Progress { Points = points, PendingPoints = friends, PendingInvitees = [.. Enumerable.Range(0, friends).Select(friend => $"friend{points + friend}")] },
+                Progress = new Progress
+                {
+                    Points = points,
+                    PendingPoints = friends,
+                    PendingInvitees = [.. Enumerable.Range(0, friends).Select(friend => $"friend{points + friend}")],
+                    ChallengeRewardsClaimed = isChallengeClaimed,
+                },
             },
         },
     });
@@ -124,6 +144,9 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
     void IInviteFriendsAcknowledgeService.SendFacebookAcknowledge() { }
     void IInviteFriendsAcknowledgeService.SendProgressAcknowledge() { }
     void IInviteFriendsAcknowledgeService.SendWelcomeChallengeAcknowledge() { }
+    int IStateReplicationLoop.QueueIndex => 0;
+    void IStateReplicationLoop.QueuePostStateReplication(Action action) => action();
+    void IStateReplicationLoop.OnStateReplicated(int queueIndex) { }
     void IMetricsReporter.Send(string name, params MetricDimension[] dimensions) { }
     void IMetricsReporter.Send(string name, float value, params MetricDimension[] dimensions) { }
 

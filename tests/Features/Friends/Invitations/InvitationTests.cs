@@ -1,12 +1,14 @@
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.InviteFriends;
+using Modules.InviteFriends.PopupJobs;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Friends;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Nelvora.Features.Tests.Friends.Invitations;
 
@@ -88,6 +90,41 @@ public sealed class InvitationTests
             events.Game.Host.Run(2);
             Assert.Equal(coins + FirstPrize, PlayerData.Coin);
         }
+    }
+
+    /// <summary>On the other device it isn't among his coins yet, so he must still be told of it there.</summary>
+    [Fact]
+    public void AFriendsPrizeIsntLost_ThoughThePlayerGoesOnElsewhereAsItComes()
+    {
+        using var events = new EventGame(level: 17);
+        MeetInvitations(events);
+        var coins = PlayerData.Coin;
+        events.Game.Host.Run(2);
+        events.Befriend("join");
+        events.Until(() => PlayerData.Coin == coins + FirstPrize);
+        events.GoOnElsewhere();
+        events.Restart();
+        events.TapUntil(() => PlayerData.Coin == coins + FirstPrize, "close");
+    }
+
+    [Fact]
+    public void WhoJoinsWhileThePlayerIsToldOfAnotherIsPaidLater()
+    {
+        using var events = new EventGame(level: 17);
+        MeetInvitations(events);
+        var coins = PlayerData.Coin;
+        // As long as this is open, nothing comes by itself.
+        events.TapUntil(() => events.Finger.Sees("Invite friends"), "gear");
+        events.Befriend("join");
+        events.Until(() => DataOf(events).InviteFriendsMergedInfo.Progress.PendingPoints == 1);
+        var told = events.Get<IInviteFriendsController>().CreatePopupData(default, "")!;
+        events.Befriend("join");
+        events.Befriend("join");
+        events.Until(() => DataOf(events).InviteFriendsMergedInfo.Progress.PendingPoints == 3);
+        new InviteFriendsNewsKeeper(events.Get<ILiveOpModelProvider<InviteFriendsLocalModel>>(), events.Get<IInviteFriendsAcknowledgeService>()).SaveProgressState(told);
+        events.Game.Host.Run(2);
+        events.Restart();
+        events.TapUntil(() => PlayerData.Coin == coins + FirstPrize + 300, "close");
     }
 
     /// <summary>The missions come later, friends may be there already.</summary>

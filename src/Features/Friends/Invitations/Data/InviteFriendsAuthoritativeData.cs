@@ -26,6 +26,7 @@ public sealed class InviteFriendsAuthoritativeDataProvider(IMetricsReporter metr
         {
             SendSyncErrorMetric("server_point");
             local.SetCurrentPoints(server.Points);
+            local.AddReceipt();
         }
         var points = local.GetCachedPoints();
         var pending = server.PendingPoints + server.Points - points;
@@ -39,7 +40,10 @@ public sealed class InviteFriendsAuthoritativeDataProvider(IMetricsReporter metr
         if (server.ChallengeRewardsClaimed != local.GetChallengeRewardsClaimed())
             SendSyncErrorMetric("challenge_reward");
         if (server.ChallengeRewardsClaimed && !local.GetChallengeRewardsClaimed())
+        {
             local.SetChallengeRewardsClaimed(true);
+            local.AddReceipt();
+        }
         return local.GetChallengeRewardsClaimed();
     }
 

@@ -16,10 +16,10 @@ public sealed class InviteFriendsLocalModelData : LiveOpModelData
 /// <summary>What the player was told of and paid for on this device, whether the backend has heard of it or not.</summary>
 public sealed class InviteFriendsLocalModel(ILogger logger, IClaimableClientRewardsService claimed) : LiveOpModel<InviteFriendsLocalModelData>(logger)
 {
-    /// <summary>Whether the player still has what was paid last: another device's state, which comes in place of this one's, doesn't know the receipt.</summary>
+    /// <summary>Whether the player still has what was paid last: another device's state, or another player's, which comes in place of this one's, doesn't know the receipt.</summary>
     public bool IsValid => Data.Receipt is not { } receipt || claimed.IsRewardAlreadyClaimed(receipt);
 
-    /// <summary>To be kept together with what is paid.</summary>
+    /// <summary>To be kept together with what is paid, here or, as the backend tells, elsewhere.</summary>
     public void AddReceipt()
     {
         Data.Receipt = $"{Guid.NewGuid()}";

@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Modules.InviteFriends;
@@ -14,7 +15,7 @@ public interface IInviteFriendsAcknowledgeService
 }
 
 public sealed class InviteFriendsAcknowledgeService(
-    IWebsocketRequestService requests, IInviteFriendsService invitations, ILiveOpModelProvider<InviteFriendsLocalModel> localModels, ILogger logger)
+    IWebsocketRequestService requests, IInviteFriendsService invitations, ILiveOpModelProvider<InviteFriendsLocalModel> localModels, IStateReplicationLoop replicationLoop, ILogger logger)
     : GameService, IInviteFriendsAcknowledgeService
 {
     private const string Topic = "invite-service", Action = "acknowledge";
@@ -25,46 +26,56 @@ public sealed class InviteFriendsAcknowledgeService(
         return Task.CompletedTask;
     }
 
-    public void SendFacebookAcknowledge() => Send(data => FacebookOf(invitations.IsFacebookToggleActive() ? data.InviteFriendsMergedInfo.Progress.PendingFbConnections ?? [] : []));
-
-    public void SendProgressAcknowledge() => Send(static data =>
-        ProgressOf(data, data.InviteFriendsMergedInfo.Progress.PendingPoints, data.InviteFriendsMergedInfo.Progress.PendingInvitees ?? []));
-
-    public void SendWelcomeChallengeAcknowledge() => Send(static _ => Challenge());
+    public void SendFacebookAcknowledge() => Send(SendConnections);
+    public void SendProgressAcknowledge() => Send(SendProgress);
+    public void SendWelcomeChallengeAcknowledge() => Send(SendChallenge);
 
     /// <summary>What was told without a connection, the backend still takes for news: another device would pay it once more.</summary>
     private void SendWhatWasLost(InviteFriendsCommonData data)
     {
+        SendProgress(data);
+        SendConnections(data);
+        SendChallenge(data);
+    }
+
+    /// <summary>Only what was paid: more friends may have joined since.</summary>
+    private void SendProgress(InviteFriendsCommonData data)
+    {
         var (server, local) = (data.InviteFriendsMergedInfo.Progress, localModels.Load(data.PermanentEventId));
         var points = Math.Clamp(local.GetCachedPoints() - server.Points, 0, server.PendingPoints);
         var friends = Both(server.PendingInvitees, local.GetClaimedPendingInvitees());
-        if (points > 0 || friends.Count > 0)
-            Send(ProgressOf(data, points, friends));
-        if (Both(server.PendingFbConnections, local.GetClaimedFacebookFriendConnections()) is { Count: > 0 } connections)
-            Send(FacebookOf(connections));
-        if (local.GetChallengeRewardsClaimed() && !server.ChallengeRewardsClaimed)
-            Send(Challenge());
+        if (points == 0 && friends.Count == 0)
+            return;
+        Send(new JObject
+        {
+            ["missionIndex"] = data.InviteFriendsMergedInfo.MergedMissions.PermanentAndBonusPairedData[^1].MissionIndex,
+            ["pendingPoints"] = points,
+            ["pendingInvitees"] = new JArray(friends),
+        });
+    }
+
+    private void SendConnections(InviteFriendsCommonData data)
+    {
+        if (Both(data.InviteFriendsMergedInfo.Progress.PendingFbConnections, localModels.Load(data.PermanentEventId).GetClaimedFacebookFriendConnections()) is { Count: > 0 } connections)
+            Send(new JObject { ["pendingFbConnections"] = new JArray(connections) });
+    }
+
+    private void SendChallenge(InviteFriendsCommonData data)
+    {
+        if (localModels.Load(data.PermanentEventId).GetChallengeRewardsClaimed() && !data.InviteFriendsMergedInfo.Progress.ChallengeRewardsClaimed)
+            Send(new JObject { ["challengeRewardsClaimed"] = true });
     }
 
     private static List<string> Both(List<string>? pending, List<string> claimed) => [.. (pending ?? []).Intersect(claimed)];
 
-    private static JObject ProgressOf(InviteFriendsCommonData data, int points, List<string> friends) => new()
-    {
-        ["missionIndex"] = data.InviteFriendsMergedInfo.MergedMissions.PermanentAndBonusPairedData[^1].MissionIndex,
-        ["pendingPoints"] = points,
-        ["pendingInvitees"] = new JArray(friends),
-    };
-
-    private static JObject FacebookOf(List<string> connections) => new() { ["pendingFbConnections"] = new JArray(connections) };
-    private static JObject Challenge() => new() { ["challengeRewardsClaimed"] = true };
-
-    private void Send(Func<InviteFriendsCommonData, JObject> write)
+    private void Send(Action<InviteFriendsCommonData> send)
     {
         if (invitations.TryGetInviteFriendsData(out var data))
-            Send(write(data));
+            send(data);
         else
             logger.Error("Invite Friends tried sending acknowledge with null data!", InviteFriendsConst.InviteFriendsErrorTag);
     }
 
-    private void Send(JObject payload) => requests.Send(Topic, Action, payload);
+    /// <summary>Another device could be opened before what was paid is among the player's states: it would be nowhere.</summary>
+    private void Send(JObject payload) => replicationLoop.QueuePostStateReplication(() => requests.Send(Topic, Action, payload));
 }

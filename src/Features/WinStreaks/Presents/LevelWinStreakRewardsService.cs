@@ -15,7 +15,7 @@ using EventManager = Core.Event.EventManager;
 namespace Nelvora.Features.WinStreaks.Presents;
 
 /// <summary>Drops the presents of the streak before the hole. The level isn't held for it: its clock waits for the first touch anyway.</summary>
-public sealed class LevelWinStreakPresents(
+public sealed class LevelWinStreakRewardsService(
     ILevelWinStreakService streak, IPreBoosterProviderContainer brought, IHoleGameWinStreakController presents, IHoleGameController game,
     IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
 {
@@ -93,9 +93,10 @@ public sealed class LevelWinStreakPresents(
         _dropped.ForEach(static present => present.PullGravitationMultiplier = 1);
     }
 
+    /// <summary>Also in a level that goes on.</summary>
     private void OnItemConsumed(int index, string itemId)
     {
-        if (_dropped.Exists(present => present.ItemIndex == index) && presents.StreakRewardAnimationData.RewardsData.Find(present => present.ItemConfig.Id == itemId) is { } reward)
+        if (presents.StreakRewardAnimationData.RewardsData.Find(present => present.ItemConfig.Id == itemId) is { } reward)
             SignalBus.Get<PreBoosterUsedInLevelSignal>().Invoke(reward.Kind);
     }
 }

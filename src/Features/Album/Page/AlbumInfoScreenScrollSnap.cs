@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>Explains albums on a few pages. The last one tells of friends, and is there only if cards can be given to them.</summary>
-public sealed class AlbumInfoView : Component
+public sealed class AlbumInfoScreenScrollSnap : Component
 {
     private const float Width = 900, Height = 900;
 
@@ -29,7 +29,7 @@ public sealed class AlbumInfoView : Component
     private IConfigDefaultsService? _configDefaults;
     private int _currentPage;
 
-    public AlbumInfoView()
+    public AlbumInfoScreenScrollSnap()
     {
         _frame = Group(Width, Height);
         _frame.Add(new Mask { Radius = 40 });

@@ -8,7 +8,7 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>A quest that the calendar starts and ends, also while the game runs.</summary>
 /// <typeparam name="T">What the plan says of one quest.</typeparam>
-public abstract class ScheduledGoldenTileQuest<T>(QuestServices services) : GoldenTileQuest(services), IDisposable where T : class
+public abstract class ScheduledGoldenTileService<T>(QuestServices services) : GoldenTileServiceBase(services), IDisposable where T : class
 {
     private readonly CalendricLiveOpsScheduleCalculator<T> _calculator = new();
     private WeeklyScheduleTracker? _tracker;
@@ -70,7 +70,7 @@ public abstract class ScheduledGoldenTileQuest<T>(QuestServices services) : Gold
             }
             // The player may be in a level, and hasn't seen yet what the last one brought.
             if (HasQuest)
-                ClaimQueue(isStart: false);
+                ClaimQueue();
             FinishQuest();
         }
         var scheduled = GetScheduledQuestFromConfig();

@@ -20,7 +20,7 @@ public sealed record QuestServices(
 }
 
 /// <summary>The rules that all kinds of the quest share: the queue, the steps, and what they pay.</summary>
-public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileService
+public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTileService
 {
     /// <summary>How many steps are done; they come again and again.</summary>
     protected abstract ref int StepStreak { get; }
@@ -133,12 +133,11 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
     /// <summary>Pays the current step without a show.</summary>
     protected abstract void GrantStep();
 
-    /// <summary>Some prizes can only be given in the lobby.</summary>
-    protected virtual bool CanGrantUnseen => true;
+    /// <summary>The player wants to see what the step pays.</summary>
+    protected virtual bool WaitsForLobby => false;
 
     /// <summary>Whatever crashes, a full step and its prize are kept together.</summary>
-    /// <param name="isStart">Of the game, when not every prize can be given yet.</param>
-    protected void ClaimQueue(bool isStart = true) => BaseData.SaveTogether(() =>
+    protected void ClaimQueue() => BaseData.SaveTogether(() =>
     {
         while (Queue > 0)
         {
@@ -149,7 +148,7 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
                 GetFromGoldenTileQueue(Queue);
                 return;
             }
-            if (isStart && !CanGrantUnseen)
+            if (WaitsForLobby)
                 return;
             GetFromGoldenTileQueue(remaining);
             GrantStep();
