@@ -45,7 +45,7 @@ public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefau
     }
 
     /// <summary>The last day up to today that is still to be won; the very first is never offered.</summary>
-    public DateTime GetClosestAvailableDate() => FindOpenDay() ?? Now;
+    public DateTime GetClosestAvailableDateTime() => FindOpenDay() ?? Now;
 
     public bool IsAllDaysCompleted() => FindOpenDay() == null;
 

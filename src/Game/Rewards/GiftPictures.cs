@@ -26,8 +26,8 @@ public static class GiftPictures
         GiftType.Life => "heart",
         GiftType.LimitlessLife => "heartEndless",
         GiftType.MultiplierBy2 => "x2",
-        GiftType.Booster or GiftType.LimitedBooster => Of((BoosterType)type),
-        GiftType.NewPrebooster or GiftType.NewLimitedPrebooster => Of((PreBoosterKind)type),
+        GiftType.Booster or GiftType.LimitedBooster when Enum.IsDefined((BoosterType)type) => Of((BoosterType)type),
+        GiftType.NewPrebooster or GiftType.NewLimitedPrebooster when Enum.IsDefined((PreBoosterKind)type) => Of((PreBoosterKind)type),
         GiftType.Ticket => "ticket",
         GiftType.TileType => "puzzle",
         GiftType.Card => "cards",
@@ -35,7 +35,8 @@ public static class GiftPictures
         GiftType.Hammer => "hammer",
         GiftType.VanityTokenCurrency => "islandToken",
         GiftType.DynamicCurrency => "token",
-        GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime => "gift",
+        // The backend may know more kinds than this version of the game.
+        _ => "gift",
     };
 
     /// <summary>In the colour in which it will be opened, if its stars are known.</summary>

@@ -31,7 +31,6 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 {
     private const int LevelsBehind = 20, Today = 20;
 
-    /// <summary>The day's board still stands in the lobby.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -43,6 +42,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         WinDay(events);
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
         events.Game.Host.Run(4);
+        Assert.Null(events.Get<IHoleGameController>().CurrentLevelState);
         events.TapUntil(() => events.Finger.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
         events.Game.Host.Run(3);
         if (comesByVideo)
@@ -69,7 +69,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Win(events, 1, 2, 3, 4, 5, 6);
         PlayToday(events);
         // Neither helped by wins in a row, nor one of them.
-        Assert.DoesNotContain(events.Game.Host.World.FindAll<SuperBoosterInLevelView>(), static view => view.SceneObject.ActiveInHierarchy);
+        Assert.DoesNotContain(events.Game.Host.World.FindAll<SuperBoosterInLevelController>(), static view => view.SceneObject.ActiveInHierarchy);
         var coins = PlayerData.Coin;
         WinDay(events);
         // The mark flies, the bar fills, and the seventh day's chest opens.
@@ -89,6 +89,36 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => PlayerData.Coin == coins + 20 + 150 + 300);
         events.Game.Host.Run(3);
         Assert.Equal(coins + 20 + 150 + 300, PlayerData.Coin);
+    }
+
+    /// <summary>The answer to the seventh day was lost on the way. That to the eighth comes while the player is elsewhere.</summary>
+    [Fact]
+    public void WhatIsToldLateIsPaidAndShown()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        var coins = PlayerData.Coin;
+        events.Finger.Tap("Home");
+        events.Game.Host.Run(1);
+        Tell(events, 1, [.. Enumerable.Range(1, 8)]);
+        Assert.Equal(coins + 150, PlayerData.Coin);
+        events.Finger.Tap("Daily");
+        events.Until(() => events.Finger.TryTap("Tap to collect"));
+        Assert.Contains("8", events.Finger.Texts());
+    }
+
+    /// <summary>It would cost a ticket.</summary>
+    [Fact]
+    public void ADayOfWhichItIsToldLateThatItWasWonIsntOfferedAgain()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        Tell(events, 0, Today);
+        events.Until(() => events.Finger.Sees($"{Today - 1} {DeviceClock.UtcNow:MMMM}"));
+        events.Finger.Tap("day 17");
+        Tell(events, 0, Today, 5);
+        events.Game.Host.Run(0.5f);
+        Assert.True(events.Finger.Sees($"17 {DeviceClock.UtcNow:MMMM}"));
     }
 
     [Fact]
@@ -369,6 +399,13 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp != null);
         events.TapUntil(static () => DailyPuzzleFtueData.Instance.HasFtueBeenShown, "Tap to go on", "OK");
         events.Game.Host.Run(1);
+    }
+
+    /// <summary>What the backend knows.</summary>
+    private static void Tell(EventGame events, int mission, params int[] wonDays)
+    {
+        var state = events.Get<DailyPuzzleController>().CurrentLiveOp!.Data.State! with { MissionIndex = mission, CurrentAmount = wonDays.Length, DynamicDataPerEvent = [.. wonDays] };
+        SignalBus.Get<DailyPuzzleStateUpdateSignal>().Invoke(new DailyPuzzleServerStatesData { Events = [new() { State = state }] });
     }
 
     /// <summary>As if they had been played.</summary>

@@ -41,7 +41,7 @@ public sealed class QuestDataTests : IDisposable
         Assert.Equal(new DateTime(2025, 2, 15), _quest.GetOriginDateTime());
         for (var day = 13; day <= 15; day++)
             QuestData.CompleteDailyChallenge(day, 3, 2025);
-        Assert.Equal((new DateTime(2025, 3, 12, 9, 0, 0), false), (_quest.GetClosestAvailableDate(), _quest.IsAllDaysCompleted()));
+        Assert.Equal((new DateTime(2025, 3, 12, 9, 0, 0), false), (_quest.GetClosestAvailableDateTime(), _quest.IsAllDaysCompleted()));
         for (var day = new DateTime(2025, 2, 16); day.Month == 2 || day.Day <= 12; day = day.AddDays(1))
             QuestData.CompleteDailyChallenge(day.Day, day.Month, day.Year);
         Assert.True(_quest.IsAllDaysCompleted());

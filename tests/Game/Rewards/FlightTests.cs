@@ -77,6 +77,17 @@ public sealed class FlightTests : IDisposable
         Assert.Equal((20, 0), (PlayerData.Coin, Waiting));
     }
 
+    /// <summary>The backend may be newer than the game.</summary>
+    [Fact]
+    public void AGiftOfTomorrowDoesNotHideTheCoinsAfterIt()
+    {
+        foreach (var gift in (GiftData[])[new(1, 99, GiftType.Booster), new(1, 99, GiftType.NewPrebooster), new(1, 0, (GiftType)99), new(20, 0, GiftType.Coin)])
+            GiftManager.QueueGiftData(gift, Payload);
+        _flights.StartToAnimate(null);
+        _host.Run(3);
+        Assert.Equal((20, 0), (PlayerData.Coin, Waiting));
+    }
+
     [Fact]
     public void ALevelThatBeginsMeanwhileFindsAllOfItGranted_Once()
     {

@@ -49,6 +49,8 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
             return;
         dayButtonData.DayState = completed ? DayState.Completed : DayState.NotCompleted;
         UpdateState();
+        if (dayButtonData.IsOpen && _puzzle?.CurrentSelectedDay == dayButtonData.dateTime)
+            _face.Select();
         CelebrateOnceKnown();
     }
 

@@ -58,7 +58,8 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload _) => CancelTooltip());
     }
 
-    private static TooltipAnalyticData AnalyticsOf(Mission mission) => new(mission.Rewards?.Rewards.FirstOrDefault()?.Name ?? "", isValid: true);
+    private TooltipAnalyticData AnalyticsOf(Mission mission) =>
+        new(_month?.Name ?? "", _month?.State?.EventId ?? "", step: 0, mission.Rewards?.Rewards.FirstOrDefault()?.Name ?? "");
 
     private void OnDailyPuzzleScreenSelected(bool returnedFromLobby)
     {

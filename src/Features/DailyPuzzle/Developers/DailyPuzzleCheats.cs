@@ -73,7 +73,7 @@ public sealed class DailyPuzzleCheats : IDeveloperTool
 
     public void UnlockAllDays()
     {
-        foreach (var button in _dailyPuzzleController.CalendarButtons.Where(static button => button.IsActive))
+        foreach (var button in _dailyPuzzleController.DailyPuzzleButtons.Where(static button => button.IsActive))
             button.UpdateData(completed: false, force: true);
         _cheatCalendarView.ResetAllButtons();
     }
@@ -92,7 +92,7 @@ public sealed class DailyPuzzleCheats : IDeveloperTool
             if (!UseLocalDataOnly)
                 SendDayCompleted(day);
         }
-        foreach (var button in _dailyPuzzleController.CalendarButtons.Where(button => button.IsActive && button.Day == day))
+        foreach (var button in _dailyPuzzleController.DailyPuzzleButtons.Where(button => button.IsActive && button.Day == day))
             button.UpdateData(completed, force: false);
         _dailyPuzzleController.ProgressView?.UpdateData(state, animate: false, migrated: false).Forget();
     }

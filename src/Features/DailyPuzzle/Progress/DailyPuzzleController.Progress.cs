@@ -14,8 +14,8 @@ public sealed partial class DailyPuzzleController
     public void HoldLobby() => screens.MakeUiNotInteractable(this);
     public void ReleaseLobby() => screens.MakeUiInteractable(this);
 
-    /// <summary>A prize whose show was missed, because the player had left the page or the game.</summary>
-    public void ShowMissedClaim() => ShowClaim(static () => Task.CompletedTask).Forget();
+    /// <summary>Days and a prize whose show was missed, because the player had left the page or the game.</summary>
+    public void ShowMissedClaim() => UpdateProgressBar().Forget();
 
     private void OnCheckMarkArrived() => UpdateProgressBar().Forget();
 
@@ -78,15 +78,27 @@ public sealed partial class DailyPuzzleController
         CurrentLiveOp.Data.State = current;
         foreach (var button in _dailyPuzzleButtons)
             button.UpdateData(current.DynamicDataPerEvent.Contains(button.Day), force: false);
+        // Nobody is to play it again: another one is chosen.
+        if (current.DynamicDataPerEvent.Contains(CurrentSelectedDay.Day))
+            _shown.Day = default;
     }
 
     private void Reward(DailyPuzzleLiveOpData month, DailyPuzzleProgressStateData state)
     {
-        if (month.State?.CurrentAmount >= state.CurrentAmount || month.Config?.Missions.Find(mission => mission.TargetPoint == state.CurrentAmount) is not { } mission)
+        if (month.State?.CurrentAmount >= state.CurrentAmount)
             return;
-        rewards.QueueMissionCompleted(month, mission);
+        PayUpTo(state.CurrentAmount, month);
+        if (month.Config?.Missions.Exists(mission => mission.TargetPoint == state.CurrentAmount) != true)
+            return;
         SignalBus.Get<DailyPuzzleMissionCompleteSignal>().Invoke();
         if (state.IsFull(new DateTime(month.Year, month.Month, 1)))
             SignalBus.Get<DailyPuzzleMonthCompletedSignal>().Invoke();
+    }
+
+    /// <summary>An earlier answer may have been lost on the way.</summary>
+    private void PayUpTo(int wonDays, DailyPuzzleLiveOpData month)
+    {
+        foreach (var mission in month.Config?.Missions.Where(mission => mission.TargetPoint <= wonDays) ?? [])
+            rewards.QueueMissionCompleted(month, mission);
     }
 }

@@ -42,7 +42,7 @@ public sealed partial class DailyPuzzleController(
         ? new(state.MissionIndex, mission.TargetPoint - mission.StartPoint, month.CurrentMilestoneProgress, state.CurrentAmount)
         : null;
 
-    internal IReadOnlyCollection<ICalendarButton> CalendarButtons => _dailyPuzzleButtons;
+    internal IReadOnlyCollection<ICalendarButton> DailyPuzzleButtons => _dailyPuzzleButtons;
     internal IDailyPuzzleProgressView? ProgressView => _dailyPuzzleProgressView;
 
     private DateTime CurrentDate => time.ServerTimeDate;
@@ -94,9 +94,8 @@ public sealed partial class DailyPuzzleController(
     {
         DailyPuzzleLiveOps[liveOp.Data.Month] = liveOp;
         DailyPuzzleLiveOpRegistered?.Invoke(liveOp.Data.Month, liveOp.Data);
-        if (liveOp.Data is { State: { } state, Config: { } config } && !IsHeldBack(state))
-            foreach (var mission in config.Missions.Where(mission => mission.TargetPoint <= state.CurrentAmount))
-                rewards.QueueMissionCompleted(liveOp.Data, mission);
+        if (liveOp.Data.State is { } state && !IsHeldBack(state))
+            PayUpTo(state.CurrentAmount, liveOp.Data);
     }
 
     public void RegisterCalendarButton(ICalendarButton button) => _dailyPuzzleButtons.Add(button);

@@ -54,7 +54,7 @@ public sealed class ContentBlockView : Component
         nextScenario = [Only(current), Only(bright), Hide(_lock, _tick, unlockText, collectHolder), Show(_bar)];
         claimableScenario = [Only(current), Only(bright), Hide(_bar, _lock, _tick, unlockText), Show(collectHolder), Pulse(collectHolder, 1.1f)];
         comingSoonScenario = [Only(plain), Only(bright), Hide(_bar, _lock, _tick, unlockText, collectHolder)];
-        collectScenario = [Hide(collectHolder), Call(() => rewardsHolderView.SetRewards(null, default)), Call(() => PlaceName(isAlone: true)), Pop(_tick)];
+        collectScenario = [Only(plain), Hide(collectHolder), Call(() => rewardsHolderView.SetRewards(null, default)), Call(() => PlaceName(isAlone: true)), Pop(_tick)];
     }
 
     public void SetData(ContentBlockViewData block)

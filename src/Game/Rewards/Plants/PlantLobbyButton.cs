@@ -42,7 +42,7 @@ public sealed class PlantLobbyButton : Component
     {
         if (_quest is { } quest)
             UIContainer.Instance?.screenManager?.OpenScreen(
-                PlantPopUp.ScreenName, new PlantPopUpArguments(quest.GetClosestAvailableDate(), playAnimations: false, quest.IsAllDaysCompleted()));
+                PlantPopUp.ScreenName, new PlantPopUpArguments(quest.GetClosestAvailableDateTime(), playAnimations: false, quest.IsAllDaysCompleted()));
     }
 }
 

@@ -86,7 +86,7 @@ public sealed class PlantPopUp : PopUp
         public int GetTargetPlantId(DateTime date) => 6;
         public PlantProgressData GetPlantProgressData(DateTime date) => PlantProgressData.Of(date, 5);
         public bool IsDayCompleted(DateTime date) => date.Day <= 5;
-        public DateTime GetClosestAvailableDate() => new(2026, 6, 6);
+        public DateTime GetClosestAvailableDateTime() => new(2026, 6, 6);
         public bool IsAllDaysCompleted() => false;
         public void Play(DateTime date) { }
     }

@@ -25,7 +25,7 @@ public interface IPlantQuest
     bool IsDayCompleted(DateTime date);
 
     /// <summary>The last day up to today that is still to be won.</summary>
-    DateTime GetClosestAvailableDate();
+    DateTime GetClosestAvailableDateTime();
     bool IsAllDaysCompleted();
     void Play(DateTime date);
 }
