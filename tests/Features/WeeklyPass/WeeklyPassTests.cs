@@ -301,6 +301,18 @@ public sealed class WeekTests : IDisposable
         Assert.Equal(isFull, new Finger(_host).Sees("Claim"));
     }
 
+    [Fact]
+    public void NothingCanBePressedUntilWhatIsNewWasSeen()
+    {
+        _pass.Join();
+        Win(2);
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.Run(1);
+        Assert.Empty(new Finger(_host).PlacesToTap());
+        _host.Run(1);
+        Assert.NotEmpty(new Finger(_host).PlacesToTap());
+    }
+
     /// <summary>How many tickets make a pass is for the game to say.</summary>
     [Fact]
     public void WhoComesBackNeedsAsManyTicketsAsEverybody()

@@ -79,19 +79,25 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     private void ShowNext(NelvoPassStepProgressInfo progress) =>
         _next.SetNonLocalizedText(progress.MainStepProgressType == NelvoPassStepProgressType.GIFTSTEPS ? $"{progress.StepIndex + 1}" : $"+{Week.nelvoPassConfigDataModel.nelvoPassBank.coinByStep}");
 
-    /// <summary>Nothing can be pressed meanwhile.</summary>
+    /// <summary>Nothing can be pressed meanwhile. A popup that has just opened lets itself be pressed, so this comes after.</summary>
     private async Task ShowNewsFirst(NelvoPassUserHistory seen)
     {
+        await Wait.Seconds(OpeningSeconds, Token);
         canvasGroup.Interactable = false;
-        await ShowNews(seen);
-        canvasGroup.Interactable = true;
+        try
+        {
+            await ShowNews(seen);
+        }
+        finally
+        {
+            canvasGroup.Interactable = true;
+        }
     }
 
     /// <summary>Step by step, what the player has won since he looked last.</summary>
     private async Task ShowNews(NelvoPassUserHistory seen)
     {
         var (now, steps) = (Week.nelvoPassUserHistory, Week.nelvoPassConfigDataModel.nelvoPassSteps);
-        await Wait.Seconds(OpeningSeconds, Token);
         for (var i = seen.currentNelvoPassStepIndex; !seen.stepsCompleted && i <= now.currentNelvoPassStepIndex; i++)
         {
             ShowNext(new(NelvoPassStepProgressType.GIFTSTEPS, i, 0, 0));
