@@ -139,12 +139,16 @@ public sealed partial class PickingGamePopupViewController
 }
 
 /// <summary>The way to the wall. It calls when there are hammers enough for all that is left.</summary>
-public sealed class PickingGameIconViewController : MiniGameIcon
+public sealed class PickingGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "PickingGameIcon";
 
+    private PickingGameUpdateIndicatorsPayload? _lastIndicatorsPayload;
+
     [Template(Address)]
     public PickingGameIconViewController() : base("hammer", "Dig", "hammer") { }
+
+    protected override int UnclaimedRewards => _lastIndicatorsPayload is { ShowInfoIndicator: false, UnclaimedRewards: var rewards } ? rewards : 0;
 
     public override void Initialize(IIconData data)
     {
@@ -156,6 +160,7 @@ public sealed class PickingGameIconViewController : MiniGameIcon
 
     private void UpdateIndicators(PickingGameUpdateIndicatorsPayload payload)
     {
+        _lastIndicatorsPayload = payload;
         if (IconData is not EventIconData icon)
             return;
         icon.IsDue = true;

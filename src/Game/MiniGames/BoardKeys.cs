@@ -12,7 +12,7 @@ internal static class BoardKeys
     private static readonly Dictionary<string, string> Keys = new()
     {
         ["new_item_created"] = Counts + Item + Origin + "is_deletable is_main_chain",
-        ["merge_resource_created"] = Item + Origin + "is_claimable producer_id amount rewards",
+        ["merge_resource_created"] = Item + Origin + "is_claimable producer_id amount pack_type rewards",
         ["new_producer_created"] = Counts + "item_name is_max_level source",
         ["new_spawner_created"] = Counts + Item + Origin + "is_deletable spawner_id total_initial_items items_list",
         ["out_of_energy"] = Counts + "multiplier",
@@ -59,6 +59,7 @@ internal static class BoardKeys
         "multiplier" => board.Multiplier,
         "reward_value" => board.Rewards.Sum(static rewards => GiftsOf(rewards).Take(1).Sum(GiftUtil.GetValueOfGiftInCoin)),
         "amount" => item.ItemRewards == null ? 0 : GiftsOf(item.ItemRewards).Sum(static gift => gift.amount),
+        "pack_type" => item.ItemRewards?.Rewards.OfType<GenericRewardPackData>().FirstOrDefault()?.Name ?? "",
         "item_name" => item.ItemName,
         "item_level" => item.ItemLevel,
         "chain_id" => item.ChainId,

@@ -122,7 +122,7 @@ public sealed class MiniGameAnalyticsController(
             (map["mini_game_inventory"], map["current_points_in_mission"]) = (state.Currency, state.Points);
         var unclaimed = _stagesController.GetStagesViewData().FindAll(static stage => stage.HasPrize);
         map["unclaimed_mission_count"] = unclaimed.Count;
-        map["unclaimed_mission_items"] = string.Join('_', unclaimed.Select(static stage => stage.Index));
+        map["unclaimed_mission_items"] = string.Join('_', unclaimed.Select(static stage => stage.Index + 1));
         map["current_mission_index"] = StageIndex + 1;
         _miniGameStrategy.AddMiniGameAnalytics(map, name);
     }

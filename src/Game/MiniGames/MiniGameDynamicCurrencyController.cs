@@ -60,17 +60,18 @@ public class MiniGameDynamicCurrencyController(
             SignalBus.Get<MiniGameCurrencyAddedSignal>().Invoke(_data!.EventId);
     }
 
-    /// <summary>The event's record knows how much it begins with; from then on the purse does.</summary>
+    /// <summary>The event's record knows how much it begins with; from then on the purse does. Until the two end together, it is still that of the event before.</summary>
     private void Begin(MiniGameLiveOpDataModel state)
     {
-        if (_data!.IsFirstActivation || !currencies.IsCurrencyRegistered(Name))
+        // One that is over only pays: the currency is the next one's already.
+        if (time.ServerTimeInMilliseconds >= _data!.EndDate)
+            return;
+        if (!currencies.IsCurrencyRegistered(Name, state.Ttl))
         {
             var left = Settings.MoveCurrencyBetweenComboEvents && MiniGameUtils.GetIteration(_data.EventId) != 1 ? CurrencyAmount : 0;
             currencies.SetCurrencyAmount(Name, Math.Max(state.Currency, left));
         }
-        // One that is over only pays: the currency is the next one's already.
-        if (time.ServerTimeInMilliseconds < _data.EndDate)
-            currencies.SetTTL(Name, _data.RewardsExpiration);
+        currencies.SetTTL(Name, _data.RewardsExpiration);
     }
 }
 

@@ -7,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -55,6 +56,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var energy = Energy(events);
 
         events.Restart();
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        events.Until(() => IconOf(events).SceneObject.GetAllInChildren<Text>().Exists(static mark => mark.Value == "1"));
         Open(events);
         Assert.Equal(energy, Energy(events));
         Plant(events);
@@ -77,7 +80,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var garden = new SampleGarden().Garden;
-        var wishes = new MergeWishes(garden, static _ => { });
+        var wishes = new MergeChainOrdersControllerView(garden, static _ => { });
         var order = garden.Orders.Orders[2];
         var card = wishes.CardOf(order);
         garden.Orders.Update(garden.Orders.Orders.ConvertAll(static told => told with { Items = [.. told.Items] }));
@@ -125,8 +128,27 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(atFirst - 1, Energy(events));
         events.LetPass(TimeSpan.FromDays(7));
         events.Until(() => Energy(events) == atFirst || (events.Finger.TryTap("Continue") && false));
-        events.TapUntil(() => events.Finger.Sees("Plant"), "Continue", "Tap to go on", "close", MergeChainIcon.Address);
+        events.TapUntil(() => events.Finger.Sees("Plant"), "Continue", "Tap to go on", "close", nameof(MergeChainGameIconViewController));
         Assert.False(events.Finger.Sees(lesson));
+    }
+
+    /// <summary>The other device knows only the energy of the garden before.</summary>
+    [Fact]
+    public void ANewGardenKeepsItsEnergyThoughThePlayerWasElsewhereWhenItBegan()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        var atFirst = Energy(events);
+        events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 3);
+        events.Game.Host.Run(2);
+        events.GoOnElsewhere();
+        events.LetPass(TimeSpan.FromDays(Days));
+        SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+        events.Until(() => Energy(events) == atFirst);
+        events.Game.Host.Run(2);
+        events.Restart();
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        Assert.Equal(atFirst, Energy(events));
     }
 
     [Fact]
@@ -158,6 +180,37 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) == atFirst);
     }
 
+    /// <param name="isKilled">Before he can take it. Otherwise he takes it when the garden's time is up.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoGrowsTheLastPlantHasTheGrandPrizeOnce(bool isKilled)
+    {
+        using var events = new EventGame(level: 12);
+        Open(events);
+        events.Game.Host.Run(1);
+        var (coins, grandPrize) = (PlayerData.Coin, 1500);
+        for (var column = 2; column <= 3; column++)
+            SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenPavilion", CellType.Free, new(6, column));
+        Merge(events, new(6, 2), new(6, 3));
+        if (isKilled)
+        {
+            events.Game.DieHere();
+            events.Restart();
+            events.TapUntil(() => PlayerData.Coin >= coins + grandPrize, "Continue");
+        }
+        else
+        {
+            events.Until(() => events.Finger.Sees("Grand prize"));
+            Assert.False(events.Finger.Sees("Plant"));
+            events.LetPass(TimeSpan.FromDays(Days));
+            events.TapUntil(() => PlayerData.Coin >= coins + grandPrize, "Claim");
+        }
+        events.Game.Host.Run(3);
+        events.Restart();
+        Assert.Equal(coins + grandPrize, PlayerData.Coin);
+    }
+
     [Fact]
     public void WhoHasLookedIsCalledAgainOnlyByNewEnergy()
     {
@@ -167,21 +220,19 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Plant(events);
         Close(events);
         events.Restart();
-        events.Until(() => events.Finger.Sees(MergeChainIcon.Address));
-        Assert.False(Icon().IsDue);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        Assert.False(IconOf(events).IsDue);
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("hammers", 5, false, InventoryUpdateReason.MiniGame);
-        Assert.False(Icon().IsDue);
+        Assert.False(IconOf(events).IsDue);
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("garden_energy", 5, false, InventoryUpdateReason.MiniGame);
-        Assert.True(Icon().IsDue);
-
-        MergeChainIcon Icon() => events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0];
+        Assert.True(IconOf(events).IsDue);
     }
 
     [Fact]
     public void WhatALevelHasBroughtArrivesOnce()
     {
         using var events = new EventGame(level: 12);
-        events.Until(() => events.Finger.Sees(MergeChainIcon.Address));
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         var (purse, before) = (events.Get<IDynamicCurrencyService>(), Energy(events));
         events.WinLevel();
         events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
@@ -193,7 +244,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
         var plant = garden.FindPair()!.Value.Item;
-        var info = new MergeInfo(garden, 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.Describe(new(plant, false));
         var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
@@ -241,7 +292,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
-        var info = new MergeInfo(garden, 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.Describe(new(garden.FindPair()!.Value.Item, false));
         info.Tell("", "Make this first");
@@ -260,10 +311,15 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         Plant(events);
         Plant(events);
-        var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
-        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(new(6, 1), null));
-        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(new(6, 1), new(6, 5)));
+        Merge(events, new(6, 1), new(6, 5));
         events.Game.Host.Run(0.5f);
+    }
+
+    private static void Merge(EventGame events, BoardElementPosition from, BoardElementPosition to)
+    {
+        var garden = IconOf(events).IconData!.Id;
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(from, null));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(from, to));
     }
 
     private static void Plant(EventGame events)
@@ -273,11 +329,12 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Game.Host.Run(0.5f);
     }
 
+    private static MergeChainGameIconViewController IconOf(EventGame events) => events.Game.Host.World.FindAll<MergeChainGameIconViewController>(includeInactive: true)[0];
     private static int Energy(EventGame events) => events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy");
 
     private static void Open(EventGame events)
     {
-        events.Until(() => events.Finger.TryTap(MergeChainIcon.Address));
+        events.Until(() => events.Finger.TryTap(nameof(MergeChainGameIconViewController)));
         events.Until(() => events.Finger.Sees("Plant"));
     }
 

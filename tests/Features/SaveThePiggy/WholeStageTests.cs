@@ -109,6 +109,19 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
+    public void AStageThatIsNotOnTheDeviceIsFetchedWhenItIsWanted()
+    {
+        OpenStages();
+        _events.Finger.Tap("close");
+        _events.Game.Host.Run(1);
+        // So far ahead none is fetched.
+        GoTo(stage: 8);
+        _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
+        _events.TapUntil(() => _stage != null, nameof(SaveThePiggyIconViewController), "Play");
+        Assert.Equal(8, _stage!.StageData.StageIndex);
+    }
+
+    [Fact]
     public void WhoDoesNotWantToHelpIsNotAskedAtEachStart()
     {
         _events.TapUntil(() => _events.Finger.Sees("Help!"));
@@ -143,14 +156,18 @@ public sealed class WholeStageTests : IDisposable
         OpenStages();
         _events.Finger.Tap("close");
         _events.Game.Host.Run(1);
-        var icon = _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0];
-        var games = _events.Get<MiniGamesBalanceData>();
-        games.GetState(icon.IconData!.Id)!.StageIndex = FirstStageWithPause;
-        games.Save();
+        GoTo(FirstStageWithPause);
         _events.Restart();
         OpenStages();
         Play(FirstStageWithPause, UselessLine);
         _events.Until(() => _events.Finger.Sees("Go on"));
+    }
+
+    private void GoTo(int stage)
+    {
+        var games = _events.Get<MiniGamesBalanceData>();
+        games.GetState(_events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IconData!.Id)!.StageIndex = stage;
+        games.Save();
     }
 
     /// <summary>The popups make way for it, and are there again afterwards.</summary>

@@ -1,6 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
+using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.InApp.Scripts;
@@ -131,9 +132,10 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
     }
 
     [Theory]
-    [InlineData(FailReason.TIMESISUP)]
-    [InlineData(FailReason.BOMB)]
-    public void WhoBuysThePassInALostLevelPlaysOn(FailReason reason)
+    [InlineData(FailReason.TIMESISUP, true)]
+    [InlineData(FailReason.BOMB, true)]
+    [InlineData(FailReason.TIMESISUP, false)]
+    public void WhoBuysThePassInALostLevelPlaysOn(FailReason reason, bool isAskedInTheNewWay)
     {
         using var events = new EventGame(level: 12);
         events.Configure("NelvoPassConfigData.enabled", true);
@@ -145,11 +147,13 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Game.Host.Run(2);
         events.TapUntil(() => !events.Finger.Sees("Tap to go on"), "Tap to go on");
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        if (!isAskedInTheNewWay)
+            events.Get<IConfigDefaultsService>().Init(new() { ["are_you_sure_new_logic"] = false }, null);
         // The first bombs are forgiven, and nothing is sold then.
         for (var i = 0; i < 5; i++)
             events.Get<IHoleGameDataModel>().UseFreeBomb();
         LevelManager.Instance!.LevelFail(new LevelLostEventParams(reason, 0, 0, 0));
-        events.TapUntil(() => Pass(events).Week.isPurchased, "$4.99", "Activate");
+        events.TapUntil(() => Pass(events).Week.isPurchased, "$4.99", "Activate", isAskedInTheNewWay ? "" : "Give up");
         events.TapUntil(static () => LevelManager.Instance.levelState == LevelState.InLevel, "OK", "Continue");
         events.Game.Host.Run(2);
         Assert.Equal((LevelState.InLevel, false), (LevelManager.Instance.levelState, events.Finger.Sees("Play on")));

@@ -142,7 +142,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         Assert.True(_currencies.IsCurrencyRegistered("gems"));
         _balance.ClearExpiredData(1000);
         Assert.Equal((false, true, true),
-            (_currencies.IsCurrencyRegistered("gems"), _currencies.IsCurrencyRegistered("ever"), _balance.IsCurrencyRegistered("ever", DynamicCurrencyBalanceData.LatestTtl)));
+            (_currencies.IsCurrencyRegistered("gems"), _currencies.IsCurrencyRegistered("ever"), _currencies.IsCurrencyRegistered("ever", long.MaxValue)));
     }
 
     [Theory]

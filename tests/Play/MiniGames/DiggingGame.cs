@@ -37,7 +37,7 @@ public sealed class Digging(MiniGameStagesController stages, IMiniGameCurrencyCo
     }
 }
 
-public sealed class DiggingIcon : MiniGameIcon
+public sealed class DiggingIcon : MiniGameIconViewController
 {
     public const string Address = "DiggingIcon";
     [Template(Address)] public DiggingIcon() : base("leaf", "Treasure dig", "hammer") { }

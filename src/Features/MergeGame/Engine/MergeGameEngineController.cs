@@ -136,7 +136,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
 
     private void CreateBoardElement(string itemId, CellType type, BoardElementPosition position) => WhileActive(engine =>
     {
-        MergeGameEngineActions.EntityCreatedFromCheats?.Invoke(Board.Factory.CreateItem(itemId, type, position));
+        MergeGameEngineActions.Tell(MergeGameEngineActions.EntityCreatedFromCheats, Board.Factory.CreateItem(itemId, type, position));
         engine.Click(Refresh);
     });
 

@@ -16,7 +16,7 @@ public sealed class MergeChainGame : IMiniGameKind
 
     public string SubType => "chain_event";
     public string PopupAddress => MergeChainMainPopupView.Address;
-    public string IconAddress => MergeChainIcon.Address;
+    public string IconAddress => MergeChainGameIconViewController.Address;
     public bool PaysByStage => false;
     public UnclaimedRewardsEventKeys UnclaimedRewardsWords => RewardsWords;
 

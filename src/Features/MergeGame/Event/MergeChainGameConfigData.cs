@@ -20,6 +20,7 @@ public sealed record MergeChainGameConfigData
         : Board.Count == 0 ? "board"
         : Board.Exists(static row => row.Count == 0) ? "board_row"
         : Chains.Count == 0 ? "chains"
+        : Chains.ContainsKey("") ? "chain_name"
         : Chains.Any(static chain => chain.Value.Count == 0) ? "chain"
         : OrdersData.Orders.Count == 0 ? "orders"
         : OrdersData.Orders.Exists(static order => order.Items.Count != 1) ? "order_items"

@@ -16,6 +16,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.Nelvora.Tutorial;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Delay = Nelvora.Engine.Hosting.Wait;
@@ -33,16 +34,20 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private const string InfoClicked = "info_clicked", MapClicked = "reward_map_button_clicked", Completed = "iteration_completed";
     private const float PanelHeight = 1697, Inside = 934;
 
+    /// <summary>Whoever has learned it in one garden knows it in the next.</summary>
+    private const string BoostLesson = "merge_game_chain_event_multiplier_tutorial";
+
     private readonly SceneObject _panel, _buttons, _bag, _map, _boostPlace, _top;
     private readonly TimerView _timer;
     private readonly LocalizedText _energy, _cost, _boost, _prizes, _iterationText;
     private readonly MergeArrival _arrival = new();
+    private readonly ScenarioBase _hideButtonsScenario;
     private MergeGarden _garden = null!;
     private Action<OrderData> _claim = null!;
     private MiniGamePopupViewData _data = null!;
-    private MergeBoardView _board = null!;
-    private MergeWishes _wishes = null!;
-    private MergeInfo _info = null!;
+    private MergeGameBoardView _board = null!;
+    private MergeChainOrdersControllerView _wishes = null!;
+    private ItemSelectionInfoController _info = null!;
     private MergeLesson _lesson = null!;
     private TutorialsDataModel? _tutorials;
 
@@ -72,6 +77,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _top = Group(0, 0).Fill(), _arrival).With(this);
         _showScenario = [Meanwhile(Fade(SceneObject, 1)), Meanwhile(Pop(_buttons)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
+        _hideButtonsScenario = [Fade(_buttons, 0), Hide(_buttons)];
     }
 
     [Inject]
@@ -82,9 +88,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _data = data;
         (_garden, _claim, _, _) = (MergeChainGameViewData)data.Game!;
         _timer.BindTimer(data.TimeLeft);
-        _info = new MergeInfo(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
-        _wishes = _panel.Add(new MergeWishes(_garden, OnWishTapped).Top(132));
-        _board = _panel.Add(new MergeBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
+        _info = new ItemSelectionInfoController(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
+        _wishes = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
+        _board = _panel.Add(new MergeGameBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
         _panel.Add(_info.Bottom(34));
         _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _info, _bag, _map, _tutorials));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
@@ -191,14 +197,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private async Task CelebrateBoost(int boost)
     {
-        var words = Ribbon("", 760, Orange);
-        words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
-        var banner = Group(760, 400, Icon("rocket", 260).Top(0), words.Bottom(0)).At(0, 160);
+        var banner = new MergeChainPowerBoostTooltipView(boost, isFirst: _tutorials?.IsSeenFtue(BoostLesson) == false);
         _top.Add(banner);
-        _ = PartMotion.Of(banner).Scale(1, 0.4f).From(new Vector2(0.3f)).Ease(Ease.OutBack);
-        await Delay.Seconds(1.8f, Token);
-        await PartMotion.Of(banner).Alpha(0, 0.3f);
-        banner.Destroy();
+        _tutorials?.SetFtueState(BoostLesson, true);
+        await banner.Show();
     }
 
     private void ChangeBoost()
@@ -218,7 +220,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _top.Add(new MergeRules(_data.DaysKept, () => Exit(InfoPage, InfoClicked, "tap_to_continue")));
     }
 
-    private void ShowChain(string? item) => _top.Add(new MergeChainPanel(_garden, item));
+    private void ShowChain(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
 
     /// <summary>Its prize if there is one to fetch, or else how it is made.</summary>
     private void OnWishTapped(OrderData order)
@@ -232,7 +234,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void ShowPrizes()
     {
         Enter(PrizesPage, MapClicked);
-        _top.Add(new MergePrizes(_garden, Take, order => new("", _data.Id, _garden.Orders.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
+        _top.Add(new MergeChainRewardMapView(_garden, Take, order => new("", _data.Id, _garden.Orders.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
     }
 
     private void Take(OrderData order)
@@ -249,7 +251,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     {
         var isLast = _garden.Orders.IsFinished;
         if (isLast)
-            (_garden.Engine.Board.Config.IsHintEnabled, _garden.Engine.Board.Config.IsSelectDisabled) = (false, true);
+            EndPlay();
         await Delay.Seconds(0.5f, Token);
         var picture = _garden.PictureOf(order.Item);
         await MergeFlight.Fly(_top, picture, _board.Find(item) ?? _board, _wishes.CardOf(order), 136);
@@ -262,13 +264,21 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         if (isLast)
         {
             Enter(GrandPrizePage, Completed);
-            _top.Add(new MergeGrandPrize(_garden, from => TakeGrandPrize(from).Forget()));
+            _top.Add(new MergeChainGrandPrizePopupView(_garden, from => TakeGrandPrize(from).Forget()));
             return;
         }
         if (order.IsMilestone)
             await MergeFlight.Fly(_top, "gift", _wishes.CardOf(order), _prizes.Whole, 110);
         if (!IsDestroyed)
             _wishes.GoOn();
+    }
+
+    /// <summary>From the last wish on there is nothing left to do but to take the grand prize.</summary>
+    private void EndPlay()
+    {
+        (_garden.Engine.Board.Config.IsHintEnabled, _garden.Engine.Board.Config.IsSelectDisabled) = (false, true);
+        _timer.UnBindTimer();
+        _hideButtonsScenario.ExecuteSafe();
     }
 
     private async Task TakeGrandPrize(SceneObject from)

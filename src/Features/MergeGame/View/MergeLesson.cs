@@ -23,8 +23,8 @@ internal sealed class MergeLesson : Component, IEachFrame
     private static readonly (string, string) Plant = ("MERGE_PLANT", "The bunny wants a seed: tap the bag!"), Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
 
     private readonly MergeGarden _garden;
-    private readonly MergeBoardView _board;
-    private readonly MergeInfo _info;
+    private readonly MergeGameBoardView _board;
+    private readonly ItemSelectionInfoController _info;
     private readonly SceneObject _bag, _prizes;
     private readonly TutorialHandController _hand = new();
     private readonly string _eventId;
@@ -32,7 +32,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     private SceneObject? _from, _to;
     private string? _step;
 
-    public MergeLesson(string eventId, MergeGarden garden, MergeBoardView board, MergeInfo info, SceneObject bag, SceneObject prizes, TutorialsDataModel? tutorials)
+    public MergeLesson(string eventId, MergeGarden garden, MergeGameBoardView board, ItemSelectionInfoController info, SceneObject bag, SceneObject prizes, TutorialsDataModel? tutorials)
     {
         (_eventId, _garden, _board, _info, _bag, _prizes, _tutorials) = (eventId, garden, board, info, bag, prizes, tutorials);
         Group(0, 0, _hand.Off()).Fill().With(this);
@@ -45,7 +45,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         (_from, _to, _step) = FindNext();
         if (_from == null)
             _hand.Deactivate();
-        _info.Teach(_from == null ? null : _from == _bag ? Plant : _from == _prizes ? Fetch : MergeInfo.Merge);
+        _info.Teach(_from == null ? null : _from == _bag ? Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge);
         // Two that sway would ask for something else.
         if (_from != null || done != null)
             _garden.Engine.Board.Config.IsHintEnabled = _from == null;

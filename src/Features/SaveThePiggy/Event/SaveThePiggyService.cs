@@ -80,6 +80,8 @@ public sealed class SaveThePiggyService(
             _attempt.End();
             _isGameActive = false;
             logger.Error($"Cannot start stage, reason: {error.Message}", Tag);
+            // If it couldn't be had before, the player's next try may find it.
+            PreloadStages().Forget();
         }
     }
 

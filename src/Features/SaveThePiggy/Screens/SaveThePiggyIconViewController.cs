@@ -10,7 +10,7 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
 /// <summary>The way to the piggies, from the moment on at which one needs help. It calls when there is something new to play, or a prize.</summary>
-public sealed class SaveThePiggyIconViewController : MiniGameIcon
+public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
 {
     public const string Address = "STP_LobbyBadge";
 

@@ -20,10 +20,11 @@ public class LobbyIcon : IconView, IEachFrame
 {
     private static readonly TimeSpan ShortTime = TimeSpan.FromDays(1);
 
-    private readonly LocalizedText _toDo = TileCall("", Green);
-    private readonly SceneObject _mark = Badge("!").Whole.At(66, 66).Off(), _news = TileCall("New!", Pink).Whole, _time, _count;
+    private readonly LocalizedText _toDo = TileCall("", Green), _mark = Badge("!");
+    private readonly SceneObject _news = TileCall("New!", Pink).Whole, _time, _count;
     private readonly SceneObject[] _notes;
     private readonly SceneObject _tile, _picture;
+    private int _markedRewards;
 
     public LobbyIcon(string picture, string name, Look? look = null) : this(Icon(picture, 112).At(0, 8), name, look) { }
 
@@ -35,7 +36,7 @@ public class LobbyIcon : IconView, IEachFrame
         var tile = _tile = TileCard(picture, Title = TileName(name), look);
         foreach (var note in _notes)
             tile.Add(note.Off());
-        tile.Add(_mark);
+        tile.Add(_mark.Whole.At(66, 66).Off());
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
         Pressable(Group(160, 160, tile), GetType().Name, OnClick).SceneObject.With(this);
         SceneObject.Add(new IconTimerView(_time.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter))));
@@ -54,9 +55,14 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>In a word, such as "Join".</summary>
     protected virtual string ToDo => "";
 
+    /// <summary>So many wait for the player, if that is why he is called.</summary>
+    protected virtual int UnclaimedRewards => 0;
+
     public void EachFrame()
     {
-        _mark.Active = IsDue;
+        _mark.Whole.Active = IsDue;
+        if (_markedRewards != UnclaimedRewards)
+            _mark.SetNonLocalizedText((_markedRewards = UnclaimedRewards) > 0 ? $"{_markedRewards}" : "!");
         var toDo = ToDo;
         if (toDo.Length > 0 && toDo != _toDo.LocalizedKey)
             _toDo.SetLocalization(toDo, toDo);

@@ -49,7 +49,7 @@ namespace Modules.Reward.Scripts.Service
 
         public int GetCurrency(string name) => Find(name)?.amount ?? 0;
         public bool IsCurrencyRegistered(string name) => IsCurrencyRegistered(name, null);
-        public bool IsCurrencyRegistered(string name, long? ttl) => Find(name) is { } currency && (ttl == null || currency.Ttl == ttl);
+        public bool IsCurrencyRegistered(string name, long? ttl) => Find(name) is { } currency && (ttl is not { } wanted || currency.Ttl == Math.Min(wanted, LatestTtl));
 
         public void SetCurrency(string name, int value)
         {

@@ -50,6 +50,10 @@ public interface IDynamicCurrencyService
     int GetCurrencyAmount(string currencyName);
     int GetCurrencyQueue(string currencyName);
     bool IsCurrencyRegistered(string currencyName);
+
+    /// <param name="currencyName">One that the player has.</param>
+    /// <param name="ttl">As it was set.</param>
+    bool IsCurrencyRegistered(string currencyName, long? ttl);
 }
 
 public sealed class DynamicCurrencyService(
@@ -76,6 +80,7 @@ public sealed class DynamicCurrencyService(
     public int GetCurrencyQueue(string currencyName) => _currenciesQueue.GetValueOrDefault(currencyName);
     public int GetCurrencyVisualAmount(string currencyName) => GetCurrencyAmount(currencyName) - GetCurrencyQueue(currencyName);
     public bool IsCurrencyRegistered(string currencyName) => balance.IsCurrencyRegistered(currencyName);
+    public bool IsCurrencyRegistered(string currencyName, long? ttl) => balance.IsCurrencyRegistered(currencyName, ttl);
 
     public void AddDynamicCurrency(
         string currencyName, int value, bool useQueue, InventoryUpdateReason reason, InventoryUpdatePayload? payload = null, int priority = 0,

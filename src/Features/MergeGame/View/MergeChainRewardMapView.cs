@@ -10,14 +10,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>Every wish that pays: the grand prize first, then the latest ones. What has been earned can be taken here.</summary>
-internal sealed class MergePrizes : Component
+internal sealed class MergeChainRewardMapView : Component
 {
     private const float Width = 900, PrizeSize = 220, SecondsToSee = 0.6f;
 
     private readonly Action _closed;
 
     /// <param name="tooltip">What statistics learn when a player looks into a prize.</param>
-    public MergePrizes(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed)
+    public MergeChainRewardMapView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed)
     {
         _closed = closed;
         var orders = Enumerable.Reverse(garden.Orders.OrdersWithRewards).ToList();
@@ -36,7 +36,7 @@ internal sealed class MergePrizes : Component
     public static SceneObject HalfWay()
     {
         var garden = SampleGarden.Grown(150);
-        return Screen(new MergePrizes(garden, order => garden.Orders.TryClaimOrder(order), static _ => default, static () => { }));
+        return Screen(new MergeChainRewardMapView(garden, order => garden.Orders.TryClaimOrder(order), static _ => default, static () => { }));
     }
 
     private void Leave()

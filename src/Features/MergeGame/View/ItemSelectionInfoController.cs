@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>Tells below the board what the player has tapped, and what can be done with it.</summary>
-internal sealed class MergeInfo : Component
+internal sealed class ItemSelectionInfoController : Component
 {
     private const float Height = 120;
     private const double SecondsToNotice = 0.5;
@@ -29,7 +29,7 @@ internal sealed class MergeInfo : Component
     private (string Key, string Sentence)? _lesson;
     private double _toldAt = double.MinValue;
 
-    public MergeInfo(MergeGarden garden, float width, Action<MergeGameEntity> showChain)
+    public ItemSelectionInfoController(MergeGarden garden, float width, Action<MergeGameEntity> showChain)
     {
         _garden = garden;
         Group(width, Height,

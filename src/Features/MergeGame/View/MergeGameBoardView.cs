@@ -17,7 +17,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// The board under the player's finger. Whenever the rules have run it compares itself with them, and shows what has come, gone or
 /// moved; what they told meanwhile says only from where and how.
 /// </summary>
-internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
+internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 {
     private const float LargestCell = 148, Margin = 20, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f;
 
@@ -30,7 +30,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
     private readonly int _rows, _columns;
     private readonly float _cell;
     private readonly Dictionary<BoardElementPosition, SceneObject> _hedges = [];
-    private readonly Dictionary<int, MergeItemPicture> _items = [];
+    private readonly Dictionary<int, MergeGameItemView> _items = [];
     private readonly Dictionary<int, Vector2> _origins = [], _exits = [];
 
     /// <summary>When the next thing can leave a place from which some are thrown.</summary>
@@ -38,10 +38,10 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
     private readonly HashSet<int> _results = [];
     private readonly SceneObject _ground, _things, _over, _chosen, _twin;
     private readonly ParticleSystem _sparkles, _leaves;
-    private MergeItemPicture? _held, _dropped;
+    private MergeGameItemView? _held, _dropped;
     private (BoardElementPosition Place, double Time)? _lastTap;
 
-    public MergeBoardView(MergeGameEngineController engine, float width, float height)
+    public MergeGameBoardView(MergeGameEngineController engine, float width, float height)
     {
         (_engine, _board) = (engine, engine.Board);
         var places = _board.Query.GetAllCellEntities().ConvertAll(static cell => cell.position.Position);
@@ -214,7 +214,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         var (id, place) = (item.id.Id, item.position.Position);
         if (!_items.TryGetValue(id, out var picture))
         {
-            _items.Add(id, picture = new MergeItemPicture(item.asset.AssetKey ?? "", MergeItemPicture.PrizeOf(_board.Items.Find(item.itemId.Id)), Glitters(item)));
+            _items.Add(id, picture = new MergeGameItemView(item.asset.AssetKey ?? "", MergeGameItemView.PrizeOf(_board.Items.Find(item.itemId.Id)), Glitters(item)));
             _things.Add(picture.Part);
             picture.StandAt(place, PointOf(place));
             if (_origins.TryGetValue(id, out var origin))
@@ -231,14 +231,14 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
     }
 
     /// <summary>What lies in a basket comes out one by one, and only when the basket itself has landed.</summary>
-    private void Throw(MergeItemPicture picture, Vector2 from, Vector2 to)
+    private void Throw(MergeGameItemView picture, Vector2 from, Vector2 to)
     {
         var delay = _departures.GetValueOrDefault(from);
         picture.FlyFrom(from, delay);
-        (_departures[from], _departures[to]) = (delay + SecondsBetweenThrown, delay + MergeItemPicture.FlightSeconds);
+        (_departures[from], _departures[to]) = (delay + SecondsBetweenThrown, delay + MergeGameItemView.FlightSeconds);
     }
 
-    private void Celebrate(MergeItemPicture result, BoardElementPosition place)
+    private void Celebrate(MergeGameItemView result, BoardElementPosition place)
     {
         result.Pop();
         Put(_sparkles.SceneObject, place);

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>What the animals wish for, four at a time: a shadow until it is made. A tap tells more.</summary>
-internal sealed class MergeWishes : Component
+internal sealed class MergeChainOrdersControllerView : Component
 {
     private const float CardWidth = 206, CardHeight = 192, Pitch = 232, RowHeight = -22;
     private const int InSight = 4;
@@ -24,7 +24,7 @@ internal sealed class MergeWishes : Component
     private readonly SceneObject _row;
     private readonly List<SceneObject> _cards = [];
 
-    public MergeWishes(MergeGarden garden, Action<OrderData> tapped)
+    public MergeChainOrdersControllerView(MergeGarden garden, Action<OrderData> tapped)
     {
         (_garden, _tapped) = (garden, tapped);
         var window = Group(InSight * Pitch - 8, CardHeight + 90, _row = Group(0, 0));

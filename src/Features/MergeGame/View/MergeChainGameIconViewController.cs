@@ -9,7 +9,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>The garden's way into the lobby. It calls when there is enough energy to play, or when prizes wait.</summary>
-public sealed class MergeChainIcon : MiniGameIcon
+public sealed class MergeChainGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "MergeChainIcon";
 
@@ -21,9 +21,10 @@ public sealed class MergeChainIcon : MiniGameIcon
     private bool _isPopupOpen, _isNew;
 
     [Template(Address)]
-    public MergeChainIcon() : base("gardenDaisy", "Garden", "lightning") { }
+    public MergeChainGameIconViewController() : base("gardenDaisy", "Garden", "lightning") { }
 
-    public override bool IsDue => CanPlay || _mergeChainGameViewData?.Garden.Orders.UnclaimedOrdersAmount > 0;
+    public override bool IsDue => CanPlay || UnclaimedRewards > 0;
+    protected override int UnclaimedRewards => CanPlay ? 0 : _mergeChainGameViewData?.Garden.Orders.UnclaimedOrdersAmount ?? 0;
     protected override bool IsNew => _isNew && !IsDue;
 
     [Inject]

@@ -7,9 +7,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>The last wish has come true.</summary>
-internal sealed class MergeGrandPrize : Component
+internal sealed class MergeChainGrandPrizePopupView : Component
 {
-    public MergeGrandPrize(MergeGarden garden, Action<SceneObject> claim)
+    public MergeChainGrandPrizePopupView(MergeGarden garden, Action<SceneObject> claim)
     {
         var order = garden.Orders.GrandPrizeOrder!;
         var rewards = new RewardsHolderView { PictureSize = 170 };
@@ -20,5 +20,5 @@ internal sealed class MergeGrandPrize : Component
     }
 
     [Sample("mergeGrandPrize")]
-    public static SceneObject Won() => Screen(new MergeGrandPrize(SampleGarden.Grown(50), static _ => { }));
+    public static SceneObject Won() => Screen(new MergeChainGrandPrizePopupView(SampleGarden.Grown(50), static _ => { }));
 }

@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>An item on the board. It stands at its place at once; its ways there are only for the eye.</summary>
-internal sealed class MergeItemPicture
+internal sealed class MergeGameItemView
 {
     public const float FlightSeconds = 0.45f;
     private const float Size = 124;
@@ -26,7 +26,7 @@ internal sealed class MergeItemPicture
     /// <param name="name">Of the picture.</param>
     /// <param name="prize">What collecting it pays, as the player reads it.</param>
     /// <param name="glitters">There is nothing left to do but to tap it.</param>
-    public MergeItemPicture(string name, string prize, bool glitters)
+    public MergeGameItemView(string name, string prize, bool glitters)
     {
         _picture = Icon(name, Size);
         _lock = Icon("lock", 46).At(40, -38).Off();

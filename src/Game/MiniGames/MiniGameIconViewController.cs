@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>A small game's way into the lobby. What levels have brought arrives here.</summary>
-public abstract class MiniGameIcon : EventIcon
+public abstract class MiniGameIconViewController : EventIcon
 {
     private readonly LocalizedText _gain;
     private readonly ScenarioBase _gainScenario;
@@ -19,7 +19,7 @@ public abstract class MiniGameIcon : EventIcon
     /// <param name="picture">Of the game.</param>
     /// <param name="name">The game's.</param>
     /// <param name="currency">Of what levels bring for it.</param>
-    protected MiniGameIcon(string picture, string name, string currency) : base(picture, name)
+    protected MiniGameIconViewController(string picture, string name, string currency) : base(picture, name)
     {
         _gain = Label("", Words, 110, align: -1);
         var gain = Group(200, 80, Icon(currency, 80).Left(0), _gain.Left(84)).At(0, 110).Off();

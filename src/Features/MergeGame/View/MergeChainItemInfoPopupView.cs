@@ -10,14 +10,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>The whole chain of an item, and what it pays. What the player hasn't made yet is only a shadow.</summary>
-internal sealed class MergeChainPanel : Component
+internal sealed class MergeChainItemInfoPopupView : Component
 {
     private const float Step = 196;
 
     private static readonly Look Chosen = Look.Of("chainChosen", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
     private static readonly Color Shadow = Color.Hex("6B4FC4").Fade(0.5f);
 
-    public MergeChainPanel(MergeGarden garden, string? id)
+    public MergeChainItemInfoPopupView(MergeGarden garden, string? id)
     {
         var chains = garden.Engine.Board.Chains;
         var (title, level) = (PopupTitle(), Label("", LargeInk, 800));
@@ -30,7 +30,7 @@ internal sealed class MergeChainPanel : Component
     }
 
     [Sample("mergeChain")]
-    public static SceneObject OfABasket() => Screen(new MergeChainPanel(SampleGarden.Grown(150), "gardenBasket"));
+    public static SceneObject OfABasket() => Screen(new MergeChainItemInfoPopupView(SampleGarden.Grown(150), "gardenBasket"));
 
     private void Leave() => SceneObject.Destroy();
 
@@ -44,7 +44,7 @@ internal sealed class MergeChainPanel : Component
             picture.Tint = isKnown ? Color.White : Shadow;
             var card = Card(isChain && item == chosen ? Chosen : Cream, Step, Step, picture);
             if (isKnown)
-                card.Add(Label(MergeItemPicture.PrizeOf(garden.Engine.Board.Items.Find(item)), Number, Step).Bottom(8));
+                card.Add(Label(MergeGameItemView.PrizeOf(garden.Engine.Board.Items.Find(item)), Number, Step).Bottom(8));
             if (isChain && index < items.Count - 1)
                 card.Add(Icon("becomes", 50).Right(-38));
             steps.Add(card);

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Scenarios;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>A boost has opened. The first one is also explained.</summary>
+internal sealed class MergeChainPowerBoostTooltipView : Component
+{
+    private readonly float _seconds;
+
+    public MergeChainPowerBoostTooltipView(int boost, bool isFirst)
+    {
+        var words = Ribbon("", 760, Orange);
+        words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
+        Group(760, 400, Icon("rocket", 260).Top(0), words.Bottom(0)).At(0, 160).With(this);
+        _seconds = isFirst ? 5 : 1.8f;
+        if (isFirst)
+            SceneObject.Add(Card(Cream, 860, 220, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink, 780, lines: 3).At(0, 0)).Bottom(-240));
+    }
+
+    [Sample("mergeNewBoost")]
+    public static SceneObject First() => Screen(new MergeChainPowerBoostTooltipView(2, isFirst: true));
+
+    /// <summary>Until it has gone.</summary>
+    public async Task Show()
+    {
+        _ = PartMotion.Of(SceneObject).Scale(1, 0.4f).From(new Vector2(0.3f)).Ease(Ease.OutBack);
+        await Wait.Seconds(_seconds, Token);
+        await PartMotion.Of(SceneObject).Alpha(0, 0.3f);
+        SceneObject.Destroy();
+    }
+}
