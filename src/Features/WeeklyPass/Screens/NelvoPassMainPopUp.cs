@@ -161,9 +161,10 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         ShowPurchase(isPremium: true);
     }
 
+    /// <summary>Closed, it isn't heard either.</summary>
     private void ShowPurchase(bool isPremium)
     {
-        if (_shown == null)
+        if (_shown == null || !canvas.Enabled)
             return;
         Draw();
         ShowProgress(Week.nelvoPassUserHistory);
