@@ -157,6 +157,24 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.NotEqual(id, PassOf(events).EventId);
     }
 
+    /// <summary>It would end at once, as there is nothing more to earn.</summary>
+    [Fact]
+    public void WhoeverBuysAFullPassHasWhatItBringsForTheSeason()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.Restart();
+        events.Until(() => IsBought(events));
+        var pass = PassOf(events);
+        SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new()
+        {
+            Events = [new() { State = new() { EventId = pass.EventId, MissionIndex = pass.Config.Missions.Count - 1, CurrentAmount = pass.Config.Missions[^1].TargetPoint } }],
+        });
+        events.Game.Host.Run(3);
+        events.TapUntil(static () => LifeSystemData.MaxLifeCount == 8, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
+    }
+
     [Theory]
     [InlineData(0, 1, 0)]
     [InlineData(399, 3, 0)]
