@@ -157,6 +157,21 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.NotEqual(id, PassOf(events).EventId);
     }
 
+    /// <summary>It starts in the lobby, and may be ready while the player is still in a level.</summary>
+    [Fact]
+    public void PointsCountBeforeThePassHasStarted()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        var (pass, progress) = (SamplePass.Read(0), events.Get<NelvoPassProgressController>());
+        pass.Theme = PassOf(events).Theme;
+        progress.Assets.GetAssetDownloadHandler(pass);
+        var isReady = progress.TryInitializeAsync(pass);
+        events.Until(() => isReady is { IsCompletedSuccessfully: true, Result: true });
+        SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new() { Events = [new() { State = new() { EventId = pass.EventId, CurrentAmount = 100 } }] });
+        progress.Forget();
+        Assert.Equal(100, pass.State.CurrentAmount);
+    }
+
     [Theory]
     [InlineData(0, 1, 0)]
     [InlineData(399, 3, 0)]
