@@ -1,8 +1,10 @@
 using Core;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Settings;
 using Newtonsoft.Json;
@@ -24,8 +26,12 @@ public static class NotificationManager
     {
         if (FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.NotRequested)
         {
+            var analytics = ServiceLocator.Get<AppCycleAnalyticsService>();
+            analytics?.SendNotificationPermissionFlowStarted();
+            analytics?.SendNotificationPermissionNewDeviceID();
             PlayerData.IsNotificationsOn = true;
             FirstLaunchNotificationData.NativePermissionStatus = NativePermissionStatus.Allowed;
+            analytics?.SendNotificationPermissionAuthorized();
         }
         OnNotificationSettingsUpdate("first_login");
         return Task.CompletedTask;
