@@ -159,17 +159,36 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     /// <summary>It starts in the lobby, and may be ready while the player is still in a level.</summary>
     [Fact]
-    public void PointsCountBeforeThePassHasStarted()
+    public async Task PointsCountBeforeThePassHasStarted()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         var (pass, progress) = (SamplePass.Read(0), events.Get<NelvoPassProgressController>());
         pass.Theme = PassOf(events).Theme;
         progress.Assets.GetAssetDownloadHandler(pass);
         var isReady = progress.TryInitializeAsync(pass);
-        events.Until(() => isReady is { IsCompletedSuccessfully: true, Result: true });
+        events.Until(() => isReady.IsCompleted);
+        Assert.True(await isReady);
         SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new() { Events = [new() { State = new() { EventId = pass.EventId, CurrentAmount = 100 } }] });
         progress.Forget();
         Assert.Equal(100, pass.State.CurrentAmount);
+    }
+
+    /// <summary>It would end at once, as there is nothing more to earn.</summary>
+    [Fact]
+    public void WhoeverBuysAFullPassHasWhatItBringsForTheSeason()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.Restart();
+        events.Until(() => IsBought(events));
+        var pass = PassOf(events);
+        SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new()
+        {
+            Events = [new() { State = new() { EventId = pass.EventId, MissionIndex = pass.Config.Missions.Count - 1, CurrentAmount = pass.Config.Missions[^1].TargetPoint } }],
+        });
+        events.Game.Host.Run(3);
+        events.TapUntil(static () => LifeSystemData.MaxLifeCount == 8, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
     }
 
     [Theory]

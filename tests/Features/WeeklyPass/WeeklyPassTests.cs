@@ -59,7 +59,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.TapUntil(() => !events.Finger.Sees("A ticket with every pass. Four are a free pass!"), "close");
 
         events.WinLevel();
-        Assert.Equal(3, Pass(events).Week.nelvoPassUserHistory.TotalCups);
+        Assert.Equal(3, Pass(events).Week.GetTotalCollectedCupCount());
         events.TapUntil(() => Pass(events).Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[0].isClaimed, "Claim");
 
         var payments = 0;
@@ -103,11 +103,11 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Restart();
         events.Until(() => Pass(events).IsActive || Restarted(events));
         events.TapUntil(() => Pass(events).Week.isJoined, "Let's go!", nameof(NelvoPassLobbyButton));
-        Pass(events).Deliver(PremiumPass.Config.premiumInAppModel.id!);
+        Pass(events).Deliver(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         events.Restart();
         Assert.Equal((10, 1200), (LifeSystemData.MaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
         events.WinLevelWhileGoingOnElsewhere();
-        Assert.Equal((3, true), (Pass(events).Week.nelvoPassUserHistory.TotalCups, Pass(events).Premium.IsClaimable(0)));
+        Assert.Equal((3, true), (Pass(events).Week.GetTotalCollectedCupCount(), Pass(events).Premium.IsStepRewardClaimable(0)));
     }
 
     [Fact]
@@ -185,7 +185,7 @@ public sealed class WeekTests : IDisposable
         _host.Part<GameFolders>().Use(_folder);
         PlayerData.Progress = 20;
         NelvoPassConfigData.Instance.model.enabled = true;
-        _pass = new(_payments, new PremiumPass());
+        _pass = new(_payments, new PremiumPassPurchaseService());
         _pass.Follow();
     }
 
@@ -225,8 +225,9 @@ public sealed class WeekTests : IDisposable
         Assert.Equal((NelvoPassState.ResultState, first), (_pass.State, _pass.Week.schedule.startDateTime));
         _pass.Complete();
         _pass.Complete();
-        Assert.Single(_payments.Paid);
-        Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, Progress.TotalCups));
+        // Of so many steps all comes in one chest.
+        Assert.IsType<GenericRewardChestData>(Assert.Single(Assert.Single(_payments.Paid).Value.Rewards));
+        Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, _pass.Week.GetTotalCollectedCupCount()));
         Assert.True(_pass.Week.schedule.startDateTime > first);
     }
 
@@ -271,7 +272,7 @@ public sealed class WeekTests : IDisposable
         _host.Dispose();
         _host = new GameHost();
         _host.Part<GameFolders>().Use(_folder);
-        Assert.False(new NelvoPassController(_payments, new PremiumPass()).TryTakeTurn(isSessionStart: true));
+        Assert.False(new NelvoPassController(_payments, new PremiumPassPurchaseService()).TryTakeTurn(isSessionStart: true));
     }
 
     [Fact]
@@ -279,11 +280,11 @@ public sealed class WeekTests : IDisposable
     {
         _pass.Join();
         Win(9);
-        _pass.MarkShown();
+        _pass.ShowedNelvoPassUserHistory();
         Assert.False(_pass.HasSeenBank);
         Win(75);
         Assert.False(_pass.HasSeenBank);
-        _pass.MarkShown();
+        _pass.ShowedNelvoPassUserHistory();
         Win(20);
         Assert.Equal((NelvoPassState.UnlockedNewStep, true), (_pass.State, _pass.HasSeenBank));
     }
@@ -335,16 +336,16 @@ public sealed class WeekTests : IDisposable
     [InlineData(300, 0, 0, 0)]
     [InlineData(50, 100, 100, 50)]
     public void ALargerBankIsAsFullAsTheSmallerWas(int newMaximum, int oldMaximum, int earned, int expected) =>
-        Assert.Equal(expected, PremiumPass.CalculateNewTotalEarnedCups(newMaximum, oldMaximum, earned));
+        Assert.Equal(expected, PremiumPassPurchaseService.CalculateNewTotalEarnedCups(newMaximum, oldMaximum, earned));
 
     [Fact]
     public void ThePremiumPassOpensItsOwnRewardsAlsoThoseOfStepsThatAreDone()
     {
-        PremiumPass.Config.isPremiumPassEnable = true;
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
         LetPass(7);
         _pass.Join();
         Win(9);
-        _pass.Deliver(PremiumPass.Config.premiumInAppModel.id!);
+        _pass.Deliver(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         Assert.Equal((10, 2, 1), (_pass.LifeCount, _pass.Premium.GetClaimableSteps().Count, _pass.Loyalty.earnedTickets));
         _pass.ClaimPremiumReward(0);
         _pass.ClaimPremiumReward(0);
@@ -355,14 +356,14 @@ public sealed class WeekTests : IDisposable
     [Fact]
     public void WhoeverShowsAPurchaseHearsOfThePassThatItOpened()
     {
-        PremiumPass.Config.isPremiumPassEnable = true;
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
         LetPass(7);
         List<string> opened = [];
         void Plain() => opened.Add("plain");
         void Premium() => opened.Add("premium");
         EventManager.OnNelvoPassPurchase += Plain;
         EventManager.OnPremiumPassPurchased += Premium;
-        foreach (var product in (string[])[PassProduct, PremiumPass.Config.upgradeInAppModel.id!])
+        foreach (var product in (string[])[PassProduct, PremiumPassPurchaseService.Config.upgradeInAppModel.id!])
         {
             _pass.Deliver(product);
             _pass.ShowPurchase();
@@ -410,13 +411,13 @@ public sealed class WeekTests : IDisposable
 
     private sealed class Payments : IEventStage
     {
-        public List<string> Paid { get; } = [];
+        public Dictionary<string, GenericRewardsData> Paid { get; } = [];
 
         public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) => throw new NotSupportedException();
         public void ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => throw new NotSupportedException();
         public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) => throw new NotSupportedException();
         public void Clear(string eventId, IconContainerType place) => throw new NotSupportedException();
-        public bool HasPaid(string rewardId) => Paid.Contains(rewardId);
-        public void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload) => Paid.Add(rewardId);
+        public bool HasPaid(string rewardId) => Paid.ContainsKey(rewardId);
+        public void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload) => Paid.Add(rewardId, prize);
     }
 }

@@ -124,7 +124,7 @@ public sealed class NelvoPassSale(
             if (NelvoPassUtils.HasPerks(Data))
             {
                 balance.SetPerks(Data.ParentEventId, Data.Settings.Perks);
-                await _popups.ShowPerks("perks_popup");
+                await _popups.ShowPerksPopup("perks_popup");
             }
             var first = _rewards.GetMissionReward(0, forPaidPath: true);
             BaseData.SaveTogether(() =>

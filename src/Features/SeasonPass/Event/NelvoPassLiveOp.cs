@@ -28,8 +28,8 @@ public sealed class NelvoPassLiveOp(
 
     private bool IsEventEnded => NelvoPassUtils.IsEventEnded(Data, time);
 
-    /// <summary>Who hasn't bought it can still do so until the last day.</summary>
-    private bool IsEventCompleted => NelvoPassUtils.IsNelvoPassCompleted(Data) && balance.IsPurchased(Id) && !progress.IsPurchaseInProgress;
+    /// <summary>Who hasn't bought it can still do so until the last day. What comes with the purchase is given before the end.</summary>
+    private bool IsEventCompleted => NelvoPassUtils.IsNelvoPassCompleted(Data) && balance.HasFirstRewards(Id) && !progress.IsPurchaseInProgress;
 
     // 1. It is known: all that it looks like is fetched.
 

@@ -15,7 +15,7 @@ public sealed partial class NelvoPassProgressController
     public async Task End(bool isEligibleForEndFlow)
     {
         sale.Close();
-        icon.Hide().Forget();
+        icon.HideIcon().Forget();
         SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
         if (isEligibleForEndFlow)
         {

@@ -48,20 +48,20 @@ public sealed partial class NelvoPassProgressController(
         balance.SetTtl(data.ParentEventId, data.EndDate);
         // A season of one pass has that pass's name, and what was bought must outlive the season until all is paid.
         balance.SetTtl(data.EventId, NelvoPassUtils.GetRewardsTtl(data));
-        icon.Update();
+        icon.UpdateBadgeData();
     }
 
     public void Start(bool isActivatedInThisSession)
     {
         Subscribe();
         sale.Begin();
-        icon.Show(assets.Assets.Badge).Forget();
+        icon.ShowIcon(assets.Assets.Badge).Forget();
         // Whoever comes back after the end only fetches his rewards.
         if (NelvoPassUtils.IsEventEnded(Data, time))
             return;
         _hasRun = true;
         if (isActivatedInThisSession)
-            popups.ShowStart(NelvoPassLiveOpConst.EventStarted).Forget();
+            popups.ShowEventStartPopup(NelvoPassLiveOpConst.EventStarted).Forget();
         else if (popups.IsEligibleForFtue)
             sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Teach, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority));
         sale.ClaimFirstRewards();
@@ -74,7 +74,7 @@ public sealed partial class NelvoPassProgressController(
         if (popups.TimeLeft.Value == left)
             return;
         popups.TimeLeft.Value = left;
-        icon.Count(time.ServerTimeInMilliseconds);
+        icon.UpdateTimer(time.ServerTimeInMilliseconds);
     }
 
     /// <summary>The game begins anew, and with it the pass.</summary>
@@ -98,12 +98,12 @@ public sealed partial class NelvoPassProgressController(
             return;
         analytics.UpdateMissionOverflow(Data.State, state);
         Data.State = state;
-        icon.Update();
+        icon.UpdateBadgeData();
     }
 
     private void OnPushedShow(PushedLiveOpShowPayload show)
     {
-        icon.IsAskedToShow = true;
+        icon.BackendTriggerActivated = true;
         ShowMainPopup(show.NotificationType ?? "");
     }
 
@@ -120,7 +120,7 @@ public sealed partial class NelvoPassProgressController(
     private async Task ShowMain(string source)
     {
         await popups.ShowMain(source);
-        icon.Update();
+        icon.UpdateBadgeData();
         sale.OnRoadClosed();
     }
 

@@ -39,7 +39,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         _chest.Show(IsPremium, seen.stepsCompleted);
         ShowProgress(seen);
         _steps.ScrollTo(Math.Max(0, _reached - 1));
-        shown.Pass.MarkShown();
+        shown.Pass.ShowedNelvoPassUserHistory();
         PassSeen.Opened(Page);
         if (!seen.showed)
             ShowNewsFirst(seen).Forget();
@@ -48,20 +48,20 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     protected override string Page => "Leaderboard";
 
     private NelvoPassWeeklyUserHistory Week => _shown.Pass.Week;
-    private NelvoPassAnimationDurations Durations => _shown.Pass.Durations;
-    private bool IsPremium => _shown.Pass.Premium is { IsEnabled: true, IsPurchased: true };
+    private NelvoPassAnimationDurations Durations => _shown.Pass.GetAnimationDurations();
+    private bool IsPremium => _shown.Pass.Premium is { IsPremiumPassEnable: true, IsPremiumPassPurchased: true };
 
     private void Draw()
     {
         var (pass, premium) = (_shown.Pass, _shown.Pass.Premium);
         _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new NelvoPassRowData(
             index, index < _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
-            premium.Steps.ElementAtOrDefault(index), premium.GetStep(index)))]);
-        ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsFree);
+            premium.Steps.ElementAtOrDefault(index), premium.GetPremiumPassUserHistoryForStep(index)))]);
+        ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
         var title = IsPremium ? "Premium Pass" : "Weekly Pass";
         _title.SetLocalization(title, title);
         var isOver = pass.State == NelvoPassState.ResultState;
-        (_collect.Active, _buy.Active) = (isOver, !isOver && (!Week.isPurchased || (premium.IsEnabled && !premium.IsPurchased)));
+        (_collect.Active, _buy.Active) = (isOver, !isOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased)));
         _bought.Active = !isOver && !_buy.Active;
         var (key, words) = Week.isPurchased ? ("UPGRADE", "Upgrade") : ("Activate", "Activate");
         _buy.GetInChildren<LocalizedText>(includeInactive: true)!.SetLocalization(key, words);
@@ -173,7 +173,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     private void OnTickets()
     {
         PassNews.Tell("free_pass_clicked");
-        if (_shown.Pass.IsFree)
+        if (_shown.Pass.IsAvailableToUseForFreePremium())
             Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpFreeTicket);
         else
             Bubble.Say(_loyalty, "NELVO_PASS_FREE_PASS_TEXT1");
