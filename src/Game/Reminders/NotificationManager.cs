@@ -1,7 +1,6 @@
 using Core;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
@@ -22,16 +21,15 @@ public static class NotificationManager
     private static PlannedReminders Device => GameHost.Current.Part<PlannedReminders>();
 
     /// <summary>At the first start reminders are switched on; later the player's switch is heeded.</summary>
-    public static Task SendRequestForPermission()
+    public static Task SendRequestForPermission(AppCycleAnalyticsService analytics)
     {
         if (FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.NotRequested)
         {
-            var analytics = ServiceLocator.Get<AppCycleAnalyticsService>();
-            analytics?.SendNotificationPermissionFlowStarted();
-            analytics?.SendNotificationPermissionNewDeviceID();
+            analytics.SendNotificationPermissionFlowStarted();
+            analytics.SendNotificationPermissionNewDeviceID();
             PlayerData.IsNotificationsOn = true;
             FirstLaunchNotificationData.NativePermissionStatus = NativePermissionStatus.Allowed;
-            analytics?.SendNotificationPermissionAuthorized();
+            analytics.SendNotificationPermissionAuthorized();
         }
         OnNotificationSettingsUpdate("first_login");
         return Task.CompletedTask;
