@@ -202,6 +202,22 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
+    /// <summary>It starts in the lobby, and may be ready while the player is still in a level.</summary>
+    [Fact]
+    public async Task PointsCountBeforeThePassHasStarted()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        var (pass, progress) = (SamplePass.Read(0), events.Get<NelvoPassProgressController>());
+        pass.Theme = PassOf(events).Theme;
+        progress.Assets.GetAssetDownloadHandler(pass);
+        var isReady = progress.TryInitializeAsync(pass);
+        events.Until(() => isReady.IsCompleted);
+        Assert.True(await isReady);
+        SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new() { Events = [new() { State = new() { EventId = pass.EventId, CurrentAmount = 100 } }] });
+        progress.Forget();
+        Assert.Equal(100, pass.State.CurrentAmount);
+    }
+
     /// <summary>It would end at once, as there is nothing more to earn.</summary>
     [Fact]
     public void WhoeverBuysAFullPassHasWhatItBringsForTheSeason()

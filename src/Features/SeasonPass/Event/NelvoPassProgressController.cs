@@ -39,6 +39,8 @@ public sealed partial class NelvoPassProgressController(
         analytics.Initialize(rewards);
         sale.Initialize(rewards, popups, assets.Assets);
         UpdateData(data);
+        // A level that was begun before the pass could start already brings points.
+        _signals.Listen<NelvoPassStateUpdateSignal>(UpdateProgressData);
         return true;
     }
 
@@ -88,7 +90,6 @@ public sealed partial class NelvoPassProgressController(
 
     private void Subscribe()
     {
-        _signals.Listen<NelvoPassStateUpdateSignal>(UpdateProgressData);
         _signals.Listen<NelvoPassShowMainPopupSignal>(ShowMainPopup, Id);
         _signals.Listen<NelvoPassShowOfferPopupSignal>(ShowOfferPopup, Id);
         _signals.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushedShow, Id);

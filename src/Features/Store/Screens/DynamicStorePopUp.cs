@@ -29,6 +29,9 @@ public sealed class DynamicStorePopUp : StoreScreen
     [Inject]
     public void ConstructStore(DynamicStoreService? store = null, DynamicStorePurchaseService? purchases = null) => (_store, _purchases) = (store, purchases);
 
+    /// <summary>Its packs arrive by themselves.</summary>
+    protected override bool CanRestore => false;
+
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
