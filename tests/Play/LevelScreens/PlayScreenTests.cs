@@ -58,6 +58,14 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
+    public void TheSuperBoostersDoorTellsWhatItTakes()
+    {
+        Play(progress: 3);
+        Tap("superBooster");
+        Assert.True(_game.Finger.Sees("Unlocks at level 14"));
+    }
+
+    [Fact]
     public void TheCompassLeadsToWhatFitsNow_AndToMoreOnceTheHoleHasGrown()
     {
         Play(progress: 8, "level_04");
