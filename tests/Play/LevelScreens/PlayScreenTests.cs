@@ -10,6 +10,7 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
+using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -63,6 +64,10 @@ public sealed class PlayScreenTests : IDisposable
         Play(progress: 3);
         Tap("superBooster");
         Assert.True(_game.Finger.Sees("Unlocks at level 14"));
+        NelvoApplication.RootContainer.Resolve<SuperboosterService>().Handler.Begin(config: null, hasLeftLevel: false);
+        Host.Run(5);
+        Tap("superBooster");
+        Assert.True(_game.Finger.Sees("Coming soon"));
     }
 
     [Fact]
