@@ -13,10 +13,10 @@ public sealed class WeeklyPassInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<PremiumPass>().AsSelf().Single();
+        container.Bind<PremiumPassPurchaseService>().AsSelf().Single();
         container.Bind<WeeklyPassState>().AsInterfaces().Single();
         // It hears how the first week begins.
-        container.Bind<NelvoPassReporter>().AsInterfaces().Single();
+        container.Bind<NelvoPassStatReporter>().AsInterfaces().Single();
         container.Bind<NelvoPassController>().AsInterfaces().AsSelf().Single();
         container.Bind<NelvoPassProducts>().AsInterfaces().AsSelf().Single();
         container.Bind<NelvoPassScreens>().AsSelf().Single();

@@ -7,7 +7,7 @@ namespace Nelvora.Game.Masters;
 /// <summary>The crowns that a master's win still pays at this attempt.</summary>
 public readonly record struct CrownContentModelView(bool isCrownMultiplierActive, int crownCount)
 {
-    public static CrownContentModelView For(bool isCrownMultiplierActive, int retryCount) =>
+    public static CrownContentModelView GetCrownContentViewModel(bool isCrownMultiplierActive, int retryCount) =>
         isCrownMultiplierActive ? new(true, retryCount switch { 0 => 3, 1 => 2, _ => 1 }) : default;
 }
 

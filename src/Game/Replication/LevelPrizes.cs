@@ -16,7 +16,7 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
     /// <summary>Whatever the work brings belongs to the level that is played now. It is done even if nobody can tell what it brings.</summary>
     public void Keep(Action work)
     {
-        _level = PlayerData.Progress + 1;
+        _level = PlayerData.Round < 0 ? PlayerData.Progress + 1 : -PlayerData.Round - 1;
         KeepMore(work);
     }
 
@@ -35,11 +35,15 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
 
     /// <summary>On top of what the other device has left. What it doesn't know of hasn't changed here, and has its prizes still.</summary>
     /// <param name="progressThere">How many levels have paid there.</param>
+    /// <param name="roundThere">How many rounds have, behind the last level.</param>
     /// <param name="there">What it has left.</param>
     /// <returns>The namespaces that can hold prizes.</returns>
-    public List<string> GiveAgain(int progressThere, IDataModelProvider there)
+    public List<string> GiveAgain(int progressThere, int roundThere, IDataModelProvider there)
     {
-        var won = ByProgress.Where(level => level.Key > progressThere && level.Key <= PlayerData.Progress).ToList();
+        var firstRound = progressThere < PlayerData.Progress ? 0 : roundThere;
+        var won = ByProgress.Where(level => level.Key > 0
+            ? level.Key > progressThere && level.Key <= PlayerData.Progress
+            : -level.Key > firstRound && -level.Key <= PlayerData.Round).ToList();
         List<string> names = [];
         foreach (var state in states)
         {

@@ -7,6 +7,9 @@ namespace Nelvora.Game.LevelScreens;
 /// <summary>What the player's next level is called. Whoever has won them all plays rounds.</summary>
 public static class LevelName
 {
+    /// <summary>Of a masters' round that was broken off, and is played to its end after new levels have come: it doesn't count among them.</summary>
+    public const string ExpiredRound = "Hole Master";
+
     public static string Next(INelvoMasterProgressService? masters) => masters?.HasJoined() == true
         ? LocalizationUtil.GetLocalizedNelvoMasterLevelText(NextNumber(masters))
         : LocalizationUtil.GetLocalizedLevelText(NextNumber(masters));

@@ -31,7 +31,6 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 {
     private const int LevelsBehind = 20, Today = 20;
 
-    /// <summary>The day's board still stands in the lobby.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -43,6 +42,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         WinDay(events);
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
         events.Game.Host.Run(4);
+        Assert.Null(events.Get<IHoleGameController>().CurrentLevelState);
         events.TapUntil(() => events.Finger.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
         events.Game.Host.Run(3);
         if (comesByVideo)
@@ -69,7 +69,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Win(events, 1, 2, 3, 4, 5, 6);
         PlayToday(events);
         // Neither helped by wins in a row, nor one of them.
-        Assert.DoesNotContain(events.Game.Host.World.FindAll<SuperBoosterInLevelView>(), static view => view.SceneObject.ActiveInHierarchy);
+        Assert.DoesNotContain(events.Game.Host.World.FindAll<SuperBoosterInLevelController>(), static view => view.SceneObject.ActiveInHierarchy);
         var coins = PlayerData.Coin;
         WinDay(events);
         // The mark flies, the bar fills, and the seventh day's chest opens.

@@ -24,7 +24,7 @@ public sealed class JourneyTests : IPlayerProgress, INelvoMasterExpireTime, INel
     }
 
     public int GetProgress { get; private set; }
-    public int GetRound => -1;
+    public int GetRound { get; private set; } = -1;
     public int SecondsLeft => 0;
     public NelvoMasterJoinState GetState() => NelvoMasterJoinState.NotJoined;
     public void Dispose() => _host.Dispose();
@@ -67,6 +67,8 @@ public sealed class JourneyTests : IPlayerProgress, INelvoMasterExpireTime, INel
         Assert.Equal(isNearlyDone, _journeys.ShouldGiveGemReward(out var gem));
         Assert.Equal((current, total), (gem!.currentProgress, gem.totalProgress));
         Assert.Equal(CellType.NelvoMasters, _journeys.GetAllCollectableProgressData()[^1].Type);
+        GetRound = 0;
+        Assert.False(_journeys.ShouldGiveGemReward(out _));
     }
 
     [Fact]

@@ -4,10 +4,13 @@ using Data.DataBaseNS;
 using Levels;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Masters;
@@ -60,6 +63,48 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         new RestartEndPointCommand(ButtonLocation.Other, GameState.NORMALSEQUENCE).Execute();
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         Assert.Equal(firstOfLastPack + 1, PlayerData.Progress);
+    }
+
+    /// <summary>The new levels are there after the start, and the round isn't one of them.</summary>
+    [Fact]
+    public void ARoundThatWasBrokenOffIsPlayedToItsEndThoughNewLevelsHaveCome()
+    {
+        const int firstOfLastPack = 45;
+        using var events = new EventGame(firstOfLastPack);
+        events.Get<IContentPacksDataController>().ContentPacksConfig.Find(static pack => pack.fromLevel == firstOfLastPack)!.releaseTime = long.MaxValue;
+        events.Get<IContentBlockService>().EnterEGT();
+        events.EnterLevel();
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        var isKept = false;
+        SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Subscribe(Note);
+        events.TapUntil(() => isKept, "Tap to go on");
+        SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Unsubscribe(Note);
+        events.Game.End();
+
+        events.Game.Start();
+        events.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        Assert.Equal((true, false), (events.Finger.Sees("Hole Master"), events.Finger.Sees("Level 46")));
+        var coins = PlayerData.Coin;
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        events.TapUntil(() => events.Finger.Sees("Play"), "Tap to collect", "Tap to go on", "OK", "Continue");
+        Assert.Equal((firstOfLastPack, coins + 10), (PlayerData.Progress, PlayerData.Coin));
+        events.WinLevel();
+        Assert.Equal(firstOfLastPack + 1, PlayerData.Progress);
+
+        void Note(string result, string error) => isKept = true;
+    }
+
+    [Fact]
+    public void ARoundAndItsPrizesStay_ThoughThePlayerHasGoneOnElsewhere()
+    {
+        using var events = new EventGame(LastLevel);
+        events.Get<IContentBlockService>().EnterEGT();
+        events.WinLevel();
+        var (coins, stars) = Owned();
+        events.WinLevelWhileGoingOnElsewhere();
+        Assert.Equal((2, (coins + 10, stars + 3)), (PlayerData.Round, Owned()));
+
+        (int Coins, int Stars) Owned() => (PlayerData.Coin, events.Get<IHoleGameDataModel>().TotalStarsAmount);
     }
 
     /// <summary>It once opened and closed the gate for ever.</summary>

@@ -1,6 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
+using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.InApp.Scripts;
@@ -8,6 +9,7 @@ using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
+using Nelvora.Core.Ticking;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
@@ -58,7 +60,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.TapUntil(() => !events.Finger.Sees("A ticket with every pass. Four are a free pass!"), "close");
 
         events.WinLevel();
-        Assert.Equal(3, Pass(events).Week.nelvoPassUserHistory.TotalCups);
+        Assert.Equal(3, Pass(events).Week.GetTotalCollectedCupCount());
         events.TapUntil(() => Pass(events).Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[0].isClaimed, "Claim");
 
         var payments = 0;
@@ -102,11 +104,11 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Restart();
         events.Until(() => Pass(events).IsActive || Restarted(events));
         events.TapUntil(() => Pass(events).Week.isJoined, "Let's go!", nameof(NelvoPassLobbyButton));
-        Pass(events).Deliver(PremiumPass.Config.premiumInAppModel.id!);
+        Pass(events).Deliver(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         events.Restart();
         Assert.Equal((10, 1200), (LifeSystemData.MaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
         events.WinLevelWhileGoingOnElsewhere();
-        Assert.Equal((3, true), (Pass(events).Week.nelvoPassUserHistory.TotalCups, Pass(events).Premium.IsClaimable(0)));
+        Assert.Equal((3, true), (Pass(events).Week.GetTotalCollectedCupCount(), Pass(events).Premium.IsStepRewardClaimable(0)));
     }
 
     [Fact]
@@ -130,9 +132,10 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
     }
 
     [Theory]
-    [InlineData(FailReason.TIMESISUP)]
-    [InlineData(FailReason.BOMB)]
-    public void WhoBuysThePassInALostLevelPlaysOn(FailReason reason)
+    [InlineData(FailReason.TIMESISUP, true)]
+    [InlineData(FailReason.BOMB, true)]
+    [InlineData(FailReason.TIMESISUP, false)]
+    public void WhoBuysThePassInALostLevelPlaysOn(FailReason reason, bool isAskedInTheNewWay)
     {
         using var events = new EventGame(level: 12);
         events.Configure("NelvoPassConfigData.enabled", true);
@@ -144,11 +147,13 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Game.Host.Run(2);
         events.TapUntil(() => !events.Finger.Sees("Tap to go on"), "Tap to go on");
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        if (!isAskedInTheNewWay)
+            events.Get<IConfigDefaultsService>().Init(new() { ["are_you_sure_new_logic"] = false }, null);
         // The first bombs are forgiven, and nothing is sold then.
         for (var i = 0; i < 5; i++)
             events.Get<IHoleGameDataModel>().UseFreeBomb();
         LevelManager.Instance!.LevelFail(new LevelLostEventParams(reason, 0, 0, 0));
-        events.TapUntil(() => Pass(events).Week.isPurchased, "$4.99", "Activate");
+        events.TapUntil(() => Pass(events).Week.isPurchased, "$4.99", "Activate", isAskedInTheNewWay ? "" : "Give up");
         events.TapUntil(static () => LevelManager.Instance.levelState == LevelState.InLevel, "OK", "Continue");
         events.Game.Host.Run(2);
         Assert.Equal((LevelState.InLevel, false), (LevelManager.Instance.levelState, events.Finger.Sees("Play on")));
@@ -181,7 +186,7 @@ public sealed class WeekTests : IDisposable
         _host.Part<GameFolders>().Use(_folder);
         PlayerData.Progress = 20;
         NelvoPassConfigData.Instance.model.enabled = true;
-        _pass = new(_payments, new PremiumPass());
+        _pass = new(_payments, new PremiumPassPurchaseService());
         _pass.Follow();
     }
 
@@ -221,8 +226,9 @@ public sealed class WeekTests : IDisposable
         Assert.Equal((NelvoPassState.ResultState, first), (_pass.State, _pass.Week.schedule.startDateTime));
         _pass.Complete();
         _pass.Complete();
-        Assert.Single(_payments.Paid);
-        Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, Progress.TotalCups));
+        // Of so many steps all comes in one chest.
+        Assert.IsType<GenericRewardChestData>(Assert.Single(Assert.Single(_payments.Paid).Value.Rewards));
+        Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, _pass.Week.GetTotalCollectedCupCount()));
         Assert.True(_pass.Week.schedule.startDateTime > first);
     }
 
@@ -267,7 +273,7 @@ public sealed class WeekTests : IDisposable
         _host.Dispose();
         _host = new GameHost();
         _host.Part<GameFolders>().Use(_folder);
-        Assert.False(new NelvoPassController(_payments, new PremiumPass()).TryTakeTurn(isSessionStart: true));
+        Assert.False(new NelvoPassController(_payments, new PremiumPassPurchaseService()).TryTakeTurn(isSessionStart: true));
     }
 
     [Fact]
@@ -275,11 +281,11 @@ public sealed class WeekTests : IDisposable
     {
         _pass.Join();
         Win(9);
-        _pass.MarkShown();
+        _pass.ShowedNelvoPassUserHistory();
         Assert.False(_pass.HasSeenBank);
         Win(75);
         Assert.False(_pass.HasSeenBank);
-        _pass.MarkShown();
+        _pass.ShowedNelvoPassUserHistory();
         Win(20);
         Assert.Equal((NelvoPassState.UnlockedNewStep, true), (_pass.State, _pass.HasSeenBank));
     }
@@ -299,6 +305,30 @@ public sealed class WeekTests : IDisposable
         _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
         _host.Run(2);
         Assert.Equal(isFull, new Finger(_host).Sees("Claim"));
+    }
+
+    [Fact]
+    public void NothingCanBePressedUntilWhatIsNewWasSeen()
+    {
+        _pass.Join();
+        Win(2);
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.Run(1);
+        Assert.Empty(new Finger(_host).PlacesToTap());
+        _host.Run(1);
+        Assert.NotEmpty(new Finger(_host).PlacesToTap());
+    }
+
+    [Fact]
+    public void TheClockGoesOnWhileThePassIsOpen()
+    {
+        _pass.Join();
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.Run(2);
+        var before = new Finger(_host).Texts().ToList();
+        LetPass(1);
+        new UpdateRunner().Tick();
+        Assert.Single(new Finger(_host).Texts().Except(before));
     }
 
     /// <summary>How many tickets make a pass is for the game to say.</summary>
@@ -331,16 +361,16 @@ public sealed class WeekTests : IDisposable
     [InlineData(300, 0, 0, 0)]
     [InlineData(50, 100, 100, 50)]
     public void ALargerBankIsAsFullAsTheSmallerWas(int newMaximum, int oldMaximum, int earned, int expected) =>
-        Assert.Equal(expected, PremiumPass.CalculateNewTotalEarnedCups(newMaximum, oldMaximum, earned));
+        Assert.Equal(expected, PremiumPassPurchaseService.CalculateNewTotalEarnedCups(newMaximum, oldMaximum, earned));
 
     [Fact]
     public void ThePremiumPassOpensItsOwnRewardsAlsoThoseOfStepsThatAreDone()
     {
-        PremiumPass.Config.isPremiumPassEnable = true;
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
         LetPass(7);
         _pass.Join();
         Win(9);
-        _pass.Deliver(PremiumPass.Config.premiumInAppModel.id!);
+        _pass.Deliver(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         Assert.Equal((10, 2, 1), (_pass.LifeCount, _pass.Premium.GetClaimableSteps().Count, _pass.Loyalty.earnedTickets));
         _pass.ClaimPremiumReward(0);
         _pass.ClaimPremiumReward(0);
@@ -351,14 +381,14 @@ public sealed class WeekTests : IDisposable
     [Fact]
     public void WhoeverShowsAPurchaseHearsOfThePassThatItOpened()
     {
-        PremiumPass.Config.isPremiumPassEnable = true;
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
         LetPass(7);
         List<string> opened = [];
         void Plain() => opened.Add("plain");
         void Premium() => opened.Add("premium");
         EventManager.OnNelvoPassPurchase += Plain;
         EventManager.OnPremiumPassPurchased += Premium;
-        foreach (var product in (string[])[PassProduct, PremiumPass.Config.upgradeInAppModel.id!])
+        foreach (var product in (string[])[PassProduct, PremiumPassPurchaseService.Config.upgradeInAppModel.id!])
         {
             _pass.Deliver(product);
             _pass.ShowPurchase();
@@ -406,13 +436,13 @@ public sealed class WeekTests : IDisposable
 
     private sealed class Payments : IEventStage
     {
-        public List<string> Paid { get; } = [];
+        public Dictionary<string, GenericRewardsData> Paid { get; } = [];
 
         public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) => throw new NotSupportedException();
         public void ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => throw new NotSupportedException();
         public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) => throw new NotSupportedException();
         public void Clear(string eventId, IconContainerType place) => throw new NotSupportedException();
-        public bool HasPaid(string rewardId) => Paid.Contains(rewardId);
-        public void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload) => Paid.Add(rewardId);
+        public bool HasPaid(string rewardId) => Paid.ContainsKey(rewardId);
+        public void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload) => Paid.Add(rewardId, prize);
     }
 }

@@ -110,7 +110,7 @@ public sealed class FetchTests : IDisposable
             prizes.Keep(() => Array.ForEach([.. here.Keys], name => balance.AddCurrency(name, 10)));
         var left = JObject.Parse("""{"currencies": {"shells": {"currency": 100, "ttl": 1}, "energy": {"currency": 100, "ttl": 2}}}""");
         Assert.True(service.Deserialize(left, there) && service.Deserialize(left, new StateDataModelProvider(_logger, [balance])));
-        prizes.GiveAgain(progressThere: 9, there);
+        prizes.GiveAgain(progressThere: 9, roundThere: 0, there);
         Assert.Equal([110, 100, 30], here.Values.Select(static currency => currency.amount));
     }
 

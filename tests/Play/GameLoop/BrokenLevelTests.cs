@@ -22,6 +22,7 @@ using Nelvora.Game.Levels;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
@@ -75,6 +76,30 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Start();
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         Assert.InRange(TimeLeft, left + 4, left + 8);
+    }
+
+    /// <summary>The hole shows them first, and the game is left meanwhile.</summary>
+    [Fact]
+    public void EachHourglassThatHasNotAddedItsSecondsYetComesBack()
+    {
+        _game.OpenLobby();
+        var brought = NelvoApplication.RootContainer.Resolve<IPreBoosterProviderContainer>();
+        EventManager.PreLevelInitializeEvent += TakeTwo;
+        EnterLevel(Play);
+        EventManager.PreLevelInitializeEvent -= TakeTwo;
+        _game.DieHere();
+        _game.End();
+
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(false);
+        Assert.Equal(Level!.LevelDuration + 2 * 15, TimeLeft, 0.1f);
+
+        void TakeTwo(LevelEntranceDetails details)
+        {
+            brought.Add(PreBoosterKind.Hourglass, PreBoosterSource.Inventory);
+            brought.Add(PreBoosterKind.Hourglass, PreBoosterSource.Inventory);
+        }
     }
 
     [Fact]

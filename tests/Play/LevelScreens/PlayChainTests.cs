@@ -104,6 +104,22 @@ public sealed class PlayChainTests : IDisposable
         _game.Until(() => IsOpen("PreBoosterPopUp"));
     }
 
+    [Theory]
+    [InlineData(7, "Bonus level")]
+    [InlineData(8, "Take one along?")]
+    public void WhoTapsTwiceFindsOnePopupBeforeTheLevel(int progress, string words)
+    {
+        PlayerData.Progress = progress;
+        new ContinueCommand().Execute();
+        _game.Host.Run(0.1f);
+        new ContinueCommand().Execute();
+        _game.Until(() => _game.Finger.Sees(words));
+        _game.Host.Run(2);
+        _game.Finger.Tap("close");
+        _game.Host.Run(2);
+        Assert.False(_game.Finger.Sees(words) || IsOpen("PreBoosterPopUp"));
+    }
+
     [Fact]
     public void WhatIsTakenAlongWorksAndIsSpent()
     {

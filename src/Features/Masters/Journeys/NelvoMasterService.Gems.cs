@@ -46,9 +46,9 @@ public sealed partial class NelvoMasterService
 
     public int GetCompletedGemCount() => GetAllCollectableProgressData().Count(static gem => gem.Type == CellType.Completed);
 
-    /// <summary>Asked while the win that may complete it isn't counted yet.</summary>
+    /// <summary>Asked while the win that may complete it isn't counted yet. A masters' round never does: its journey stands still, and would pay again and again.</summary>
     public bool ShouldGiveGemReward(out CollectableProgressData? gem) =>
-        TryGetCurrentCollectableProgressData(out gem) && gem!.totalProgress == gem.currentProgress + 1;
+        TryGetCurrentCollectableProgressData(out gem) && player.GetRound < 0 && gem!.totalProgress == gem.currentProgress + 1;
 
     /// <param name="block">Whose gem it is.</param>
     /// <param name="index">Of the block.</param>

@@ -78,13 +78,13 @@ public sealed class NelvoPassRewardsController(
             return false;
         BaseData.SaveTogether(() =>
         {
-            give(GetInventoryPayload(reward, autoClaimed));
+            give(GetInventorPayload(reward, autoClaimed));
             claimed.AddClaimedReward(reward.Id, NelvoPassUtils.GetRewardsTtl(Data), Data.EventType);
         });
         return true;
     }
 
-    internal InventoryUpdatePayload GetInventoryPayload(NelvoPassRewardData reward, bool autoClaimed)
+    internal InventoryUpdatePayload GetInventorPayload(NelvoPassRewardData reward, bool autoClaimed)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.NelvoPassV2, isWithCachedDefaults: false);
         var items = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(reward.RewardsData!)));

@@ -23,13 +23,13 @@ public sealed class NelvoPassLiveOp(
     public override long StartTime => Data.StartDate;
 
     /// <summary>Who comes back later still fetches what he has earned: that is done once the pass has started.</summary>
-    public override long EndTime => Data.EndDate;
+    public override long EndTime => progress.IsBeingPaidFor ? LiveOpsUtility.EndlessTimeStamp : Data.EndDate;
     public bool Started => Data.Status == LiveOpConst.Active;
 
     private bool IsEventEnded => NelvoPassUtils.IsEventEnded(Data, time);
 
-    /// <summary>Who hasn't bought it can still do so until the last day.</summary>
-    private bool IsEventCompleted => NelvoPassUtils.IsNelvoPassCompleted(Data) && balance.IsPurchased(Id) && !progress.IsPurchaseInProgress;
+    /// <summary>Who hasn't bought it can still do so until the last day. What comes with the purchase is given before the end.</summary>
+    private bool IsEventCompleted => NelvoPassUtils.IsNelvoPassCompleted(Data) && balance.HasFirstRewards(Id) && !progress.IsPurchaseInProgress;
 
     // 1. It is known: all that it looks like is fetched.
 

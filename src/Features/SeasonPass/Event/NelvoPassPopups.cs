@@ -44,7 +44,7 @@ public sealed class NelvoPassPopups(
         && Data.State.CurrentAmount == 0 && !_rewards.IsPurchased && !_rewards.IsRewardAlreadyClaimed(_rewards.GetMissionReward(0, forPaidPath: false).Id);
 
     /// <summary>However the player closes it, it leads to the pass itself.</summary>
-    public Task ShowStart(string source) => InTurn(
+    public Task ShowEventStartPopup(string source) => InTurn(
         _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, patientPopups: 2);
 
     public Task ShowEnd(string source) => InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
@@ -87,7 +87,7 @@ public sealed class NelvoPassPopups(
         }, NelvoPassAnalyticsType.OfferPopupOpened);
     }
 
-    public Task ShowPerks(string source) => AtOnce(_assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks), NelvoPassAnalyticsType.PerksPopupOpened);
+    public Task ShowPerksPopup(string source) => AtOnce(_assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks), NelvoPassAnalyticsType.PerksPopupOpened);
 
     private Dictionary<string, Sprite> OwnPerks =>
         NelvoPassLiveOpConst.Perks.Where(perk => Data.Settings.Perks.Contains(perk) && _assets.Perks.ContainsKey(perk)).ToDictionary(static perk => perk, perk => _assets.Perks[perk]);

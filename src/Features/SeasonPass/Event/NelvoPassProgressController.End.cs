@@ -15,7 +15,7 @@ public sealed partial class NelvoPassProgressController
     public async Task End(bool isEligibleForEndFlow)
     {
         sale.Close();
-        icon.Hide().Forget();
+        icon.HideIcon().Forget();
         SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
         if (isEligibleForEndFlow)
         {
@@ -24,7 +24,9 @@ public sealed partial class NelvoPassProgressController
                 await TryStep(() => _hasRun ? popups.ShowEnd(NelvoPassLiveOpConst.EventEnd) : popups.TellEnd());
             await TryStep(CollectBonusVault);
             await TryStep(CollectUnclaimedRewards);
-            activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
+            // Else the backend wouldn't tell of it any more, and the golden road would pay nothing.
+            if (!sale.IsOnItsWay)
+                activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
             SignalBus.Get<NelvoPassCompletedMetricSignal>().Invoke(time.ServerTimeInMilliseconds > Data.EndDate);
         }
         assets.UnloadSpriteAssets();

@@ -24,6 +24,9 @@ public sealed partial class NelvoPassProgressController(
     /// <summary>Meanwhile a full pass doesn't end.</summary>
     public bool IsPurchaseInProgress => sale.IsInProgress;
 
+    /// <summary>Meanwhile none ends.</summary>
+    public bool IsBeingPaidFor => sale.IsBeingPaidFor;
+
     public async Task<bool> TryInitializeAsync(NelvoPassLiveOpData data)
     {
         if (!await assets.LoadSpriteAssetsAsync())
@@ -46,20 +49,20 @@ public sealed partial class NelvoPassProgressController(
         balance.SetTtl(data.ParentEventId, data.EndDate);
         // A season of one pass has that pass's name, and what was bought must outlive the season until all is paid.
         balance.SetTtl(data.EventId, NelvoPassUtils.GetRewardsTtl(data));
-        icon.Update();
+        icon.UpdateBadgeData();
     }
 
     public void Start(bool isActivatedInThisSession)
     {
         Subscribe();
         sale.Begin();
-        icon.Show(assets.Assets.Badge).Forget();
+        icon.ShowIcon(assets.Assets.Badge).Forget();
         // Whoever comes back after the end only fetches his rewards.
         if (NelvoPassUtils.IsEventEnded(Data, time))
             return;
         _hasRun = true;
         if (isActivatedInThisSession)
-            popups.ShowStart(NelvoPassLiveOpConst.EventStarted).Forget();
+            popups.ShowEventStartPopup(NelvoPassLiveOpConst.EventStarted).Forget();
         else if (popups.IsEligibleForFtue)
             sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Teach, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority));
         sale.ClaimFirstRewards();
@@ -72,7 +75,7 @@ public sealed partial class NelvoPassProgressController(
         if (popups.TimeLeft.Value == left)
             return;
         popups.TimeLeft.Value = left;
-        icon.Count(time.ServerTimeInMilliseconds);
+        icon.UpdateTimer(time.ServerTimeInMilliseconds);
     }
 
     /// <summary>The game begins anew, and with it the pass.</summary>
@@ -97,12 +100,12 @@ public sealed partial class NelvoPassProgressController(
             return;
         analytics.UpdateMissionOverflow(Data.State, state);
         Data.State = state;
-        icon.Update();
+        icon.UpdateBadgeData();
     }
 
     private void OnPushedShow(PushedLiveOpShowPayload show)
     {
-        icon.IsAskedToShow = true;
+        icon.BackendTriggerActivated = true;
         ShowMainPopup(show.NotificationType ?? "");
     }
 
@@ -119,7 +122,7 @@ public sealed partial class NelvoPassProgressController(
     private async Task ShowMain(string source)
     {
         await popups.ShowMain(source);
-        icon.Update();
+        icon.UpdateBadgeData();
         sale.OnRoadClosed();
     }
 

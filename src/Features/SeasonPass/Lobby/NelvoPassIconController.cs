@@ -40,7 +40,7 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
     private NelvoPassIconView? _view;
 
     /// <summary>The backend has asked for the pass: it is shown without a word.</summary>
-    public bool IsAskedToShow { get; set; }
+    public bool BackendTriggerActivated { get; set; }
     public int Priority => Data.Priority ?? 0;
 
     private NelvoPassLiveOpData Data => _rewards.Data;
@@ -48,28 +48,28 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
 
     public void Initialize(NelvoPassRewardsController rewards) => _rewards = rewards;
 
-    public async Task Show(IAsset badge)
+    public async Task ShowIcon(IAsset badge)
     {
         _icon = new EventIconData(Data.EventId, Priority, Open);
         registry.IconControllers.Add(this);
         // From the first look on, so that already the first points are seen to arrive.
         if (Previous() == null)
             Remember(CurrentMission());
-        Update();
+        UpdateBadgeData();
         _view = await icons.ShowIcon(badge, _icon, IconContainerType.LobbyRight) as NelvoPassIconView;
         SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.EventId, NelvoPassAnalyticsType.BadgeAppeared, "", "", ""));
     }
 
-    public async Task Hide()
+    public async Task HideIcon()
     {
         registry.IconControllers.Remove(this);
         await icons.HideIcon(Data.EventId, IconContainerType.LobbyRight);
     }
 
-    public void Count(long now) => _icon?.Count(now, Data.EndDate);
+    public void UpdateTimer(long now) => _icon?.Count(now, Data.EndDate);
 
     /// <summary>Only the number of rewards changes: points are shown in their turn.</summary>
-    public void Update()
+    public void UpdateBadgeData()
     {
         if (_icon == null)
             return;
@@ -85,11 +85,11 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
             return;
         var news = Describe();
         _icon.Details = news;
-        if (IsAskedToShow || news.VisualisedAllRewards)
+        if (BackendTriggerActivated || news.VisualisedAllRewards)
             view.ShowAtOnce(news);
         else
             await view.ShowLobbyAnimation(news);
-        IsAskedToShow = false;
+        BackendTriggerActivated = false;
         Remember(news.CurrentMission);
     }
 

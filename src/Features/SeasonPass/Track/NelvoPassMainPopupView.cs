@@ -40,7 +40,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         var before = GetSavedProgress();
         // What is earned from here on is for the next time, even if this one is cut short.
         PlayerPrefs.Current.Set(ProgressKey, JsonConvert.SerializeObject(Now));
-        _track.Fill(data, VaultAt(before));
+        _track.ShowInitialProgress(data, VaultAt(before));
         _list.DragBegan += HideTip;
         Listen<NelvoPassOfferRewardsClaimedSignal>(OnBought, data.Id);
         Listen<SetIsDragEnableSignal>(SetDrag);
@@ -95,8 +95,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private void ShowAtOnce(ProgressData at)
     {
-        _bar.ShowAtOnce(BarOf(at.MissionIndex, at.Progress, at.Progress));
-        _track.ShowAtOnce(at.MissionIndex);
+        _bar.ShowProgressInstantly(BarOf(at.MissionIndex, at.Progress, at.Progress));
+        _track.UpdateMissionProgressInstantly(at.MissionIndex);
     }
 
     /// <summary>One for each mission on the way; all but the last are full.</summary>

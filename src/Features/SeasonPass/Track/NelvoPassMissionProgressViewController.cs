@@ -20,7 +20,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     /// <summary>Without the vault.</summary>
     private int LastStep => Items.Count - (Items is [.., { IsVault: true }] ? 2 : 1);
 
-    public void Fill(NelvoPassMainPopupViewData data, int vaultBefore)
+    public void ShowInitialProgress(NelvoPassMainPopupViewData data, int vaultBefore)
     {
         Items = [.. from mission in data.Pass.Config.Missions where !mission.IsBonusVault select new NelvoPassMissionItemData(mission, _line)
         {
@@ -42,7 +42,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     }
 
     /// <param name="mission">The one that the player is on: all before it are done.</param>
-    public void ShowAtOnce(int mission)
+    public void UpdateMissionProgressInstantly(int mission)
     {
         _motion?.Kill();
         Place(PlaceOf(mission));

@@ -59,7 +59,7 @@ public sealed class NelvoPassProgressBarController : Component
         }
     }
 
-    public void ShowAtOnce(NelvoPassProgressBarItem item)
+    public void ShowProgressInstantly(NelvoPassProgressBarItem item)
     {
         ShowReward(item);
         _progress.SetProgress(item.NewPoints, 0, item.TargetPoints);

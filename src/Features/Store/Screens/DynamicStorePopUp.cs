@@ -48,7 +48,7 @@ public sealed class DynamicStorePopUp : StoreScreen
         var offers = _store?.GetBundleParams(isPreview) ?? [];
         List<SceneObject> rows = [.. offers.Select(Build)];
         if (StoreData.PlayerActivityTrackRecord.inSale && rows.Count > 0)
-            rows.Insert(1, new SaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject);
+            rows.Insert(1, new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject);
         return (rows, offers);
     }
 

@@ -15,7 +15,7 @@ public sealed class QuestAmongLevels(
     /// <param name="data">As the backend has told it last.</param>
     /// <param name="showClimbers">With what leads to them.</param>
     public void Begin(Func<TournamentLiveOpData> data, Action<string> showClimbers) =>
-        betweenLevels.Register(new(eventId, data().Priority ?? 0, source => ShowsClimbers(data(), source), showClimbers));
+        betweenLevels.Register(new(eventId, data().Priority ?? 0, source => ShouldShowBetweenLevels(data(), source), showClimbers));
 
     public void End()
     {
@@ -32,7 +32,7 @@ public sealed class QuestAmongLevels(
             backgrounds.UnRegister(eventId);
     }
 
-    private bool ShowsClimbers(TournamentLiveOpData data, string source) =>
+    private bool ShouldShowBetweenLevels(TournamentLiveOpData data, string source) =>
         gameState.GameState != GameState.DAILYQUEST && !(offline.IsEnable && !offline.IsOnline) && data.Settings?.LeaderboardBetweenLevels == TournamentLiveOpConst.On
         && !model.IsFallingAlreadySeen && (states.IsInCooldown || source is LiveOpConst.AreYouSure or LiveOpConst.Restart || model.LastLeaderboardSeenScore < states.CurrentScore);
 }

@@ -10,13 +10,13 @@ public sealed class RunningTournament(
     public TournamentLiveOpData Data { get; set; } = data;
     public TournamentLiveOpViewData View => view;
 
-    public LeaderboardUserStateData? User => states.GetUserLeaderboardUserStateData(Data.Leaderboard?.LeaderboardUserId);
+    public LeaderboardUserStateData? CurrentUserState => states.GetUserLeaderboardUserStateData(Data.Leaderboard?.LeaderboardUserId);
 
     /// <summary>Also before the first board has come.</summary>
-    public LeaderboardUserStatus Status => (states.CurrentUserLeaderboardStateData
+    public LeaderboardUserStatus GetUserStatus() => (states.CurrentUserLeaderboardStateData
         ?? Data.Leaderboard?.LeaderboardState?.UsersStates?.Find(user => user.LeaderboardUserId == Data.Leaderboard.LeaderboardUserId))?.Status ?? LeaderboardUserStatus.None;
 
-    public bool HasBoard => Status is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
+    public bool HasBoard => GetUserStatus() is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
 
     /// <summary>The clock that the player sees stands at nothing.</summary>
     public bool IsTimeUp => View.TimeLeft.Value.TotalSeconds < 1;

@@ -45,8 +45,8 @@ public sealed class TournamentBadge(
             return;
         }
         if (multiplier != null)
-            views.ShowIconIdleProgress(multiplier.GetViewData(model.HasFirstAppearance, !common.ShouldShowFtue(data.EventType, data.EventSubType), data.IsInCompensationPeriod));
-        if (!data.IsStreakQuest && !(data.IsRace && tournament.Status == LeaderboardUserStatus.Completed) && tournament.Status != LeaderboardUserStatus.Started)
+            views.ShowIconIdleProgress(multiplier.GetViewData(model.HasFirstAppearance, !common.ShouldShowFtue(data.EventType, data.EventSubType), data.IsEventInCompensationPeriod));
+        if (!data.IsStreakQuest && !(data.IsRace && tournament.GetUserStatus() == LeaderboardUserStatus.Completed) && tournament.GetUserStatus() != LeaderboardUserStatus.Started)
             return;
         views.ShowBadgePointsAccumulation(tournament.View.BadgeAnimationsPriority);
         Refresh();

@@ -23,12 +23,12 @@ public sealed class TournamentFlowController(
     public void Start()
     {
         Subscribe();
-        if (model.HasFirstAppearance && tournament.Status != LeaderboardUserStatus.PreEnroll && !Data.IsStreakQuest)
+        if (model.HasFirstAppearance && tournament.GetUserStatus() != LeaderboardUserStatus.PreEnroll && !Data.IsStreakQuest)
             ShowTournamentPopupByPlayerState(TournamentLiveOpConst.FirstAppearance);
         model.MarkFirstAppearance();
         if (!Data.IsStreakQuest)
             return;
-        OnLevelBackground(tournament.Status == LeaderboardUserStatus.Started);
+        OnLevelBackground(tournament.GetUserStatus() == LeaderboardUserStatus.Started);
         amongLevels.Begin(() => Data, ShowLeaderboard);
         badge.Refresh();
     }
@@ -55,7 +55,7 @@ public sealed class TournamentFlowController(
                 AskAgain();
         }
         else if (!roundEnd.TryShowResult(source))
-            ShowByStatus(tournament.User?.Status ?? LeaderboardUserStatus.None, source);
+            ShowByStatus(tournament.CurrentUserState?.Status ?? LeaderboardUserStatus.None, source);
     }
 
     /// <summary>What the icon waits for may have got lost with its line.</summary>
@@ -93,7 +93,7 @@ public sealed class TournamentFlowController(
     {
         if (model.LastLeaderboardSeenScore == states.TargetPoint)
             views.ShowTournamentEndRoundPopup(viewDataController.CreateEndPopupViewData(source, shouldShowXButton: false));
-        else if (tournament.User?.IsWinner == true)
+        else if (tournament.CurrentUserState?.IsWinner == true)
             views.ShowTournamentPopup(source);
         else
             views.ShowJoin(source);
@@ -122,7 +122,7 @@ public sealed class TournamentFlowController(
         views.HideLoader();
         badge.Refresh();
         if (!joining.IsBesideAnother)
-            ShowByStatus(tournament.Status, TournamentLiveOpConst.Enroll);
+            ShowByStatus(tournament.GetUserStatus(), TournamentLiveOpConst.Enroll);
         joining.ResetRound();
     }
 

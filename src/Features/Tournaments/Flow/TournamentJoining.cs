@@ -88,7 +88,7 @@ public sealed class TournamentJoining(
     private void EnrollToRound(string source)
     {
         _enrollSource = source;
-        if (tournament.Status != LeaderboardUserStatus.PreEnroll || Data.Status != LiveOpConst.Active || !MayJoin || states.IsInCooldown)
+        if (tournament.GetUserStatus() != LeaderboardUserStatus.PreEnroll || Data.Status != LiveOpConst.Active || !MayJoin || states.IsInCooldown)
             return;
         requests.QueueEnrollRequest();
         IsWaiting = true;
@@ -120,7 +120,7 @@ public sealed class TournamentJoining(
 
     private void OnLeaderboardUpdated()
     {
-        if (tournament.User?.Status > LeaderboardUserStatus.PreEnroll)
+        if (tournament.CurrentUserState?.Status > LeaderboardUserStatus.PreEnroll)
             IsWaiting = false;
     }
 

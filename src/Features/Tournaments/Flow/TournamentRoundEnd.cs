@@ -24,9 +24,9 @@ public sealed class TournamentRoundEnd(
 
     private bool HasRoundEnded => Data.EventType switch
     {
-        TournamentLiveOpConst.Tournament => Data.IsInCompensationPeriod || states.IsEndRound,
-        TournamentLiveOpConst.Race => Data.IsInCompensationPeriod,
-        TournamentLiveOpConst.StreakQuest => tournament.User is { Status: LeaderboardUserStatus.Completed } user && states.TargetPoint > 0 && user.Score == states.TargetPoint,
+        TournamentLiveOpConst.Tournament => Data.IsEventInCompensationPeriod || states.IsEndRound,
+        TournamentLiveOpConst.Race => Data.IsEventInCompensationPeriod,
+        TournamentLiveOpConst.StreakQuest => tournament.CurrentUserState is { Status: LeaderboardUserStatus.Completed } user && states.TargetPoint > 0 && user.Score == states.TargetPoint,
         _ => false,
     };
 
@@ -52,7 +52,7 @@ public sealed class TournamentRoundEnd(
     /// <summary>The game was ended after the prize, and before the backend heard of it.</summary>
     public void FinishClaim()
     {
-        if (tournament.Status == LeaderboardUserStatus.Completed && payer.HasPaidRound(Data))
+        if (tournament.GetUserStatus() == LeaderboardUserStatus.Completed && payer.HasPaidRound(Data))
             AskForNextRound();
     }
 
@@ -61,11 +61,11 @@ public sealed class TournamentRoundEnd(
     {
         if (!HasRoundEnded)
             return false;
-        ShowResult(source);
+        ShowEndRoundResult(source);
         return true;
     }
 
-    private void ShowResult(string source)
+    private void ShowEndRoundResult(string source)
     {
         if (source is not (LiveOpConst.BadgeClicked or TournamentLiveOpConst.Pending) && !Data.IsStreakQuest)
             return;
@@ -105,7 +105,7 @@ public sealed class TournamentRoundEnd(
     private void OnBoardUpdated()
     {
         IsWaiting = false;
-        if (_isVictoryTold || Data is not { IsRace: true, IsRushRace: false } || tournament.Status != LeaderboardUserStatus.Completed || payer.PrizeOf(Data) == null || payer.HasPaidRound(Data))
+        if (_isVictoryTold || Data is not { IsRace: true, IsRushRace: false } || tournament.GetUserStatus() != LeaderboardUserStatus.Completed || payer.PrizeOf(Data) == null || payer.HasPaidRound(Data))
             return;
         _isVictoryTold = true;
         views.ShowTournamentPopup(TournamentLiveOpConst.Pending);
@@ -125,7 +125,7 @@ public sealed class TournamentRoundEnd(
     private void OnPendingRewardsPeriod()
     {
         if (payer.PrizeOf(Data) != null)
-            ShowResult(TournamentLiveOpConst.Pending);
+            ShowEndRoundResult(TournamentLiveOpConst.Pending);
         else if (!_isTelling)
             TellEnd().Forget();
     }
@@ -134,7 +134,7 @@ public sealed class TournamentRoundEnd(
     private async Task TellEnd()
     {
         _isTelling = true;
-        if (tournament.User is { Score: > 0 } user && !payer.HasPaidRound(Data))
+        if (tournament.CurrentUserState is { Score: > 0 } user && !payer.HasPaidRound(Data))
         {
             await ended.Tell(Data.EventType switch
             {

@@ -53,7 +53,7 @@ public sealed partial class TournamentLiveOp
         // Who hasn't won a level in it isn't interested in how the others did.
         if (IsEventEnded && !isStreak && !Data.IsRushRace && own is { Status: LeaderboardUserStatus.BeforeLb } or { Score: 0 })
             return Finish();
-        if (IsEventEnded && !isStreak && now >= _nextQuestion && (_nextQuestion == 0 || !Data.IsInCompensationPeriod))
+        if (IsEventEnded && !isStreak && now >= _nextQuestion && (_nextQuestion == 0 || !Data.IsEventInCompensationPeriod))
             AskForLastState(now);
         // Whoever was away at the end hears of it at once, and who still climbs has nothing to fetch.
         if (ExpirationHoursIsPassed || _hadEndedBefore || (isStreak && (own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed } || (IsEventEnded && own is { IsWinner: false }))))
@@ -110,7 +110,7 @@ public sealed partial class TournamentLiveOp
                 return;
             told.Data.Priority ??= Data.Priority;
             UpdateData(told.Data);
-            if (_viewData != null && (Data.IsInCompensationPeriod || _states.IsEndRound))
+            if (_viewData != null && (Data.IsEventInCompensationPeriod || _states.IsEndRound))
                 _viewData.IsEndRound = true;
         }
         catch (Exception error) when (error is not OperationCanceledException)

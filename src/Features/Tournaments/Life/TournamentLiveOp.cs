@@ -50,7 +50,7 @@ public sealed partial class TournamentLiveOp(
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsTtl;
 
-    public bool Started => Data.Status == LiveOpConst.Active && _tournament?.Status is null or LeaderboardUserStatus.BeforeLb or LeaderboardUserStatus.Started;
+    public bool Started => Data.Status == LiveOpConst.Active && _tournament?.GetUserStatus() is null or LeaderboardUserStatus.BeforeLb or LeaderboardUserStatus.Started;
 
     private int Priority => Data.Priority ?? TournamentLiveOpConst.UsualPriority;
     private TournamentLiveOpSettings Settings => Data.Settings ?? new();
@@ -200,7 +200,7 @@ public sealed partial class TournamentLiveOp(
         }
     }
 
-    private bool IsEndRound => Data.IsInCompensationPeriod || (!Data.IsStreakQuest && _states.IsEndRound);
+    private bool IsEndRound => Data.IsEventInCompensationPeriod || (!Data.IsStreakQuest && _states.IsEndRound);
 
     /// <summary>It stands in the lobby as soon as there is one.</summary>
     private async Task ShowBadge()

@@ -61,7 +61,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             descriptionText = Label("Be the first of five to win {1} levels!", LargeInk, 860, lines: 2),
         };
         join.Build("Meadow Dash", 1180,
-            Header(430, Twinkles(800, 260), Runner.Of(3, 0).At(-250, -70), Runner.Of(0, 1).At(0, -50), Runner.Of(1, 2).At(250, -70), join._timer.Whole.Top(56)),
+            Header(430, Twinkles(800, 260), RaceCharacterView.Of(3, 0).At(-250, -70), RaceCharacterView.Of(0, 1).At(0, -50), RaceCharacterView.Of(1, 2).At(250, -70), join._timer.Whole.Top(56)),
             join.descriptionText.Top(500), join._activationRewards.Top(690), Button("Join", join.OnPlayButtonDown).Bottom(70));
         return join;
     }

@@ -25,7 +25,7 @@ public sealed class RaceLaneView : Component
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;
-    private readonly Runner _runner;
+    private readonly RaceCharacterView _characterView;
     private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true };
     private readonly ScenarioBase _toMaximized, _toMinimized, _toOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario;
     private readonly ScenarioBase _characterUpScenario = [Sound(SoundFxType.CoinArrived)], _characterDownScenario = [Sound(SoundFxType.Fail)];
@@ -41,8 +41,8 @@ public sealed class RaceLaneView : Component
     /// <param name="isOwn">A little larger, and named.</param>
     public RaceLaneView(int color, bool isOwn)
     {
-        _runner = new Runner(color, isOwn ? 230 : 200);
-        SceneObject runner = _runner.At(0, 0).SceneObject, winner, prize, you = Tag("You", 130, Pink, 60).Whole.Top(-56), shadow = GroundShadow(130).Bottom(-14);
+        _characterView = new RaceCharacterView(color, isOwn ? 230 : 200);
+        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, you = Tag("You", 130, Pink, 60).Whole.Top(-56), shadow = GroundShadow(130).Bottom(-14);
         _crown = Icon("crown", 84).Top(isOwn ? -66 : -52).SceneObject.Off();
         Group(Width, Height,
             _stones = Group(Width, Height),
@@ -71,7 +71,7 @@ public sealed class RaceLaneView : Component
     {
         (HUserId, Rank, _data, _viewData) = (data.hUserId, data.rank, data, viewData);
         _participantEntryView.SetViewData(data);
-        _runner.Show(data.iconId, data.SocialAvatarUrl);
+        _characterView.Show(data.iconId, data.SocialAvatarUrl);
         for (var stone = 0; stone < data.targetPoint; stone++)
         {
             foreach (var picture in (string[])["raceStonePale", "raceStone"])
@@ -131,7 +131,7 @@ public sealed class RaceLaneView : Component
     private void ShowScore(float score)
     {
         var shown = (long)MathF.Ceiling(score);
-        _runner.ShowNumber($"{shown}");
+        _characterView.SetScore(shown);
         _participantEntryView.ShowPoints(shown, _data.ShouldShowTargetPoint ? _data.targetPoint : 0);
     }
 

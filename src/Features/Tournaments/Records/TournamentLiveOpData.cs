@@ -28,7 +28,7 @@ public sealed class TournamentLiveOpData : ILiveOpData, ILockedLiveOpData
     [JsonIgnore] public bool IsStreakQuest => EventType == TournamentLiveOpConst.StreakQuest;
     [JsonIgnore] public bool IsRace => EventType == TournamentLiveOpConst.Race;
     [JsonIgnore] public bool IsRushRace => EventSubType == TournamentLiveOpConst.RushRace;
-    [JsonIgnore] public bool IsInCompensationPeriod => Status == LiveOpConst.CompensationPeriod;
+    [JsonIgnore] public bool IsEventInCompensationPeriod => Status == LiveOpConst.CompensationPeriod;
 
     /// <summary>From then on nobody can fetch a prize any more.</summary>
     [JsonIgnore] public long RewardsTtl => EndDate + (long)TimeSpan.FromDays(Settings?.RewardExpirationDays ?? 0).TotalMilliseconds;

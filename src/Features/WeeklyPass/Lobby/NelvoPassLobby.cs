@@ -131,7 +131,7 @@ public sealed class NelvoPassLobby(
         if (_icon != null)
             _icon.Details = now;
         if (before != null && before != now && _button is { IsDestroyed: false } button)
-            await button.ShowNews(before, now);
+            await button.ShowLobbyAnimation(before, now);
     }
 
     /// <summary>The next level can be begun meanwhile.</summary>

@@ -50,7 +50,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
 
     public void ShowAtOnce(NelvoPassStepProgressInfo progress) => _bar.SetProgress(progress.CollectedCups, 0, Math.Max(progress.NeededCups, 1));
 
-    public async Task ShowNews(NelvoPassStepProgressInfo before, NelvoPassStepProgressInfo now)
+    public async Task ShowLobbyAnimation(NelvoPassStepProgressInfo before, NelvoPassStepProgressInfo now)
     {
         await _cup.PlayAnimation();
         var isSameStep = (before.MainStepProgressType, before.StepIndex) == (now.MainStepProgressType, now.StepIndex);

@@ -73,6 +73,8 @@ public sealed class NelvoPassWeeklyUserHistory
 
     public bool IsLive(DateTime now) => isJoined ? !isCompleted : schedule.IsBetweenStartAndEndDateTime(now);
     public bool IsTimeOver(DateTime now) => schedule.IsTimeOver(now);
+    public int GetTotalCollectedCupCount() =>
+        nelvoPassUserHistory.nelvoPassStepsUserHistory.Sum(static step => step.earnedCups) + nelvoPassUserHistory.nelvoPassBankUserHistory.totalEarnedCups;
 
     /// <returns>How many it took.</returns>
     public int ClaimCups(int cups)

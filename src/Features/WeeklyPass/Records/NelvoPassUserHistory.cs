@@ -23,7 +23,6 @@ public sealed class NelvoPassUserHistory
     /// <summary>Nothing here is news to the player.</summary>
     public bool showed = true;
 
-    public int TotalCups => nelvoPassStepsUserHistory.Sum(static step => step.earnedCups) + nelvoPassBankUserHistory.totalEarnedCups;
     public int CompletedSteps => nelvoPassStepsUserHistory.Count(static step => step.isStepCompleted);
 
     /// <returns>How many were taken: what a full bank leaves over is lost.</returns>
@@ -31,7 +30,7 @@ public sealed class NelvoPassUserHistory
     {
         var left = cups;
         while (left > 0 && !nelvoPassBankUserHistory.collectedAll)
-            left -= stepsCompleted ? FillBank(left, bank) : ClaimNelvoPassSteps(left, steps);
+            left -= stepsCompleted ? ClaimNelvoPassBank(left, bank) : ClaimNelvoPassSteps(left, steps);
         return cups - left;
     }
 
@@ -62,7 +61,7 @@ public sealed class NelvoPassUserHistory
         return new(NelvoPassStepProgressType.NELVOPASSBANK, bank.StepsOf(cups), nelvoPassBankUserHistory.collectedAll ? needed : needed <= 0 ? cups : cups % needed, needed);
     }
 
-    private int FillBank(int cups, NelvoPassBank bank)
+    private int ClaimNelvoPassBank(int cups, NelvoPassBank bank)
     {
         var taken = Math.Clamp(bank.maxClaimableCups - nelvoPassBankUserHistory.totalEarnedCups, 0, cups);
         nelvoPassBankUserHistory.totalEarnedCups += taken;

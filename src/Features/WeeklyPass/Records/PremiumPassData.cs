@@ -57,6 +57,6 @@ public sealed class WeeklyPassState(ILogger logger) : WholeModelsState(logger, "
     public override IEnumerable<Belonging> Belongings(IDataModelProvider models)
     {
         var week = models.Get<NelvoPassDataModel>()!.nelvoPassWeeklyUserHistory;
-        return [new($"cups since {week.schedule.startDateTime.Ticks}", week.nelvoPassUserHistory.TotalCups, more => week.ClaimCups(more))];
+        return [new($"cups since {week.schedule.startDateTime.Ticks}", week.GetTotalCollectedCupCount(), more => week.ClaimCups(more))];
     }
 }

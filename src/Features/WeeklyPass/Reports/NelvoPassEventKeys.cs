@@ -14,13 +14,13 @@ public sealed class NelvoPassEventKeys(NelvoPassController pass) : IEventKeys
         parameters["nelvo_pass_step"] = steps.currentNelvoPassStepIndex;
         parameters["nelvo_pass_cups"] = steps.nelvoPassStepsUserHistory.ElementAtOrDefault(steps.currentNelvoPassStepIndex)?.earnedCups ?? 0;
         parameters["is_nelvo_pass"] = week.isPurchased ? 1 : 0;
-        parameters["is_nelvo_pass_premium"] = pass.Premium is { IsEnabled: true, IsPurchased: true } ? 1 : 0;
+        parameters["is_nelvo_pass_premium"] = pass.Premium is { IsPremiumPassEnable: true, IsPremiumPassPurchased: true } ? 1 : 0;
         parameters["free_nelvo_pass_inventory"] = pass.Loyalty.earnedTickets;
         if (!pass.IsActive)
             return;
         // The next week may have begun while the last one still owes something.
-        parameters["nelvo_pass_event_id"] = pass.State == NelvoPassState.ResultState ? NelvoPassData.Instance.model.nelvoPassEventId : NelvoPassProducts.EventIdOf(week.schedule);
-        parameters["nelvo_pass_configuration_id"] = PremiumPass.Config.nelvoPassConfigurationId;
+        parameters["nelvo_pass_event_id"] = pass.State == NelvoPassState.ResultState ? NelvoPassData.Instance.model.nelvoPassEventId : NelvoPassProducts.GenerateEventId(week.schedule);
+        parameters["nelvo_pass_configuration_id"] = PremiumPassPurchaseService.Config.nelvoPassConfigurationId ?? "default";
     }
 }
 

@@ -24,7 +24,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly ProgressBarComponent _cups, _coins;
     private readonly LocalizedText _title = PopupTitle("Weekly Pass"), _next, _ticketWords;
     private readonly RecyclingList<NelvoPassRowData> _steps;
-    private readonly BankChest _chest = new();
+    private readonly NelvoPassBankAnimationController _chest = new();
     private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("ticket", 84).SceneObject)];
     private readonly SceneObject _bank, _loyalty, _freePass, _buy, _collect, _bought;
     private readonly ScenarioBase _celebrates;

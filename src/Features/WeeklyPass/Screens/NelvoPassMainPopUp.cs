@@ -1,10 +1,10 @@
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
-using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using Wait = Nelvora.Engine.Hosting.Wait;
@@ -18,7 +18,6 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 
     private const float OpeningSeconds = 0.5f, BankSeconds = 1, CollectSeconds = 1;
 
-    private readonly BindableProperty<TimeSpan> _timeLeft = new();
     private NelvoPassScreenArguments _shown = null!;
     private int _reached;
 
@@ -31,15 +30,14 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
             return;
         _shown = shown;
         _cups.OverrideDuration(Durations.mainStepDuration, Durations.mainStepDuration);
-        _timer.BindTimer(_timeLeft);
-        _timeLeft.Value = TimeSpan.FromSeconds(Math.Max(0, shown.Pass.Week.schedule.GetRemainingSeconds(global::Core.TimeProvider.Current.LosAngeles)));
+        ShowTimeLeft();
         var seen = shown.Pass.Week.lastShownNelvoPassUserHistory.Copy();
         _reached = seen.CompletedSteps;
         Draw();
         _chest.Show(IsPremium, seen.stepsCompleted);
         ShowProgress(seen);
         _steps.ScrollTo(Math.Max(0, _reached - 1));
-        shown.Pass.MarkShown();
+        shown.Pass.ShowedNelvoPassUserHistory();
         PassSeen.Opened(Page);
         if (!seen.showed)
             ShowNewsFirst(seen).Forget();
@@ -47,21 +45,30 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 
     protected override string Page => "Leaderboard";
 
+    protected override void OnWake() => UpdateRunner.SecondsUpdate += ShowTimeLeft;
+    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= ShowTimeLeft;
+
     private NelvoPassWeeklyUserHistory Week => _shown.Pass.Week;
-    private NelvoPassAnimationDurations Durations => _shown.Pass.Durations;
-    private bool IsPremium => _shown.Pass.Premium is { IsEnabled: true, IsPurchased: true };
+    private NelvoPassAnimationDurations Durations => _shown.Pass.GetAnimationDurations();
+    private bool IsPremium => _shown.Pass.Premium is { IsPremiumPassEnable: true, IsPremiumPassPurchased: true };
+
+    private void ShowTimeLeft()
+    {
+        if (_shown != null)
+            _timer.UpdateTimerText((float)Math.Max(0, Week.schedule.GetRemainingSeconds(global::Core.TimeProvider.Current.LosAngeles)));
+    }
 
     private void Draw()
     {
         var (pass, premium) = (_shown.Pass, _shown.Pass.Premium);
         _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new NelvoPassRowData(
             index, index < _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
-            premium.Steps.ElementAtOrDefault(index), premium.GetStep(index)))]);
-        ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsFree);
+            premium.Steps.ElementAtOrDefault(index), premium.GetPremiumPassUserHistoryForStep(index)))]);
+        ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
         var title = IsPremium ? "Premium Pass" : "Weekly Pass";
         _title.SetLocalization(title, title);
         var isOver = pass.State == NelvoPassState.ResultState;
-        (_collect.Active, _buy.Active) = (isOver, !isOver && (!Week.isPurchased || (premium.IsEnabled && !premium.IsPurchased)));
+        (_collect.Active, _buy.Active) = (isOver, !isOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased)));
         _bought.Active = !isOver && !_buy.Active;
         var (key, words) = Week.isPurchased ? ("UPGRADE", "Upgrade") : ("Activate", "Activate");
         _buy.GetInChildren<LocalizedText>(includeInactive: true)!.SetLocalization(key, words);
@@ -79,19 +86,25 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     private void ShowNext(NelvoPassStepProgressInfo progress) =>
         _next.SetNonLocalizedText(progress.MainStepProgressType == NelvoPassStepProgressType.GIFTSTEPS ? $"{progress.StepIndex + 1}" : $"+{Week.nelvoPassConfigDataModel.nelvoPassBank.coinByStep}");
 
-    /// <summary>Nothing can be pressed meanwhile.</summary>
+    /// <summary>Nothing can be pressed meanwhile. A popup that has just opened lets itself be pressed, so this comes after.</summary>
     private async Task ShowNewsFirst(NelvoPassUserHistory seen)
     {
+        await Wait.Seconds(OpeningSeconds, Token);
         canvasGroup.Interactable = false;
-        await ShowNews(seen);
-        canvasGroup.Interactable = true;
+        try
+        {
+            await ShowNews(seen);
+        }
+        finally
+        {
+            canvasGroup.Interactable = true;
+        }
     }
 
     /// <summary>Step by step, what the player has won since he looked last.</summary>
     private async Task ShowNews(NelvoPassUserHistory seen)
     {
         var (now, steps) = (Week.nelvoPassUserHistory, Week.nelvoPassConfigDataModel.nelvoPassSteps);
-        await Wait.Seconds(OpeningSeconds, Token);
         for (var i = seen.currentNelvoPassStepIndex; !seen.stepsCompleted && i <= now.currentNelvoPassStepIndex; i++)
         {
             ShowNext(new(NelvoPassStepProgressType.GIFTSTEPS, i, 0, 0));
@@ -148,9 +161,10 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         ShowPurchase(isPremium: true);
     }
 
+    /// <summary>Closed, it isn't heard either.</summary>
     private void ShowPurchase(bool isPremium)
     {
-        if (_shown == null)
+        if (_shown == null || !canvas.Enabled)
             return;
         Draw();
         ShowProgress(Week.nelvoPassUserHistory);
@@ -173,7 +187,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     private void OnTickets()
     {
         PassNews.Tell("free_pass_clicked");
-        if (_shown.Pass.IsFree)
+        if (_shown.Pass.IsAvailableToUseForFreePremium())
             Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpFreeTicket);
         else
             Bubble.Say(_loyalty, "NELVO_PASS_FREE_PASS_TEXT1");

@@ -53,7 +53,7 @@ public sealed class NelvoPassScreens(NelvoPassController pass, NelvoPassProducts
     private (string Name, string News) ChooseOffer(bool? isPremium)
     {
         var isBought = pass.Week.isPurchased;
-        if (!pass.Premium.IsEnabled || (isPremium == false && !pass.Premium.IsSoldAlone))
+        if (!pass.Premium.IsPremiumPassEnable || (isPremium == false && !pass.Premium.IsSoldAlone))
             return (NelvoPassPurchasePopUp.ScreenName, "OnNelvoPassPurchaseScreenOpened");
         return isPremium == true || isBought || pass.Premium.IsSoldAlone
             ? (PremiumPassPurchasePopUp.ScreenName, isBought ? "OnPremiumPassUpgradeScreenOpened" : "OnPremiumPassPurchaseScreenOpened")

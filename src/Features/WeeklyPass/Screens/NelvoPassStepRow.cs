@@ -22,15 +22,15 @@ public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
     private const float Width = 920, Height = 180, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2;
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
-    private readonly NelvoPassGift _free, _locked, _halfFree, _halfLocked, _premium;
-    private NelvoPassGift _own;
+    private readonly NelvoPassGiftGroup _free, _locked, _halfFree, _halfLocked, _premium;
+    private NelvoPassGiftGroup _own;
     private NelvoPassRowData _data = null!;
 
     /// <param name="claim">With whether it is the premium pass's reward.</param>
     /// <param name="buy">Likewise, when a lock is pressed.</param>
     public NelvoPassStepRow(Action<NelvoPassRowData, bool> claim, Action<NelvoPassRowData, bool> buy)
     {
-        NelvoPassGift Make(Look look, float width, bool isPremium) => new(look, Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
+        NelvoPassGiftGroup Make(Look look, float width, bool isPremium) => new(look, Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
         (_free, _locked) = (Make(Sky, Full, false), Make(Gold, Full, false));
         (_halfFree, _halfLocked, _premium) = (Make(Sky, Half, false), Make(Gold, Half, false), Make(Pink, Half, true));
         _own = _free;
@@ -47,7 +47,7 @@ public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
             number.Whole.Active = isShown;
         }
         _own = (data.Premium == null, data.IsFree) switch { (true, true) => _free, (true, false) => _locked, (false, true) => _halfFree, _ => _halfLocked };
-        foreach (var gift in (ReadOnlySpan<NelvoPassGift>)[_free, _locked, _halfFree, _halfLocked, _premium])
+        foreach (var gift in (ReadOnlySpan<NelvoPassGiftGroup>)[_free, _locked, _halfFree, _halfLocked, _premium])
             gift.SceneObject.Active = gift == _own || (gift == _premium && data.Premium != null);
         _own.Show(data.Step.rewardInfo, data.Index, data.History.isUnlocked, data.IsReached, data.History.isClaimed);
         if (data is { Premium: { } premium, PremiumHistory: { } history })

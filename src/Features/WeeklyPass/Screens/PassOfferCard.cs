@@ -53,8 +53,8 @@ public sealed class PassOfferCard : Component
         _rewards.SetRewards(GenericRewardsData.FromGifts(gifts), default);
         (_atOnce.Active, _nothingYet.Active) = (gifts.Count > 0, gifts.Count == 0);
         _toCome.SetLocalization("WEEKLY_PASS_TO_COME", "and {0} more to reach this week", pass.GetStepsToCome(_isPremium));
-        _lives.SetLocalization("WEEKLY_PASS_LIVES", "{0} lives all week", _isPremium ? pass.Premium.LifeCount : NelvoPassController.LifeCountOfBuyers);
-        _refill.SetLocalization("WEEKLY_PASS_REFILL", "A new one every {0} minutes", pass.Premium.RefillSeconds / 60);
+        _lives.SetLocalization("WEEKLY_PASS_LIVES", "{0} lives all week", _isPremium ? pass.Premium.GetPremiumLifeCount() : NelvoPassController.LifeCountOfBuyers);
+        _refill.SetLocalization("WEEKLY_PASS_REFILL", "A new one every {0} minutes", pass.Premium.GetPremiumDurationInSeconds() / 60);
         _avatar.Show();
         if (IsFree)
             _price.SetLocalization("Free!", "Free!");
@@ -63,7 +63,7 @@ public sealed class PassOfferCard : Component
     }
 
     /// <summary>Tickets pay the one pass, or the only one that is sold.</summary>
-    private bool IsFree => _shown.Pass.IsFree && _isPremium == _shown.Pass.Premium.IsSoldAlone;
+    private bool IsFree => _shown.Pass.IsAvailableToUseForFreePremium() && _isPremium == _shown.Pass.Premium.IsSoldAlone;
 
     private void Buy()
     {

@@ -11,7 +11,7 @@ internal static class SampleWeek
     public static NelvoPassScreenArguments At(int cups, bool isPurchased = false, bool isPremium = false, bool isPremiumBought = false)
     {
         NelvoPassConfigData.Instance.model.enabled = true;
-        PremiumPass.Config.isPremiumPassEnable = isPremium;
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = isPremium;
         var today = TimeProvider.Current.LosAngeles.Date;
         var week = NelvoPassWeeklyUserHistory.Begin(new WeeklySchedule(today.AddDays(-2), 7 * 24 * 60), NelvoPassConfigData.Instance.model);
         week.isJoined = true;
@@ -20,10 +20,10 @@ internal static class SampleWeek
         if (isPurchased)
             week.Open();
         NelvoPassData.Instance.model = new() { nelvoPassWeeklyUserHistory = week, schedule = week.schedule };
-        var premium = new PremiumPass();
-        premium.Begin(week);
+        var premium = new PremiumPassPurchaseService();
+        premium.StartNewPremiumPass(week);
         if (isPremiumBought)
-            premium.Purchase(week);
+            premium.PurchasePremium(week);
         return new(new NelvoPassController(null!, premium), screens: null);
     }
 }

@@ -12,6 +12,7 @@ using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Purchases;
 using Quillfen.Nelvora.Perks.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using ChestType = Quillfen.Nelvora.Rewards.Runtime.ChestType;
 
 namespace Nelvora.Features.WeeklyPass.Week;
 
@@ -20,33 +21,36 @@ public sealed partial class NelvoPassController
 {
     private const int NoFrame = 0, PassFrame = 1, PremiumFrame = 2, UsualRefillSeconds = 1800;
 
+    /// <summary>So many gifts of a step are given one by one; more come in a chest.</summary>
+    private const int MostLooseGifts = 2, MostLooseOfPremium = 1;
+
     /// <summary>By the last purchase.</summary>
     private bool _isPassOpened, _isPremiumOpened;
 
-    public bool IsFree => Loyalty.IsAvailableToUseForFreePremium() && !Week.isPurchased;
-    public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && (!Week.isPurchased || (premium.IsEnabled && !premium.IsPurchased));
+    public bool IsAvailableToUseForFreePremium() => Loyalty.IsAvailableToUseForFreePremium() && !Week.isPurchased;
+    public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased));
 
     public InAppModel? Product => Config.inAppModel;
 
     /// <summary>Tickets that pay the one pass leave only the other to be paid.</summary>
-    public InAppModel? PremiumProduct => premium.GetProduct(Week, IsFree);
+    public InAppModel? PremiumProduct => premium.GetCurrentPremiumModel(Week, IsAvailableToUseForFreePremium());
 
     /// <summary>The steps that are done, and wait for who buys the pass.</summary>
     public List<GiftData> GetLockedRewards() => RewardsUtil.AggregateRewards(
         [.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Where((_, index) => Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index] is { isStepCompleted: true, isUnlocked: false }).SelectMany(static step => GiftsOf(step.rewardInfo))]);
 
     public List<GiftData> GetRewardsOfBoth() => RewardsUtil.AggregateRewards(
-        [.. GetLockedRewards(), .. PremiumPass.Config.premiumPassSteps.Take(Week.nelvoPassUserHistory.CompletedSteps).SelectMany(static step => GiftsOf(step.rewardInfo))]);
+        [.. GetLockedRewards(), .. PremiumPassPurchaseService.Config.premiumPassSteps.Take(Week.nelvoPassUserHistory.CompletedSteps).SelectMany(static step => GiftsOf(step.rewardInfo))]);
 
     public int GetStepsToCome(bool withPremium)
     {
         var (steps, done) = (Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassUserHistory.CompletedSteps);
-        return steps.Skip(done).Count(step => !step.isFree && !Week.isPurchased) + (withPremium ? Math.Max(0, PremiumPass.Config.premiumPassSteps.Count - done) : 0);
+        return steps.Skip(done).Count(step => !step.isFree && !Week.isPurchased) + (withPremium ? Math.Max(0, PremiumPassPurchaseService.Config.premiumPassSteps.Count - done) : 0);
     }
 
     /// <summary>As a player sees them: a chest shows what is in it when it is pressed.</summary>
     public static GenericRewardsData RewardsOf(RewardInfo reward) => reward is { isChest: true, chestInfo: var chest }
-        ? new([new LegacyChestRewardData(RewardsUtil.CreateGenericRewardsListFromGiftsList(chest.giftList ?? []), Quillfen.Nelvora.Rewards.Runtime.ChestType.Special) { Amount = 1 }])
+        ? new([new LegacyChestRewardData(RewardsUtil.CreateGenericRewardsListFromGiftsList(chest.giftList ?? []), ChestType.Special) { Amount = 1 }])
         : GenericRewardsData.FromGifts(reward.giftDataList);
 
     public static List<GiftData> GiftsOf(RewardInfo reward) => reward.isChest ? reward.chestInfo.giftList ?? [] : reward.giftDataList;
@@ -60,9 +64,9 @@ public sealed partial class NelvoPassController
 
     public void ClaimPremiumReward(int index)
     {
-        if (!CanSave || !premium.IsClaimable(index))
+        if (!CanSave || !premium.IsStepRewardClaimable(index))
             return;
-        BaseData.SaveTogether(() => Pay($"{index}_premium", TakePremium(index), InventoryUpdateReason.PremiumPass, index));
+        BaseData.SaveTogether(() => Pay($"{index}_premium", TakePremium(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
     }
 
     /// <summary>What a week that is over still owes: its steps, and the coins in its bank.</summary>
@@ -91,7 +95,7 @@ public sealed partial class NelvoPassController
             Pay("end", owed, InventoryUpdateReason.NelvoPass, progress.StepIndex, isFree: false, progress.MainStepProgressType);
             Week.isCompleted = true;
             if (!Data.schedule.Equals(Week.schedule))
-                BeginWeek();
+                GenerateEvent();
             Save();
         });
         LifeSystemData.LifeRefillDurationInSeconds = UsualRefillSeconds;
@@ -105,19 +109,19 @@ public sealed partial class NelvoPassController
         if (DeliveredPurchases.InHand is { } known && Data.purchases.Contains(known))
             return;
         var isPremium = productId != Config.inAppModel?.id;
-        if (!IsActive || !Week.IsLive(Now) || (isPremium ? premium.IsPurchased : Week.isPurchased))
+        if (!IsActive || !Week.IsLive(Now) || (isPremium ? premium.IsPremiumPassPurchased : Week.isPurchased))
             throw new InvalidOperationException($"{productId} was paid for, and there is no week now that it could open");
         (_isPassOpened, _isPremiumOpened) = (!Week.isPurchased, isPremium);
         BaseData.SaveTogether(() =>
         {
             Join();
-            if (isPremium && IsFree)
+            if (isPremium && IsAvailableToUseForFreePremium())
                 Loyalty.UseTickets();
-            else if (productId != PremiumPass.Config.upgradeInAppModel.id)
+            else if (productId != PremiumPassPurchaseService.Config.upgradeInAppModel.id)
                 Loyalty.EarnTicket();
             Week.Open();
             if (isPremium)
-                premium.Purchase(Week);
+                premium.PurchasePremium(Week);
             if (DeliveredPurchases.InHand is { } number)
                 Data.purchases.Add(number);
             Save();
@@ -128,7 +132,7 @@ public sealed partial class NelvoPassController
     /// <summary>Enough tickets are a pass; where there is only one to buy, they are that one.</summary>
     public void ActivatePremiumWithTickets()
     {
-        if (!IsActive || !Week.IsLive(Now) || !IsFree)
+        if (!IsActive || !Week.IsLive(Now) || !IsAvailableToUseForFreePremium())
             return;
         (_isPassOpened, _isPremiumOpened) = (true, premium.IsSoldAlone);
         BaseData.SaveTogether(() =>
@@ -136,7 +140,7 @@ public sealed partial class NelvoPassController
             Loyalty.UseTickets();
             Week.Open();
             if (premium.IsSoldAlone)
-                premium.Purchase(Week);
+                premium.PurchasePremium(Week);
             Save();
         });
         GivePerks(premium.IsSoldAlone);
@@ -161,8 +165,8 @@ public sealed partial class NelvoPassController
 
     private void GiveLives()
     {
-        if (premium.IsPurchased)
-            LifeSystemData.LifeRefillDurationInSeconds = premium.RefillSeconds;
+        if (premium.IsPremiumPassPurchased)
+            LifeSystemData.LifeRefillDurationInSeconds = premium.GetPremiumDurationInSeconds();
         SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
     }
 
@@ -180,7 +184,8 @@ public sealed partial class NelvoPassController
     }
 
     private void Pay(
-        string what, List<GiftData> gifts, InventoryUpdateReason reason, int step, bool? isFree = null, NelvoPassStepProgressType type = NelvoPassStepProgressType.GIFTSTEPS)
+        string what, List<GiftData> gifts, InventoryUpdateReason reason, int step, bool? isFree = null, NelvoPassStepProgressType type = NelvoPassStepProgressType.GIFTSTEPS,
+        int mostLoose = MostLooseGifts)
     {
         if (gifts.Count == 0)
             return;
@@ -191,6 +196,9 @@ public sealed partial class NelvoPassController
             payload.AddExtraInfo("is_current_free", isFree);
         // The week keeps its own notes; these only have to outlive it.
         var until = new DateTimeOffset(Now.AddDays(30), TimeSpan.Zero).ToUnixTimeMilliseconds();
-        stage.Pay(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{Week.schedule.startDateTime:yyyyMMdd}_{what}"), GenericRewardsData.FromGifts(gifts), until, payload);
+        var prize = GenericRewardsData.FromGifts(gifts);
+        if (gifts.Count > mostLoose)
+            prize = new([new GenericRewardChestData("chest", nameof(ChestType.Special), prize.Rewards)]);
+        stage.Pay(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{Week.schedule.startDateTime:yyyyMMdd}_{what}"), prize, until, payload);
     }
 }

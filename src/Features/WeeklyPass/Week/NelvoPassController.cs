@@ -28,7 +28,7 @@ public enum NelvoPassState
 }
 
 /// <summary>The weekly pass: won levels bring cups, cups fill steps and then a bank. The device's clock says when a week ends.</summary>
-public sealed partial class NelvoPassController(IEventStage stage, PremiumPass premium, IPlayerCredentialsService? credentials = null, IPerksService? perks = null)
+public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPurchaseService premium, IPlayerCredentialsService? credentials = null, IPerksService? perks = null)
     : GameService, IWeeklyPass, ILocalDataUpdate
 {
     private const int NotificationId = 3000;
@@ -46,7 +46,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     private static NelvoPassConfigDataModel Config => NelvoPassConfigData.Instance.model;
 
     /// <summary>Of the week that is now.</summary>
-    public static string EventId => NelvoPassProducts.EventIdOf(Data.schedule);
+    public static string EventId => NelvoPassProducts.GenerateEventId(Data.schedule);
 
     /// <summary>After the clock was turned back nothing is kept, so nothing may be paid either.</summary>
     private static bool CanSave => Data.lastUpdateDate <= Now.AddSeconds(1);
@@ -54,11 +54,11 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     public LocalDataPlace Place => LocalDataPlace.WeeklyPass;
     public bool IsActive => Config.enabled && PlayerData.Progress >= Config.firstLevelToShow && CanSave;
     public bool IsPurchasedAndLive => IsActive && Week.isPurchased && Week.IsLive(Now);
-    public int LifeCount => !IsPurchasedAndLive ? 0 : premium.IsPurchased ? premium.LifeCount : LifeCountOfBuyers;
+    public int LifeCount => !IsPurchasedAndLive ? 0 : premium.IsPremiumPassPurchased ? premium.GetPremiumLifeCount() : LifeCountOfBuyers;
     public NelvoPassWeeklyUserHistory Week => Data.nelvoPassWeeklyUserHistory;
     public NelvoPassLoyaltyPromotionSystem Loyalty => Data.nelvoPassLoyaltyPromotionSystem;
-    public PremiumPass Premium => premium;
-    public NelvoPassAnimationDurations Durations => Config.durations;
+    public PremiumPassPurchaseService Premium => premium;
+    public NelvoPassAnimationDurations GetAnimationDurations() => Config.durations;
     public NelvoPassStepProgressInfo Progress =>
         Week.nelvoPassUserHistory.GetNelvoPassStepProgressInfo(Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassConfigDataModel.nelvoPassBank);
 
@@ -112,7 +112,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
             Week.nelvoPassUserHistory.ClaimNelvoPassSteps(0, Week.nelvoPassConfigDataModel.nelvoPassSteps);
         // A step that needs no cups is done by now, and the player hasn't seen it.
         Week.lastShownNelvoPassUserHistory.showed = !Week.IsUnlockedNewStep();
-        Data.nelvoPassEventId = NelvoPassProducts.EventIdOf(Week.schedule);
+        Data.nelvoPassEventId = NelvoPassProducts.GenerateEventId(Week.schedule);
         Save();
         SignalBus.Get<PassWeekJoinedSignal>().Invoke();
     }
@@ -147,7 +147,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     }
 
     /// <summary>The player has seen all that is new.</summary>
-    public void MarkShown()
+    public void ShowedNelvoPassUserHistory()
     {
         if (!CanSave)
             return;
@@ -178,14 +178,14 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     {
         (Data.schedule, Data.nextSchedule) = (schedule, next);
         if (!Week.IsLive(Now))
-            BeginWeek();
+            GenerateEvent();
         Save();
     });
 
-    private void BeginWeek()
+    private void GenerateEvent()
     {
         Data.nelvoPassWeeklyUserHistory = NelvoPassWeeklyUserHistory.Begin(Data.schedule, Config);
-        premium.Begin(Week);
+        premium.StartNewPremiumPass(Week);
         if (premium.IsSoldAlone)
             Week.Unlock();
         if (IsActive && NotificationManager.LocalNotificationsEnabled)

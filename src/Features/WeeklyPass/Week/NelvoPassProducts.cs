@@ -21,12 +21,12 @@ namespace Nelvora.Features.WeeklyPass.Week;
 public sealed class NelvoPassProducts(NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
 {
     public IEnumerable<InAppModel> Products =>
-        new[] { NelvoPassConfigData.Instance.model.inAppModel, PremiumPass.Config.premiumInAppModel, PremiumPass.Config.upgradeInAppModel }.OfType<InAppModel>().Where(static product => product.id is { Length: > 0 });
+        new[] { NelvoPassConfigData.Instance.model.inAppModel, PremiumPassPurchaseService.Config.premiumInAppModel, PremiumPassPurchaseService.Config.upgradeInAppModel }.OfType<InAppModel>().Where(static product => product.id is { Length: > 0 });
 
     public string Source => "nelvo_pass";
 
     /// <summary>The same wherever the player lives.</summary>
-    public static string EventIdOf(WeeklySchedule week) =>
+    public static string GenerateEventId(WeeklySchedule week) =>
         RewardsUtil.GetRewardId(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{week.startDateTime:yyyy-MM-dd HH:mm:ss}_{week.endDateTime:yyyy-MM-dd HH:mm:ss}"));
 
     public string PriceOf(InAppModel? product) => products.GetInAppModel(product?.id)?.price ?? product?.price ?? "";

@@ -107,9 +107,10 @@ public abstract class Phase2FetchStrategyBase(
         // One turn more is this device's own.
         var wasElsewhere = answer.Turn > versions.model.Turn + 1;
         var newer = answer.States.Where(state => !wasElsewhere && lead >= 0 && versions.model.GetVersion(state.Key) > VersionOf(state.Value)).Select(static state => state.Key).ToHashSet();
+        var level = answer.States.GetValueOrDefault(UserLevelState.Name);
+        var (progressThere, roundThere) = ((int?)level?["level"] ?? 0, (int?)level?["egtLevel"] ?? 0);
         // Who hasn't had a turn here has no lead either: what lies here is another player's.
-        var ahead = wasElsewhere && versions.model.Turn > 0 && lead > 0 ? answer.States.GetValueOrDefault(UserLevelState.Name) : null;
-        var progressThere = (int?)ahead?["level"] ?? 0;
+        var ahead = wasElsewhere && versions.model.Turn > 0 && (lead > 0 || (lead == 0 && PlayerData.Round > roundThere)) ? level : null;
         var there = new CleanDataModelProvider();
         if (ahead != null)
         {
@@ -124,7 +125,7 @@ public abstract class Phase2FetchStrategyBase(
             LifeSystemData.TakeFromAnotherClock();
             newer.Add(UserLevelState.Name);
             if (ahead != null)
-                newer.UnionWith(prizes.GiveAgain(progressThere, there));
+                newer.UnionWith(prizes.GiveAgain(progressThere, roundThere, there));
             CatchUp(answer);
             foreach (var name in newer)
                 versions.IncrementVersion(name, save: false);

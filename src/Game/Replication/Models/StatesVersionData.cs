@@ -13,7 +13,7 @@ public sealed class StatesVersionDataModel : DataModel
     /// <summary>When this device last took over the states, as the backend counts.</summary>
     [RemoteDataIgnore] public int Turn;
 
-    /// <summary>What came with each level that the backend isn't known to have, by the progress reached with it.</summary>
+    /// <summary>What came with each level that the backend isn't known to have, by the progress reached with it. Masters' rounds count downwards from -1.</summary>
     [RemoteDataIgnore] public Dictionary<int, Dictionary<string, int>> Prizes = [];
 
     /// <summary>The player whom all this belongs to.</summary>

@@ -26,7 +26,7 @@ public partial class HoleGameLevelManager
 
     private void Begin(LevelEntranceDetails details)
     {
-        // A won level may still stand. Ended later, it would take along what the player has chosen for this one.
+        // Whoever doesn't come through the lobby leaves a board behind. Ended later, it would take along what he has chosen for this one.
         _holeGameController.DeinitializeLevel();
         // Whoever goes straight on doesn't come through the lobby, where new levels end the masters' rounds.
         if (!ContinuesBrokenLevel)

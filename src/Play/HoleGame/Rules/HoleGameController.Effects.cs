@@ -1,4 +1,6 @@
 using Core.ObjectPool;
+using Core.Signal;
+using Nelvora.Core;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens;
@@ -16,6 +18,7 @@ public sealed partial class HoleGameController
     {
         Listen<LoadingStartedSignal>(InitializePool);
         Listen<WinScreenReturnToLobbyClickedSignal>(DeinitializeLevel);
+        Listen<GameStateChangedSignal>(OnGameStateChanged);
         return Task.CompletedTask;
     }
 
@@ -36,6 +39,13 @@ public sealed partial class HoleGameController
     {
         _poolContext?.RemovePoolType(id);
         return _poolContext != null;
+    }
+
+    /// <summary>No board stands on in the lobby, by whatever way the player has left it.</summary>
+    private void OnGameStateChanged(GameState before, GameState now)
+    {
+        if (now == GameState.LOBBY)
+            DeinitializeLevel();
     }
 
     private void InitializePool() => _poolContext = objectPool.Register(new ObjectPoolConfiguration<SceneObject>

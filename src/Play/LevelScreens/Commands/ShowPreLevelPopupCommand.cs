@@ -1,6 +1,7 @@
 using Levels;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -12,15 +13,23 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
 {
     private const string BonusLevelPopupAddressableKey = "SinkoraBonusLevelPopUp";
 
-    /// <summary>Done when it has opened.</summary>
+    private Task _bonusLevel = Task.CompletedTask;
+
+    /// <summary>One of the popups takes a moment to load.</summary>
+    private bool IsOpen => !_bonusLevel.IsCompleted || GameHost.Current.World.Find<BonusLevelPopUp>() != null
+        || UIContainer.Instance?.screenManager?.IsScreenActive(PreBoosterPopUp.ScreenName) == true;
+
+    /// <summary>Done when it has opened. Whoever taps twice has asked for it once.</summary>
     public async Task ExecuteAsync(
         GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState, CancellationToken cancellation = default)
     {
+        if (IsOpen)
+            return;
         // Daily levels are no part of the row in which it comes.
         if (willOpenGameState != GameState.DAILYQUEST && levelProgressService.IsNextLevelBonus())
-            await popupService.ShowAsync(
+            await (_bonusLevel = popupService.ShowAsync(
                 new AddressableAsset(BonusLevelPopupAddressableKey),
-                new BonusLevelPopupData(willOpenGameState, buttonLocation, isFromContinue, currentGameState, levelProgressService.PlayerProgress.GetProgress + 1), cancellation);
+                new BonusLevelPopupData(willOpenGameState, buttonLocation, isFromContinue, currentGameState, levelProgressService.PlayerProgress.GetProgress + 1), cancellation));
         else
             UIContainer.Instance?.screenManager?.OpenScreen(
                 PreBoosterPopUp.ScreenName, new PreBoosterPopUpArguments(willOpenGameState, buttonLocation, isFromContinue, currentGameState));

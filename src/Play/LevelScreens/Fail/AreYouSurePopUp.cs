@@ -77,7 +77,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         new ReturnToLobbyCommand(ButtonLocation.AreYouSureScreenQuitButton, LevelState.LevelCancelled).Execute();
     }
 
-    private void OnButtonClicked(FailScreenButton button) => _contents.OnButtonClicked(button, Report, movesOn: true);
+    private void OnButtonClicked(BaseFailScreenContentFlowButton button) => _contents.OnButtonClicked(button, Report, movesOn: true);
 
     private void Report(ButtonType button, string content)
     {

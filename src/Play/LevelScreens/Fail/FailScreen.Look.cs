@@ -12,7 +12,7 @@ namespace Nelvora.Game.LevelScreens.Fail;
 public sealed partial class FailScreen
 {
     private readonly FailScreenContentFlowController _contents;
-    private readonly FailScreenButton[] _buttons;
+    private readonly BaseFailScreenContentFlowButton[] _buttons;
     private readonly AreYouSureBannerViewController _banner = new();
 
     [Template(ScreenName)]
@@ -23,7 +23,7 @@ public sealed partial class FailScreen
         _contents = new FailScreenContentFlowController(shown, new BombFlowFailScreenContent());
         var giveUp = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Give up", click, Red, 540, 150), OnButtonClicked, TryAgain);
         var home = new LeaveLevelButton(ButtonType.HOME, static click => IconButton("home", click, Blue), OnButtonClicked, GoHome);
-        var (playOn, undo) = (new PlayOnButtonController(OnButtonClicked, Close), new UndoButtonController(OnButtonClicked, Close));
+        var (playOn, undo) = (new PlayOnButtonController(OnButtonClicked), new UndoButtonController(OnButtonClicked, Close));
         _buttons = [playOn, undo, giveUp, home];
         Screen(
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnExitButtonDown).SceneObject,

@@ -11,6 +11,7 @@ using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using UI.PopUpNs;
 
 namespace Nelvora.Game.LevelScreens.Fail;
@@ -27,6 +28,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
 {
     public const string ScreenName = "FailScreen";
 
+    private readonly Listeners _signals = new();
     private ShowPreLevelPopupCommand? _showPreLevelPopup;
     private LevelAnalyticsService? _levelAnalytics;
     private LiveEventAnalyticsService? _eventAnalytics;
@@ -49,6 +51,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         Array.ForEach(_buttons, static button => button.Activate());
         _contents.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? State);
         _banner.Open();
+        _signals.Listen<LevelReviveSignal>(Close);
         SignalBus.Get<GivingUpQuestionedSignal>().Invoke();
         _eventAnalytics?.LevelWinStreakSendAreYouSureStat(_contents.GetCurrentContentFlowName());
     }
@@ -56,13 +59,13 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        _banner.Clear();
+        Leave();
     }
 
     public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
     {
         base.DeactivateNow(closeScreenArguments);
-        _banner.Clear();
+        Leave();
     }
 
     /// <summary>Back to the offer to play on: nothing is given up.</summary>
@@ -72,7 +75,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         Close();
     }
 
-    private void OnButtonClicked(FailScreenButton button)
+    private void OnButtonClicked(BaseFailScreenContentFlowButton button)
     {
         _contents.OnButtonClicked(button, Report, movesOn: button.Type is not (ButtonType.PLAYON or ButtonType.UNDO));
         if (button.Type switch
@@ -91,6 +94,12 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
     {
         GameStatsManager.OnFailScreenButtonSelection(button, content);
         _levelAnalytics?.SendFailScreenButtonChosenOldStat(button, content);
+    }
+
+    private void Leave()
+    {
+        _signals.End();
+        _banner.Clear();
     }
 
     private void TryAgain()

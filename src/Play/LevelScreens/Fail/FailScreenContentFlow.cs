@@ -35,7 +35,7 @@ public sealed class FailScreenContentFlow(params FailScreenContent[] failScreenC
     }
 
     /// <summary>After the last one the button does what it stands for, once.</summary>
-    public void ActivateNextStep(FailScreenButton button)
+    public void ActivateNextStep(BaseFailScreenContentFlowButton button)
     {
         if (_hasEnded || ActivateNextStep())
             return;
@@ -82,7 +82,7 @@ public sealed class FailScreenContentFlowController
     /// <param name="button">The one that was pressed.</param>
     /// <param name="report">Hears what was seen when it was pressed.</param>
     /// <param name="movesOn">Some buttons answer at once.</param>
-    public void OnButtonClicked(FailScreenButton button, Action<ButtonType, string> report, bool movesOn)
+    public void OnButtonClicked(BaseFailScreenContentFlowButton button, Action<ButtonType, string> report, bool movesOn)
     {
         report(button.Type, GetCurrentContentFlowName());
         if (movesOn)

@@ -11,24 +11,22 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.Fail;
 
 /// <summary>Back into the level for coins, or for a video if there is one. After a bomb another button does that.</summary>
-public sealed class PlayOnButtonController : FailScreenButton
+public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
     internal const float Width = 760, Height = 190;
     private const string Placement = "PlAY_ON";
 
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height);
     private readonly SceneObject _paid, _rewarded;
-    private readonly Action<FailScreenButton>? _pressed;
-    private readonly Action? _succeeded;
+    private readonly Action<BaseFailScreenContentFlowButton>? _pressed;
     private IAreYouSureReviveService? _revives;
     private RewardedBoostersModule? _videos;
     private bool _isWatching;
 
     /// <param name="pressed">Hears of each press.</param>
-    /// <param name="succeeded">The level goes on.</param>
-    public PlayOnButtonController(Action<FailScreenButton>? pressed = null, Action? succeeded = null) : base(ButtonType.PLAYON)
+    public PlayOnButtonController(Action<BaseFailScreenContentFlowButton>? pressed = null) : base(ButtonType.PLAYON)
     {
-        (_pressed, _succeeded) = (pressed, succeeded);
+        _pressed = pressed;
         _paid = Button(_price, PlayOnForCoins, Green, Width, Height);
         _rewarded = VideoButton(() => PlayOnForVideo().Forget(), out var words, Width, Height);
         words.SetLocalization("Play on", "Play on");
@@ -55,8 +53,7 @@ public sealed class PlayOnButtonController : FailScreenButton
     private void PlayOnForCoins()
     {
         _pressed?.Invoke(this);
-        if (_revives?.TryUseRevive(Reason, Reason == AreYouSureReason.OutOfTime ? InventorySpendReason.MoreTime : InventorySpendReason.PlayOn) == true)
-            _succeeded?.Invoke();
+        _revives?.TryUseRevive(Reason, Reason == AreYouSureReason.OutOfTime ? InventorySpendReason.MoreTime : InventorySpendReason.PlayOn);
     }
 
     /// <summary>A video that wasn't seen to its end changes nothing.</summary>
@@ -81,6 +78,5 @@ public sealed class PlayOnButtonController : FailScreenButton
             _revives?.PerformAddTime(playOn: false);
         else
             _revives?.UseRewardedAdPlayOn();
-        _succeeded?.Invoke();
     }
 }

@@ -12,16 +12,16 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.Fail;
 
 /// <summary>Undoes the bomb that has ended the level.</summary>
-public sealed class UndoButtonController : FailScreenButton
+public sealed class UndoButtonController : BaseFailScreenContentFlowButton
 {
     private readonly UndoButtonVisuals _undoButtonVisuals;
-    private readonly Action<FailScreenButton>? _pressed;
+    private readonly Action<BaseFailScreenContentFlowButton>? _pressed;
     private readonly Action? _answered;
     private IAreYouSureReviveService? _reviveService;
 
     /// <param name="pressed">Hears of each press.</param>
     /// <param name="answered">Whether the bomb could be undone or not.</param>
-    public UndoButtonController(Action<FailScreenButton>? pressed = null, Action? answered = null) : base(ButtonType.UNDO)
+    public UndoButtonController(Action<BaseFailScreenContentFlowButton>? pressed = null, Action? answered = null) : base(ButtonType.UNDO)
     {
         (_pressed, _answered) = (pressed, answered);
         var words = ButtonLabel(Green, PlayOnButtonController.Width, PlayOnButtonController.Height);

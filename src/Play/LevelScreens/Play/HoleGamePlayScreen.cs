@@ -2,6 +2,7 @@ using Core.Signal;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 using Data.DataBaseNS;
+using Levels;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Controllers;
@@ -94,6 +95,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     {
         null => LocalizationUtil.GetLocalizedLevelText(number),
         GameState.DAILYQUEST => LocalizationUtil.GetLocalizedDay(SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now)),
+        _ when ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotFromExpiredEgt == true => LocalizationUtil.GetTranslation(LevelName.ExpiredRound),
         _ => LevelName.Next(ServiceLocator.Get<INelvoMasterProgressService>()),
     });
 

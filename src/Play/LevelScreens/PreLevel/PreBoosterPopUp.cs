@@ -157,7 +157,7 @@ public sealed partial class PreBoosterPopUp : PopUp
 
     private void ShowContents(PreBoosterPopUpArguments arguments, bool hasJoined)
     {
-        var crowns = CrownContentModelView.For(GameSettingsData.IsCrownMultiplierActive, ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
+        var crowns = CrownContentModelView.GetCrownContentViewModel(GameSettingsData.IsCrownMultiplierActive, ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
         preBoosterPopUpContentController.Activate(ServiceLocator.Get<ILevelWinStreakService>(), hasJoined, crowns, arguments);
         PlaceBody(isAlone: preBoosterPopUpContentController.AreAllContentsClosed());
     }

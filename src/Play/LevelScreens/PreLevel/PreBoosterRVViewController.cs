@@ -63,7 +63,7 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
     protected override void AdShownSuccessfully()
     {
         base.AdShownSuccessfully();
-        // A won level may still stand. Ended later, it would take along what the video has brought.
+        // The level before may still stand. Ended later, it would take along what the video has brought.
         ServiceLocator.Get<IHoleGameController>()?.DeinitializeLevel();
         foreach (var kind in Kinds)
         {

@@ -53,7 +53,10 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             _headerText.SetLocalization("qv_bl_complete", "Bonus level complete!");
         else
             _headerText.SetLocalization(data.CongratsKey, data.CongratsMessage);
-        _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
+        if (data.HasJoinedNelvoMasters)
+            _levelText.SetLocalization(LevelName.ExpiredRound, LevelName.ExpiredRound);
+        else
+            _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
         _timeLeft.Whole.Active = data.ShowTimeLeft;
         _timeLeft.SetLocalization("TIME_LEFT", "{0} left", $"{TimeSpan.FromSeconds(Math.Max(data.TimeLeft, 0)):m\\:ss}");
         currencyController.Initialize(data);

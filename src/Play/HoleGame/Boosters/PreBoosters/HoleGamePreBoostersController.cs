@@ -24,7 +24,7 @@ public sealed class HoleGamePreBoostersController(
     private readonly Listeners _signals = new();
     private HoleGameLevelState? _levelState;
     private Dictionary<int, float> _activeRecoveryPreBoosters = [];
-    private int _pendingHourglassCount = 1;
+    private int _hourglassCount;
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
@@ -72,7 +72,7 @@ public sealed class HoleGamePreBoostersController(
         if (extraXp.GetTimeLeft() is > 0 and var seconds)
             active[(int)PreBoosterKind.XpExtra] = seconds;
         if (hourglass.GetHourglassRecoveryData() is > 0 and var pending && _levelState?.ActivePreBoosters?.Contains(PreBoosterKind.Hourglass) == true)
-            active[(int)PreBoosterKind.Hourglass] = pending;
+            active[(int)PreBoosterKind.Hourglass] = pending * _hourglassCount;
         return active;
     }
 
@@ -88,7 +88,7 @@ public sealed class HoleGamePreBoostersController(
                 break;
             case PreBoosterKind.Hourglass:
                 // The seconds are added when the hole has shown them.
-                _pendingHourglassCount = count;
+                _hourglassCount = count;
                 _signals.Listen<TimeAddedEffectFinishedSignal>(OnTimeAddedEffectFinished);
                 break;
             case PreBoosterKind.XpExtra:
@@ -104,8 +104,7 @@ public sealed class HoleGamePreBoostersController(
     private void OnTimeAddedEffectFinished(float delay)
     {
         SignalBus.Get<TimeAddedEffectFinishedSignal>().Unsubscribe(OnTimeAddedEffectFinished);
-        hourglass.ActivateWithDelay(delay, _pendingHourglassCount);
-        _pendingHourglassCount = 1;
+        hourglass.ActivateWithDelay(delay, _hourglassCount);
     }
 
     /// <summary>A level that goes on waits for the player behind its pause popup.</summary>
@@ -117,7 +116,7 @@ public sealed class HoleGamePreBoostersController(
         foreach (var (kind, value) in _activeRecoveryPreBoosters)
         {
             if (kind == (int)PreBoosterKind.Hourglass)
-                hourglass.Activate(1);
+                hourglass.ActivateAfterRecovery(value);
             else if (kind == (int)PreBoosterKind.XpExtra)
                 extraXp.ActivateAfterRecovery(value);
         }

@@ -32,8 +32,9 @@ public interface IHoleGameHourglassPreBoosterController
     void ActivateWithDelay(float delay, int count);
     void Activate(int count);
 
-    /// <summary>The seconds that this level is still to get.</summary>
+    /// <summary>The seconds that this level is still to get from each.</summary>
     int GetHourglassRecoveryData();
+    void ActivateAfterRecovery(float seconds);
 }
 
 public sealed class HoleGameHourglassPreBoosterController : IHoleGameHourglassPreBoosterController
@@ -44,13 +45,14 @@ public sealed class HoleGameHourglassPreBoosterController : IHoleGameHourglassPr
     public void Initialize(HoleGameHourglassPreBoosterConfigData data) => (_data, _isActivated) = (data, false);
     public void ActivateWithDelay(float delay, int count) => ActivateLater(delay, count).Forget();
 
-    public void Activate(int count)
+    public void Activate(int count) => ActivateAfterRecovery(count * _data.timeIncrease);
+    public int GetHourglassRecoveryData() => _isActivated ? 0 : _data.timeIncrease;
+
+    public void ActivateAfterRecovery(float seconds)
     {
-        SignalBus.Get<HoleGameAddTimeSignal>().Invoke(count * _data.timeIncrease);
+        SignalBus.Get<HoleGameAddTimeSignal>().Invoke(seconds);
         _isActivated = true;
     }
-
-    public int GetHourglassRecoveryData() => _isActivated ? 0 : _data.timeIncrease;
 
     private async Task ActivateLater(float delay, int count)
     {

@@ -104,6 +104,9 @@ public abstract class NamedWinScreen : Screen
     private async Task PresentAll(WinScreenArguments won)
     {
         await Present(won);
+        // The game may have begun anew meanwhile.
+        if (IsDestroyed)
+            return;
         if (_rewardedAds?.IsFeatureActive == true)
             rewardedAdsViewController.Activate(won.coinReward.Amount);
         else

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.WeeklyPass.Screens;
 
 /// <summary>The bank: one chest, or three of them for who has the premium pass. It springs open when the last step is done.</summary>
-public sealed class BankChest : Component
+public sealed class NelvoPassBankAnimationController : Component
 {
     public const float Width = 270, Height = 170;
 
@@ -15,7 +15,7 @@ public sealed class BankChest : Component
     private readonly Chest[] _premium = [Chest(118, new ChestPaint(Pink)), Chest(118, new ChestPaint(Pink)), Chest(148, new ChestPaint(Violet))];
     private readonly SceneObject _plainPart, _premiumPart;
 
-    public BankChest() => Group(Width, Height,
+    public NelvoPassBankAnimationController() => Group(Width, Height,
         _plainPart = Group(Width, Height, _chest.At(0, 0)),
         _premiumPart = Group(Width, Height, _premium[0].At(-78, 14), _premium[1].At(78, 14), _premium[2].At(0, -10)).Off()).With(this);
 

@@ -17,7 +17,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>The super booster in a level: three flames light the hole, or a closed door tells what it takes.</summary>
-public sealed class SuperBoosterInLevelView : GameView
+public sealed class SuperBoosterInLevelController : GameView
 {
     private const float Size = 150;
 
@@ -29,7 +29,7 @@ public sealed class SuperBoosterInLevelView : GameView
     private bool _isAnnounced;
 
     /// <param name="sky">Lies over the board: its middle is where the hole begins.</param>
-    public SuperBoosterInLevelView(SceneObject sky)
+    public SuperBoosterInLevelController(SceneObject sky)
     {
         _status = Tag("", 120, Violet, 54);
         _button = Pressable(Group(Size, Size,

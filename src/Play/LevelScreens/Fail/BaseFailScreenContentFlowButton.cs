@@ -5,7 +5,7 @@ using Nelvora.Game.Analytics;
 namespace Nelvora.Game.LevelScreens.Fail;
 
 /// <summary>An answer to the question whether to give a level up.</summary>
-public abstract class FailScreenButton(ButtonType type) : GameView
+public abstract class BaseFailScreenContentFlowButton(ButtonType type) : GameView
 {
     public ButtonType Type => type;
 
@@ -17,7 +17,7 @@ public abstract class FailScreenButton(ButtonType type) : GameView
 }
 
 /// <summary>Leads out of the level.</summary>
-public sealed class LeaveLevelButton : FailScreenButton
+public sealed class LeaveLevelButton : BaseFailScreenContentFlowButton
 {
     private readonly Action _leave;
 
@@ -25,7 +25,7 @@ public sealed class LeaveLevelButton : FailScreenButton
     /// <param name="make">Its look, around what a press does.</param>
     /// <param name="pressed">Hears of each press.</param>
     /// <param name="leave">What it stands for.</param>
-    public LeaveLevelButton(ButtonType type, Func<Action, Button> make, Action<FailScreenButton> pressed, Action leave) : base(type)
+    public LeaveLevelButton(ButtonType type, Func<Action, Button> make, Action<BaseFailScreenContentFlowButton> pressed, Action leave) : base(type)
     {
         _leave = leave;
         make(() => pressed(this)).SceneObject.With(this);

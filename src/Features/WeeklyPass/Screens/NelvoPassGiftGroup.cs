@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.WeeklyPass.Screens;
 
 /// <summary>What one pass gives for one step: it is fetched here, and a press tells why it can't be.</summary>
-public sealed class NelvoPassGift : Component
+public sealed class NelvoPassGiftGroup : Component
 {
     private readonly RewardsHolderView _rewards, _leaving;
     private readonly SceneObject _claim, _lock, _tick;
@@ -23,7 +23,7 @@ public sealed class NelvoPassGift : Component
     private readonly float _buttonWidth;
     private bool _isUnlocked, _isReached, _isClaimed;
 
-    public NelvoPassGift(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
+    public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
         (_fetch, _buy) = (claim, buy);
         (var pictures, _buttonWidth) = isNarrow ? (76f, 150f) : (118f, 190f);

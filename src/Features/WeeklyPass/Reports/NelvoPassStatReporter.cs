@@ -6,7 +6,7 @@ using Nelvora.Game.Analytics;
 namespace Nelvora.Features.WeeklyPass.Reports;
 
 /// <summary>Tells how far players come with the pass, and where they buy it.</summary>
-public sealed class NelvoPassReporter(EventMaker events, ILogger logger, NelvoPassController pass)
+public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, NelvoPassController pass)
     : SpecialEventReporter(events, logger, "NelvoPass"), IStatReporter
 {
     public override Task InitializeAsync()
@@ -22,10 +22,10 @@ public sealed class NelvoPassReporter(EventMaker events, ILogger logger, NelvoPa
     public void AddStat(Dictionary<string, object> parameters)
     {
         var (week, progress) = (pass.Week, pass.Progress);
-        (parameters["totalCollectCupCount"], parameters["stepIndex"], parameters["stepType"]) = (week.nelvoPassUserHistory.TotalCups, progress.StepIndex, $"{progress.MainStepProgressType}");
-        (parameters["isPurchased"], parameters["isPremiumPassFeatureEnable"]) = (week.isPurchased, pass.Premium.IsEnabled);
-        if (pass.Premium.IsEnabled)
-            parameters["isPremiumPassPurchased"] = pass.Premium.IsPurchased;
+        (parameters["totalCollectCupCount"], parameters["stepIndex"], parameters["stepType"]) = (week.GetTotalCollectedCupCount(), progress.StepIndex, $"{progress.MainStepProgressType}");
+        (parameters["isPurchased"], parameters["isPremiumPassFeatureEnable"]) = (week.isPurchased, pass.Premium.IsPremiumPassEnable);
+        if (pass.Premium.IsPremiumPassEnable)
+            parameters["isPremiumPassPurchased"] = pass.Premium.IsPremiumPassPurchased;
     }
 
     private void TellWeek(string name, string action) => Report(name, told =>
@@ -48,10 +48,10 @@ public sealed class NelvoPassReporter(EventMaker events, ILogger logger, NelvoPa
     private IAnalyticsEvent AddProgress(IAnalyticsEvent told)
     {
         var progress = pass.Progress;
-        return told.AddParam("total_collect_cup_count", pass.Week.nelvoPassUserHistory.TotalCups)
+        return told.AddParam("total_collect_cup_count", pass.Week.GetTotalCollectedCupCount())
             .AddParam("step_index", progress.StepIndex).AddParam("current_step_target", progress.NeededCups).AddParam("current_step_progress", progress.CollectedCups)
             .AddParam("step_type", progress.MainStepProgressType)
             .AddParam("is_purchased", $"{pass.Week.isPurchased}")
-            .AddParam("is_premium_pass_feature_enable", $"{pass.Premium.IsEnabled}").AddParam("is_premium_pass_purchased", $"{pass.Premium.IsPurchased}");
+            .AddParam("is_premium_pass_feature_enable", $"{pass.Premium.IsPremiumPassEnable}").AddParam("is_premium_pass_purchased", $"{pass.Premium.IsPremiumPassPurchased}");
     }
 }

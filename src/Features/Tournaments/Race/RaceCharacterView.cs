@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Somebody who runs: a player's picture on legs, with a number on the chest.</summary>
-public sealed class Runner : Component
+public sealed class RaceCharacterView : Component
 {
     /// <summary>Of the drawing: head and body overlap.</summary>
     private const float Width = 128, Height = 172, Head = 100, Body = 100;
@@ -22,7 +22,7 @@ public sealed class Runner : Component
     private readonly LocalizedText _number;
     private IPlayerIconService? _icons;
 
-    public Runner(int color, float height)
+    public RaceCharacterView(int color, float height)
     {
         var scale = height / Height;
         var head = Group(Head * scale, Head * scale);
@@ -39,12 +39,12 @@ public sealed class Runner : Component
     /// <summary>For a picture of a race.</summary>
     public static SceneObject Of(int color, int icon)
     {
-        var runner = new Runner(color, 250);
+        var runner = new RaceCharacterView(color, 250);
         runner.Show(icon, "");
         runner.SceneObject.Add(new Floating(height: 12, seconds: 0.5f + 0.03f * color, swing: 4, phase: color / 5f));
         return runner;
     }
 
     public void Show(int icon, string? url) => _head.Load(_icons?.GetSocialAvatarOrIconAvatar(url, icon) ?? new ResourceAsset($"Avatars/{icon}"));
-    public void ShowNumber(string number) => _number.SetNonLocalizedText(number);
+    public void SetScore(long score) => _number.SetNonLocalizedText($"{score}");
 }

@@ -15,35 +15,35 @@ public enum PremiumPassPurchaseState
 }
 
 /// <summary>The second row of rewards. It goes along with the steps of the week, and whoever buys it has a larger bank.</summary>
-public sealed class PremiumPass(IConfigDefaultsService? toggles = null)
+public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles = null)
 {
     private const int UsualLifeCount = 8, UsualRefillSeconds = 1800;
 
     public static PremiumPassConfigDataModel Config => PremiumPassConfigData.Instance.model;
 
-    public bool IsEnabled => Config.isPremiumPassEnable;
+    public bool IsPremiumPassEnable => Config.isPremiumPassEnable;
 
     /// <summary>The weekly pass is everybody's then, and only this one is bought.</summary>
-    public bool IsSoldAlone => IsEnabled && toggles?.GetToggle("only_premium_nelvo_pass") == true;
-    public bool IsPurchased => Data.isPurchased;
-    public int LifeCount => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
-    public int RefillSeconds => Config.isRefillDurationGiftEnable ? Config.refillDuration : UsualRefillSeconds;
-    public IReadOnlyList<PremiumPassStep> Steps => IsEnabled ? Data.premiumPassConfigSteps : [];
+    public bool IsSoldAlone => IsPremiumPassEnable && toggles?.GetToggle("only_premium_nelvo_pass") == true;
+    public bool IsPremiumPassPurchased => Data.isPurchased;
+    public int GetPremiumLifeCount() => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
+    public int GetPremiumDurationInSeconds() => Config.isRefillDurationGiftEnable ? Config.refillDuration : UsualRefillSeconds;
+    public IReadOnlyList<PremiumPassStep> Steps => IsPremiumPassEnable ? Data.premiumPassConfigSteps : [];
 
     private static PremiumPassDataModel Data => PremiumPassData.Instance.model;
 
-    public PremiumPassPurchaseState GetPurchaseState(NelvoPassWeeklyUserHistory week) =>
-        IsPurchased ? PremiumPassPurchaseState.Purchased : week.isPurchased ? PremiumPassPurchaseState.Upgrade : PremiumPassPurchaseState.NotPurchased;
+    public PremiumPassPurchaseState GetPremiumPassPurchaseState(NelvoPassWeeklyUserHistory week) =>
+        IsPremiumPassPurchased ? PremiumPassPurchaseState.Purchased : week.isPurchased ? PremiumPassPurchaseState.Upgrade : PremiumPassPurchaseState.NotPurchased;
 
     /// <summary>What would have to be paid for it now; nothing without a product.</summary>
-    public InAppModel? GetProduct(NelvoPassWeeklyUserHistory week, bool isOtherFree) =>
-        (GetPurchaseState(week) == PremiumPassPurchaseState.NotPurchased && !isOtherFree ? Config.premiumInAppModel : Config.upgradeInAppModel) is { id.Length: > 0 } product ? product : null;
+    public InAppModel? GetCurrentPremiumModel(NelvoPassWeeklyUserHistory week, bool isOtherFree) =>
+        (GetPremiumPassPurchaseState(week) == PremiumPassPurchaseState.NotPurchased && !isOtherFree ? Config.premiumInAppModel : Config.upgradeInAppModel) is { id.Length: > 0 } product ? product : null;
 
-    public void Begin(NelvoPassWeeklyUserHistory week)
+    public void StartNewPremiumPass(NelvoPassWeeklyUserHistory week)
     {
         PremiumPassData.Instance.model = new()
         {
-            isInitialized = IsEnabled,
+            isInitialized = IsPremiumPassEnable,
             premiumPassConfigSteps = Config.Copy().premiumPassSteps,
             premiumConfigBank = Config.Copy().premiumBank,
             premiumPassUserHistoryList = [.. Config.premiumPassSteps.Select(static _ => new PremiumPassUserHistory())],
@@ -59,19 +59,19 @@ public sealed class PremiumPass(IConfigDefaultsService? toggles = null)
         PremiumPassData.SaveData();
     }
 
-    public void Purchase(NelvoPassWeeklyUserHistory week)
+    public void PurchasePremium(NelvoPassWeeklyUserHistory week)
     {
         if (!Data.isInitialized)
-            Begin(week);
+            StartNewPremiumPass(week);
         Data.isPurchased = true;
         Data.premiumPassUserHistoryList.ForEach(static step => step.isUnlocked = true);
-        ConvertBank(week);
+        ConvertBankToPremium(week);
         PremiumPassData.SaveData();
     }
 
-    public PremiumPassUserHistory? GetStep(int index) => Data.premiumPassUserHistoryList.ElementAtOrDefault(index);
-    public List<int> GetClaimableSteps() => [.. Enumerable.Range(0, Data.premiumPassUserHistoryList.Count).Where(IsClaimable)];
-    public bool IsClaimable(int index) => GetStep(index) is { isClaimed: false, isUnlocked: true, isStepCompleted: true };
+    public PremiumPassUserHistory? GetPremiumPassUserHistoryForStep(int index) => Data.premiumPassUserHistoryList.ElementAtOrDefault(index);
+    public List<int> GetClaimableSteps() => [.. Enumerable.Range(0, Data.premiumPassUserHistoryList.Count).Where(IsStepRewardClaimable)];
+    public bool IsStepRewardClaimable(int index) => GetPremiumPassUserHistoryForStep(index) is { isClaimed: false, isUnlocked: true, isStepCompleted: true };
 
     public void MarkClaimed(int index)
     {
@@ -83,7 +83,7 @@ public sealed class PremiumPass(IConfigDefaultsService? toggles = null)
     internal static int CalculateNewTotalEarnedCups(int newMaximum, int oldMaximum, int earned) =>
         earned == 0 ? 0 : oldMaximum == 0 ? newMaximum : (int)Math.Min(newMaximum, (double)earned * newMaximum / oldMaximum);
 
-    private static void ConvertBank(NelvoPassWeeklyUserHistory week)
+    private static void ConvertBankToPremium(NelvoPassWeeklyUserHistory week)
     {
         var bank = week.nelvoPassConfigDataModel.nelvoPassBank;
         var earned = CalculateNewTotalEarnedCups(Data.premiumConfigBank.maxClaimableCups, bank.maxClaimableCups, week.nelvoPassUserHistory.nelvoPassBankUserHistory.totalEarnedCups);

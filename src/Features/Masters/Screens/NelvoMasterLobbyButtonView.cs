@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.Masters.Screens;
 
 /// <summary>Where the player stands in the world, above the masters' lobby. It leads to the table.</summary>
-public sealed class MastersLobbyRank : LobbyWidget
+public sealed class NelvoMasterLobbyButtonView : LobbyWidget
 {
     private readonly LocalizedText rankText = Hugging(Label("", Title.On(Orange).At(70), 0), 330);
     private readonly ScenarioBase _won;
@@ -25,7 +25,7 @@ public sealed class MastersLobbyRank : LobbyWidget
     private int _round = -1;
 
     [Template(Place + "Masters")]
-    public MastersLobbyRank()
+    public NelvoMasterLobbyButtonView()
     {
         SceneObject trophy, crown;
         Pressable(Group(620, 220,
