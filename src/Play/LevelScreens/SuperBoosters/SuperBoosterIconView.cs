@@ -48,9 +48,9 @@ public sealed class SuperBoosterIconView : LobbyIcon
     [Sample("superBoosterIcon")]
     public static SceneObject OneOfThree()
     {
-        var icon = new SuperBoosterIconView();
-        foreach (var part in icon.SceneObject.GetAllInChildren<IIconViewComponent>())
-            part.Initialize(new SuperBoosterIconData(new(1, 1, 3), "AppLoad", static () => { }));
+        var (icon, data) = (new SuperBoosterIconView(), new SuperBoosterIconData(new(1, 1, 3), "AppLoad", static () => { }));
+        foreach (var part in icon.SceneObject.GetAllInChildren<IIconViewComponent>(includeInactive: true))
+            part.Initialize(data);
         return icon.SceneObject;
     }
 
