@@ -11,5 +11,6 @@ public sealed class SuperBoosterBadgeTests
         game.OpenLobby();
         game.Until(() => game.Finger.Sees("Daily gift"));
         Assert.True(game.Finger.Sees("Speed"));
+        Assert.True(game.Finger.Sees("0/3"));
     }
 }

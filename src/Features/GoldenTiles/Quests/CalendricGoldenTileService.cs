@@ -25,7 +25,7 @@ public sealed class CalendricGoldenTileService(
     protected override WeeklySchedule? Schedule => Data.activeSchedule;
     protected override DateTime StartTime => Data.activeSchedule?.startDateTime ?? default;
     protected override DateTime EndTime => Data.activeSchedule?.endDateTime ?? default;
-    protected override bool IsEligible => Services.TotalProgress >= Config.firstLevelToShow;
+    protected override bool IsFeatureActiveAndCanShowOnCurrentLevel => Services.TotalProgress >= Config.firstLevelToShow;
 
     protected override IEnumerable<ScheduleConfigModel<GoldenTileQuest>> Plan =>
         from quest in Config.goldenTileQuests ?? []
@@ -40,12 +40,12 @@ public sealed class CalendricGoldenTileService(
 
     public override void ClaimGoldenTileForGameStart()
     {
-        if (!IsEligible)
+        if (!IsFeatureActiveAndCanShowOnCurrentLevel)
             return;
         var scheduled = GetScheduledQuestFromConfig();
         if (scheduled is { CurrentSchedule: { } schedule, CurrentPayload: { } quest } && Data.activeSchedule != null && IsSameSlot(Data.activeQuest, quest))
             (Data.activeQuest, Data.activeSchedule) = (quest, schedule);
-        if (IsRunning)
+        if (IsActiveQuestExistsAndRunning)
         {
             ClaimQueue();
             TrackEnd(Schedule!);
@@ -62,7 +62,8 @@ public sealed class CalendricGoldenTileService(
 
     public override void TryActivateGoldenTileOnFirstLevelToShow()
     {
-        if (IsEligible && !IsRunning && GetScheduledQuestFromConfig() is { CurrentSchedule: { } schedule, CurrentPayload: { } quest })
+        if (IsFeatureActiveAndCanShowOnCurrentLevel && !IsActiveQuestExistsAndRunning
+            && GetScheduledQuestFromConfig() is { CurrentSchedule: { } schedule, CurrentPayload: { } quest })
             StartNewQuest(quest, schedule);
     }
 

@@ -46,7 +46,8 @@ public sealed class ImprovedCalendricGoldenTileService(
     protected override string Segment => Data.segment ?? "";
     protected override List<global::Data.GiftData> ReportedGifts => HasQuest ? Step.gifts ?? [] : [];
 
-    protected override bool IsEligible => (_event ?? Scheduled()) is { } quest && quest.mode != Frozen && Services.TotalProgress >= quest.firstLevelToShow;
+    protected override bool IsFeatureActiveAndCanShowOnCurrentLevel =>
+        (_event ?? Scheduled()) is { } quest && quest.mode != Frozen && Services.TotalProgress >= quest.firstLevelToShow;
 
     protected override IEnumerable<ScheduleConfigModel<ImprovedGoldenTileQuestEvent>> Plan
     {
@@ -86,7 +87,7 @@ public sealed class ImprovedCalendricGoldenTileService(
         && Services.Progress.GetProgress is var progress && progress < quest.firstLevelToShow && progress >= from;
 
     public override int GetRemainingDurationAsSeconds() =>
-        IsRunning || !ShouldShowLockedGoldenTile() ? base.GetRemainingDurationAsSeconds()
+        IsActiveQuestExistsAndRunning || !ShouldShowLockedGoldenTile() ? base.GetRemainingDurationAsSeconds()
         : GetScheduledQuestFromConfig().CurrentSchedule!.GetRemainingSeconds(TimeProvider.Current.UtcNow);
 
     public override OnlineGaeEvent CreateGaeEventStat(string action, string creativeTheme)
@@ -99,7 +100,7 @@ public sealed class ImprovedCalendricGoldenTileService(
 
     public override void ClaimGoldenTileForGameStart()
     {
-        if (!IsEligible)
+        if (!IsFeatureActiveAndCanShowOnCurrentLevel)
             return;
         var scheduled = GetScheduledQuestFromConfig();
         if (sticky.TryGetConfigurationId(StickyConfigurationKind.ImprovedCalendricGae, out var id))
@@ -123,7 +124,7 @@ public sealed class ImprovedCalendricGoldenTileService(
 
     public override void TryActivateGoldenTileOnFirstLevelToShow()
     {
-        if (IsEligible && !IsRunning)
+        if (IsFeatureActiveAndCanShowOnCurrentLevel && !IsActiveQuestExistsAndRunning)
             TrySetupCurrentAndFutureQuest(GetScheduledQuestFromConfig());
     }
 
@@ -136,7 +137,7 @@ public sealed class ImprovedCalendricGoldenTileService(
     }
 
     /// <summary>Packs are opened there, as long as the quest runs.</summary>
-    protected override bool WaitsForLobby => IsRunning && PaysPack;
+    protected override bool WaitsForLobby => IsActiveQuestExistsAndRunning && PaysPack;
 
     protected override int TargetOf(int step) => Steps[step].targetGoldenTileCount;
     protected override void Save() => data.Save(Data);

@@ -16,14 +16,14 @@ public abstract class ScheduledGoldenTileService<T>(QuestServices services) : Go
 
     /// <summary>The time of the running quest.</summary>
     protected abstract WeeklySchedule? Schedule { get; }
-    protected abstract bool IsEligible { get; }
+    protected abstract bool IsFeatureActiveAndCanShowOnCurrentLevel { get; }
     protected abstract IEnumerable<ScheduleConfigModel<T>> Plan { get; }
 
     protected override bool HasQuest => Schedule != null && StepsCount > 0;
-    protected bool IsRunning => HasQuest && Schedule!.GetRemainingSeconds(TimeProvider.Current.UtcNow) >= 1;
+    protected bool IsActiveQuestExistsAndRunning => HasQuest && Schedule!.GetRemainingSeconds(TimeProvider.Current.UtcNow) >= 1;
 
-    public override bool IsActive() => IsEligible && IsRunning;
-    public override int GetRemainingDurationAsSeconds() => IsRunning ? Schedule!.GetRemainingSeconds(TimeProvider.Current.UtcNow) : -1;
+    public override bool IsActive() => IsFeatureActiveAndCanShowOnCurrentLevel && IsActiveQuestExistsAndRunning;
+    public override int GetRemainingDurationAsSeconds() => IsActiveQuestExistsAndRunning ? Schedule!.GetRemainingSeconds(TimeProvider.Current.UtcNow) : -1;
 
     /// <summary>What was held back comes now.</summary>
     public override void PreventQuestFinish(bool state)

@@ -78,7 +78,10 @@ public sealed class CrocPlayerView : Component
     public void StartMovement()
     {
         if (_movementParameters is not { } move)
+        {
+            Log.Error("_movementParameters is null. StartMovement should called just after JumpAnimation");
             return;
+        }
         var (tuning, from) = (_crocPlayerViewProperties, Place);
         var way = move.Target.X - from.X;
         var (peak, seconds) = move.IsNextStep

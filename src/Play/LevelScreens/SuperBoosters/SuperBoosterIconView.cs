@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -12,13 +13,17 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-public sealed record SuperBoosterIconData(SuperBoosterAccumulationData AccumulationData, string RequestFrom, Action AskForMore) : IIconData
+public sealed record SuperBoosterIconData(SuperBoosterAccumulationData AccumulationData, string RequestFrom, Action AskForMore) : IIconData, IGenericProgressData
 {
     public string Id => SuperBoosterIconView.Address;
     public int Priority => -1;
+
+    /// <summary>So many wins the badge shows: new ones arrive before the player's eyes.</summary>
+    public BindableProperty<int> Progress { get; } = new();
+    public BindableProperty<int> TargetProgress { get; } = new() { Value = AccumulationData.MaxStreak };
 }
 
-/// <summary>The badge in the lobby: the flame burns once enough wins have charged the super booster. New ones are seen to arrive.</summary>
+/// <summary>The badge in the lobby: how many wins have charged the super booster, and a flame that burns once they are enough.</summary>
 public sealed class SuperBoosterIconView : LobbyIcon
 {
     public const string Address = "SuperBoosterBadge";
@@ -26,8 +31,9 @@ public sealed class SuperBoosterIconView : LobbyIcon
     private readonly LocalizedText _gain;
     private readonly Image _flame;
     private readonly ScenarioBase _accumulationScenario;
-    private SuperBoosterAccumulationData _wins;
     private int _streakCache = -1;
+
+    private SuperBoosterIconData Data => (SuperBoosterIconData)IconData!;
 
     [Template(Address)]
     public SuperBoosterIconView() : this(Icon("flame", 112)) { }
@@ -42,43 +48,43 @@ public sealed class SuperBoosterIconView : LobbyIcon
     [Sample("superBoosterIcon")]
     public static SceneObject OneOfThree()
     {
-        var icon = new SuperBoosterIconView { _wins = new(1, 1, 3) };
-        icon.UpdateViewInstant();
+        var (icon, data) = (new SuperBoosterIconView(), new SuperBoosterIconData(new(1, 1, 3), "AppLoad", static () => { }));
+        foreach (var part in icon.SceneObject.GetAllInChildren<IIconViewComponent>(includeInactive: true))
+            part.Initialize(data);
         return icon.SceneObject;
     }
 
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);
-        _wins = ((SuperBoosterIconData)data).AccumulationData;
         // What a level has brought is left for the animation.
-        if (_streakCache < 0 || ((SuperBoosterIconData)data).RequestFrom != "LobbyReturn")
-            UpdateViewInstant();
+        UpdateViewInstant(_streakCache < 0 || Data.RequestFrom != "LobbyReturn" ? Data.AccumulationData.Streak : _streakCache);
     }
 
     public bool CanShow(SuperBoosterAccumulationData wins) => wins.Streak > _streakCache;
 
     public async Task UpdateViewWithAnimationAsync()
     {
-        var earned = _wins.Streak - _streakCache;
+        var current = Data.AccumulationData.Streak;
+        var earned = current - _streakCache;
         if (earned > 0)
         {
             _gain.SetNonLocalizedText($"+{earned}");
             await _accumulationScenario.ExecuteCommandsSafe();
         }
-        UpdateViewInstant();
+        UpdateViewInstant(current);
     }
 
     public override void OnClick()
     {
         base.OnClick();
         SignalBus.Get<SuperBoosterBadgeClickedSignal>().Invoke(SuperboosterService.SuperChameleon);
-        (IconData as SuperBoosterIconData)?.AskForMore();
+        Data.AskForMore();
     }
 
-    private void UpdateViewInstant()
+    private void UpdateViewInstant(int current)
     {
-        _streakCache = _wins.Streak;
-        _flame.IsGrey = _wins.Streak < _wins.MaxStreak;
+        _streakCache = Data.Progress.Value = current;
+        _flame.IsGrey = current < Data.AccumulationData.MaxStreak;
     }
 }
