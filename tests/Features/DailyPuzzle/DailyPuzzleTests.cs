@@ -121,6 +121,15 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
+    public void WhoeverWakesTheDeviceFindsTheNewDay()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        events.Sleep(TimeSpan.FromHours(14));
+        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith($"{Today + 1} ")));
+    }
+
+    [Fact]
     public void TheLastDayBringsItsPrizeThoughTheNextMonthHasBegunMeanwhile()
     {
         using var events = new EventGame(LevelsBehind, day: 31);
