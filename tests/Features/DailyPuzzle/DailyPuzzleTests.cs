@@ -120,6 +120,20 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal((month, false), (events.Get<DailyPuzzleController>().CurrentMonth, events.Finger.TryTap("back")));
     }
 
+    /// <summary>Who leaves the game open may play nothing else on a day, and would begin the week of gifts anew.</summary>
+    [Fact]
+    public void ADayOfThePuzzleIsADayOfTheGiftsToo()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        events.Restart();
+        DailyLoginRewardData.Config.isEnabled = true;
+        OpenCalendar(events);
+        PlayToday(events);
+        WinDay(events);
+        events.Until(() => events.Finger.Sees("Daily gift"));
+        events.TapUntil(() => !events.Finger.Sees("Daily gift"), "Claim");
+    }
+
     [Fact]
     public void WhoeverWakesTheDeviceFindsTheNewDay()
     {
