@@ -95,12 +95,18 @@ public sealed class EventGame : IDisposable
     /// <summary>For game, device and backend.</summary>
     public void LetPass(TimeSpan time)
     {
-        _clock.Move(time);
         // A run doesn't believe an earlier time than it has heard already, and the next one must.
         if (time < default(TimeSpan))
             TimeProvider.ResetToDefault();
-        DeviceClock.Offset += time;
+        Sleep(time);
         TellTime();
+    }
+
+    /// <summary>Of the device: the game is told nothing.</summary>
+    public void Sleep(TimeSpan time)
+    {
+        _clock.Move(time);
+        DeviceClock.Offset += time;
     }
 
     /// <summary>A real level, from the lobby and back to it. It is won as soon as it runs.</summary>

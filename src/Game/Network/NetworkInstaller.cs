@@ -9,6 +9,7 @@ namespace Quillfen.Nelvora.Network
         {
             container.Bind<HttpCommunicationHeaderProvider>().AsInterfaces().Transient();
             container.Bind<HttpProxyFactory>().Single();
+            container.Bind<TimeAfterSleep>().AsInterfaces().Single();
         }
     }
 }

@@ -51,16 +51,17 @@ public sealed class ReturningActions(
         };
         if (stuck.IsDue(condition))
             yield return Show(() => stuck.Give(condition), priority);
-        // Who comes from a daily level is back at its calendar, not in the lobby.
-        if (level.gameState == GameState.DAILYQUEST)
-            yield break;
+        var isDaily = level.gameState == GameState.DAILYQUEST;
         // The session may have begun in a level.
-        IAction[] presents = !_hasGreeted ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue ? [new DailyLoginGameAction(priority)] : [];
+        IAction[] presents = !_hasGreeted && !isDaily ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue ? [new DailyLoginGameAction(priority)] : [];
         foreach (var present in presents)
             yield return present;
         // What the level has brought has flown by then, and would take nothing along.
         if (presents.Length > 0)
             yield return new CollectAnimationGameAction(priority);
+        // Who comes from a daily level is back at its calendar, not in the lobby.
+        if (isDaily)
+            yield break;
         if (level is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon } && review.IsDue)
             yield return Show(() => IfNotTooMuch(review.Ask), priority);
         else if (community.ShouldShowAtLobbyReturn())

@@ -144,6 +144,49 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         var month = events.Get<DailyPuzzleController>().CurrentMonth;
         events.LetPass(TimeSpan.FromDays(1));
         events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.StartsWith("1 ")));
+        // A missed day of the last month can still be played. Those of the month before count no more.
+        events.Finger.Tap("back");
+        events.Game.Host.Run(0.5f);
+        Assert.Equal((month, false), (events.Get<DailyPuzzleController>().CurrentMonth, events.Finger.TryTap("back")));
+    }
+
+    /// <summary>Who leaves the game open may play nothing else on a day, and would begin the week of gifts anew.</summary>
+    [Fact]
+    public void ADayOfThePuzzleIsADayOfTheGiftsToo()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        events.Restart();
+        DailyLoginRewardData.Config.isEnabled = true;
+        OpenCalendar(events);
+        PlayToday(events);
+        WinDay(events);
+        events.Until(() => events.Finger.Sees("Daily gift"));
+        events.TapUntil(() => !events.Finger.Sees("Daily gift"), "Claim");
+    }
+
+    [Fact]
+    public void WhoeverWakesTheDeviceFindsTheNewDay()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        events.Sleep(TimeSpan.FromHours(14));
+        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith($"{Today + 1} ")));
+    }
+
+    [Fact]
+    public void TheLastDayBringsItsPrizeThoughTheNextMonthHasBegunMeanwhile()
+    {
+        using var events = new EventGame(LevelsBehind, day: 31);
+        OpenCalendar(events);
+        Win(events, 1, 2, 3, 4, 5, 6);
+        Play(events, 31);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp!.Data.IsDayCompleted(31));
+        events.LetPass(TimeSpan.FromHours(13));
+        events.Until(() => events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.ContainsKey(6));
+        events.TapUntil(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY, "Continue");
+        events.TapUntil(() => events.Finger.Sees("Treasure!"), "Not now");
+        events.TapUntil(() => events.Get<DailyPuzzleController>().CurrentMonth == 6, "Tap to collect", "next");
     }
 
     [Fact]

@@ -69,6 +69,16 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
+    public void APauseThatBeganWhileTheClockRanAheadIsNoLongerThanOthers()
+    {
+        LoseAtAStageWithPause();
+        _events.LetPass(TimeSpan.FromDays(-1));
+        _events.Restart();
+        OpenStages();
+        Assert.InRange(_events.Get<ISaveThePiggyCooldownController>().CooldownRemaining.Value, TimeSpan.FromSeconds(1), TimeSpan.FromHours(1));
+    }
+
+    [Fact]
     public void WhenThePauseHasEndedNobodyIsAskedForCoins()
     {
         LoseAndWait();

@@ -25,6 +25,9 @@ public sealed partial class DailyPuzzleController(
     /// <summary>The day for which the calendar was built, and the latest month that there was.</summary>
     private (DateTime Day, string? Month) _shown;
 
+    /// <summary>What a day has brought to its month is still to be seen there.</summary>
+    private bool _isComingBack;
+
     public event Action<int, DailyPuzzleLiveOpData>? DailyPuzzleLiveOpRegistered;
 
     /// <summary>By the month's number, in the order of time.</summary>
@@ -149,9 +152,10 @@ public sealed partial class DailyPuzzleController(
     /// <summary>Whoever leaves the game open sees the next day when it begins, and the next month.</summary>
     public void Tick()
     {
-        if (CurrentLiveOp == null || gameState.GameState != GameState.LOBBY || _isClaiming)
+        _isComingBack |= gameState.GameState == GameState.DAILYQUEST;
+        if (CurrentLiveOp == null || gameState.GameState != GameState.LOBBY || _isComingBack || _isClaiming)
             return;
-        if (_shown.Month != Latest.Id)
+        if (_shown.Month != Latest.Id || (IsOver(CurrentLiveOp) && CurrentLiveOp != Latest))
             InitMonthModule();
         else if (_shown.Day != CurrentDate.Date)
             UpdateMonthViewCurrentLiveOp();
@@ -173,9 +177,12 @@ public sealed partial class DailyPuzzleController(
         _monthModule?.UpdateCalendarView(isCurrent ? today : first, isCurrent || first > today, TryGetNewMonth(isNext: true, out _), TryGetNewMonth(isNext: false, out _));
     }
 
+    /// <summary>Its days count no more.</summary>
+    private bool IsOver(DailyPuzzleLiveOp month) => time.ServerTimeInMilliseconds >= month.EndTime;
+
     private bool TryGetNewMonth(bool isNext, out int month)
     {
-        var months = DailyPuzzleLiveOps.Keys.ToList();
+        var months = DailyPuzzleLiveOps.Where(known => !IsOver(known.Value)).Select(static known => known.Key).ToList();
         var place = months.IndexOf(CurrentMonth) + (isNext ? 1 : -1);
         var isThere = place >= 0 && place < months.Count;
         month = isThere ? months[place] : CurrentMonth;
@@ -195,6 +202,7 @@ public sealed partial class DailyPuzzleController(
 
     private void OnReturnToLobby(int pageIndex)
     {
+        _isComingBack = false;
         if (CurrentLiveOp == null)
             return;
         UpdateMonthViewCurrentLiveOp();

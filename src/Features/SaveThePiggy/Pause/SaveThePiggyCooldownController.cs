@@ -70,10 +70,14 @@ public sealed class SaveThePiggyCooldownController(
     private bool HasCoinSkip => CoinSkipCost > 0 && dataProvider.CurrentStageIndex >= _config!.SkipCoins!.FromStage;
     private bool HasPause => dataProvider.CurrentStageIndex >= (_config?.CooldownSecs?.FromStage ?? 0);
 
+    /// <summary>The configured seconds and one more: what the player reads is rounded.</summary>
+    private long EndOfOneThatBeginsNow => timeProvider.ServerTimeInMilliseconds + (CooldownSeconds + 1) * 1000L;
+
     public void Initialize(SecondaryProgressionConfig config)
     {
         _config = config;
-        _resetAt = balance.GetCooldownResetAt();
+        // It may have begun by a clock that ran ahead.
+        _resetAt = Math.Min(balance.GetCooldownResetAt(), EndOfOneThatBeginsNow);
         _isActive = timeProvider.ServerTimeInMilliseconds < _resetAt;
         if (_isActive)
             Tick();
@@ -141,12 +145,11 @@ public sealed class SaveThePiggyCooldownController(
         }, onStoreOpen, _ => onStoreClosed()).Execute();
     }
 
-    /// <summary>The configured seconds and one more: what the player reads is rounded.</summary>
     private void OnCooldownStart()
     {
         if (!HasPause || CooldownSeconds == 0)
             return;
-        _resetAt = timeProvider.ServerTimeInMilliseconds + (CooldownSeconds + 1) * 1000L;
+        _resetAt = EndOfOneThatBeginsNow;
         balance.SetCooldownResetAt(_resetAt);
         _isActive = true;
         Tick();

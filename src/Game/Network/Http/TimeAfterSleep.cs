@@ -1,0 +1,62 @@
+using Core;
+using Core.BackendEnvironments;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Quillfen.Nelvora.Network;
+
+/// <summary>
+/// Between its answers the server's time is counted on a watch that may stand still while the device sleeps. Whoever wakes it would go on
+/// playing in yesterday until the next answer, so one is asked for at once.
+/// </summary>
+public sealed class TimeAfterSleep(HttpProxyFactory http, IBackendEnvironmentService backend, IOfflineService offline) : GameService
+{
+    private const float Pause = 5;
+
+    private static readonly TimeSpan LongestHalt = TimeSpan.FromMinutes(1);
+
+    private readonly HttpProxy _http = http.Create(new() { RetryAttempts = 0, VerboseLogging = false });
+    private DateTime _lastSeen = DeviceClock.UtcNow;
+
+    public override Task InitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate += Look;
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate -= Look;
+        return base.DeinitializeAsync();
+    }
+
+    private void Look()
+    {
+        var before = _lastSeen;
+        _lastSeen = DeviceClock.UtcNow;
+        if (_lastSeen - before > LongestHalt)
+            Ask().Forget();
+    }
+
+    /// <summary>The network may need a while to wake up, too. Whoever is offline hears the time when he is back.</summary>
+    private async Task Ask()
+    {
+        while (!offline.IsOffline && !await HasAnswered())
+            await Wait.RealSeconds(Pause);
+    }
+
+    private async Task<bool> HasAnswered()
+    {
+        try
+        {
+            await _http.Get<string>(new UriBuilder(backend.Environment.StaticUrl) { Path = "client-liveness-probe" }.Uri);
+            return true;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            return false;
+        }
+    }
+}
