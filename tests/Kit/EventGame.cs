@@ -125,7 +125,8 @@ public sealed class EventGame : IDisposable
         GoOnElsewhere();
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         Until(() => Finger.Sees("Welcome back!"));
-        TapUntil(() => Finger.Sees("Play"), "Continue");
+        var before = NelvoApplication.RootContext;
+        TapUntil(() => NelvoApplication.RootContext is { } now && now != before && Finger.Sees("Play"), "Continue");
     }
 
     public void EnterLevel()

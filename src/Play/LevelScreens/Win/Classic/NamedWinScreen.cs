@@ -98,17 +98,17 @@ public abstract class NamedWinScreen : Screen
         rewardedClaimButton.Deactivate();
     }
 
+    /// <summary>The game may begin anew meanwhile.</summary>
     private async Task PresentAll(WinScreenArguments won)
     {
         await Present(won);
-        // The game may have begun anew meanwhile.
-        if (IsDestroyed)
-            return;
+        Token.ThrowIfCancellationRequested();
         if (_rewardedAds?.IsFeatureActive == true)
             rewardedAdsViewController.Activate(won.coinReward.Amount);
         else
             rewardedClaimButton.Activate("CLAIM_X3");
         await ShowButtons();
+        Token.ThrowIfCancellationRequested();
         Tell(15, "win_screen_buttons");
         _analytics?.SendWinScreenOpened(new(
             won.coinReward.Amount, rewardedAdsViewController.MultiplyCoinsBy, Coins.CurrencyAmount, rewardedAdsViewController.CoinsAmount, "levelWon"));
