@@ -22,6 +22,7 @@ using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.DailyPuzzle.Cheats;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
 using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.Tests.DailyPuzzle;
@@ -144,6 +145,24 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         var month = events.Get<DailyPuzzleController>().CurrentMonth;
         events.LetPass(TimeSpan.FromDays(1));
         events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.StartsWith("1 ")));
+    }
+
+    [Fact]
+    public void WhoKnowsThePuzzleKnowsItOnAllHisDevices_AndNobodyElseThere()
+    {
+        using var phone = new EventGame(LevelsBehind, Today);
+        OpenCalendar(phone);
+        phone.Game.Account.SignIn("Anna");
+        phone.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
+        phone.Game.End();
+
+        using var tablet = new EventGame(phone, LevelsBehind, link: "");
+        Assert.False(DailyPuzzleFtueData.Instance.HasFtueBeenShown);
+        tablet.Game.Account.Ask("Anna");
+        tablet.Game.Account.Change(() => tablet.Game.Account.Answer("Continue"));
+        Assert.True(DailyPuzzleFtueData.Instance.HasFtueBeenShown);
+        tablet.Game.Account.Leave();
+        Assert.False(DailyPuzzleFtueData.Instance.HasFtueBeenShown);
     }
 
     [Fact]
