@@ -46,8 +46,9 @@ public sealed class LogCacheService(
         {
             var size = Math.Max(configDefaults.GetClientDefault("offline_log_flush_batch_size", 20), 1);
             var pause = configDefaults.GetClientDefault("offline_log_flush_batch_delay_seconds", 3f);
-            while (await SendBatch(size, Token))
-                await Wait.Seconds(pause, Token);
+            var token = Token;
+            while (await SendBatch(size, token))
+                await Wait.Seconds(pause, token);
         }
         catch (OperationCanceledException)
         {

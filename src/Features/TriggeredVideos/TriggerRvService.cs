@@ -83,9 +83,10 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
             ShowWhatPays(_currentEcpm);
     }
 
+    /// <summary>The player may have reached a placement's level, or a new day may have begun.</summary>
     private void OnProgressIncreased()
     {
-        if (ads.IsRewardedAdLoaded && Enum.GetValues<RVPlacementType>().Any(type => _settings.MinLevelOf(type) == player.Progress))
+        if (ads.IsRewardedAdLoaded)
             ShowWhatPays(_currentEcpm);
     }
 

@@ -74,6 +74,10 @@ public sealed partial class AppCycleAnalyticsService
     public void SendPrivacyPreferencesPopUpOpened(bool optIn) => CreateEvent("privacy_preferences_popup_opened").AddParam("result", optIn ? 1 : 0).Send();
     public void SendPrivacyPreferencesPopUpClosed(bool acceptAll) => CreateEvent("privacy_preferences_popup_closed").AddParam("result", acceptAll ? 1 : 0).Send();
 
+    public void SendNotificationPermissionFlowStarted() => CreateEvent("notification_permission_flow_started").Send(flushImmediately: true);
+    public void SendNotificationPermissionNewDeviceID() => CreateEvent("notification_permission_new_device_id").Send(flushImmediately: true);
+    public void SendNotificationPermissionAuthorized() => CreateEvent("notification_permission_authorized").Send(flushImmediately: true);
+
     public void SendNotificationPermissionNativePopupOpened(string source) => CreateEvent("push_notification_native_popup_opened").AddParam("source", source).Send();
 
     /// <param name="source">What had sent the player there.</param>

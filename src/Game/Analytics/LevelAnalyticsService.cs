@@ -132,6 +132,8 @@ public sealed class LevelAnalyticsService(
 
     private IAnalyticsEvent InLevel(IAnalyticsEvent report, GameState gameState)
     {
+        // Only a level with a clock tells more.
+        report.AddParam("time_left", 0);
         foreach (var part in parts.Value)
             part.DecorateEvent(report);
         return report.AddParam("game_state", $"{gameState}");

@@ -23,7 +23,7 @@ public static class MiniGameUtils
             return "general_settings_stages_empty";
         if (state?.StageIndex > settings.Stages.Count)
             return "state_index_not_mach_stages_count";
-        var unpaid = paysByStage ? settings.Stages.FindIndex(static stage => stage.Rewards?.Rewards is not { Count: > 0 }) : -1;
+        var unpaid = paysByStage ? settings.Stages.FindIndex(static stage => stage is not { Rewards.Rewards.Count: > 0 }) : -1;
         return unpaid < 0 ? null : $"stage_{unpaid}_rewards";
     }
 

@@ -117,7 +117,13 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     }
 
     /// <summary>Until it is delivered the same product may be wanted again, and by another player.</summary>
-    public void KeepForLater(string sku, string transactionId) => DetermineLatestRestore(sku).Restorer?.KeepForLater(sku, transactionId);
+    public void KeepForLater(string sku, string transactionId)
+    {
+        if (DetermineLatestRestore(sku).Restorer is { } restorer)
+            restorer.KeepForLater(sku, transactionId);
+        else
+            _grants.KeepForLater(sku, transactionId);
+    }
 
     protected override void OnStart()
     {

@@ -16,7 +16,7 @@ namespace Nelvora.Game.Purchases;
 /// <summary>Tells the statistics what was bought, and what wasn't.</summary>
 public sealed class PurchaseReporter(
     EventMaker events, ILogger logger, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics, IConversionService conversion, IUserInfo user,
-    Lazy<IEconomyReportPart[]> parts) : FeatureReporter(events, logger, "purchases"), IEconomyReportPart
+    Lazy<IEconomyReportPart[]> parts, IPlayerStatistics? player = null) : FeatureReporter(events, logger, "purchases"), IEconomyReportPart
 {
     /// <summary>Of this run. What they bring is told with them.</summary>
     private readonly List<(string Product, string Transaction, string Receipt)> _known = [];
@@ -36,7 +36,13 @@ public sealed class PurchaseReporter(
         metrics.TrackInAppPurchaseFailed(productId, productId.Length > 0 ? (float)products.GetDollarEquivalent(productId) : 0, $"{reason}");
     }
 
-    public void Restored(string sku, string? source) => metrics.TrackDynamicSkuRestoreFlow(sku, source != null, source ?? "");
+    /// <param name="sku">What has come.</param>
+    /// <param name="source">Who had sold it. Without one, only a product that the backend alone knows is a failure.</param>
+    public void Restored(string sku, string? source)
+    {
+        if (source != null || sku.StartsWith("nelvora.", StringComparison.Ordinal))
+            metrics.TrackDynamicSkuRestoreFlow(sku, source != null, source ?? "");
+    }
 
     public void Revenue(PurchaseEventArgs args, bool isFirst)
     {
@@ -46,6 +52,7 @@ public sealed class PurchaseReporter(
             ["price"] = (double)product.LocalizedPrice,
             ["currency"] = product.IsoCurrencyCode,
             ["progress"] = $"{PlayerData.Progress}",
+            ["boardIds"] = player?.BoardIds ?? "",
         });
         metrics.TrackInAppPurchaseSuccess(product.Id, (float)products.GetDollarEquivalent(product.Id));
         CountRevenue(product, isFirst);

@@ -15,7 +15,14 @@ namespace Nelvora.Game.Purchases;
 /// <summary>Gives the player what a product contains. The money is none of its business.</summary>
 public interface IStoreGrants
 {
+    /// <summary>With as many coins as were promised for it. Where nothing was, as many as it holds now.</summary>
     void ApplyPurchase(string productId);
+
+    /// <summary>What a player sees as he pays holds, though a sale may end before he gets it.</summary>
+    void Promise(string productId, int coins);
+
+    /// <summary>It is paid for: the promise belongs to the store's number from now on.</summary>
+    void KeepForLater(string productId, string transactionId);
 
     /// <summary>While a sale runs there are more coins in it.</summary>
     List<GiftData> CalculateCoinsWithSale(List<GiftData> gifts);
@@ -24,9 +31,14 @@ public interface IStoreGrants
     void BreakPiggyBank();
 }
 
-public sealed class StoreGrants(IIapService products, IGlobalRoundingService rounding) : IStoreGrants
+public sealed class StoreGrants(IIapService products, IGlobalRoundingService rounding, ILogger logger) : IStoreGrants
 {
     public const string StarterBundle = "nelvo.starterbundle";
+
+    private readonly PendingPurchases<PromisedCoins> _promises = new("StorePromises", logger);
+
+    public void Promise(string productId, int coins) => _promises.Keep(productId, new(coins));
+    public void KeepForLater(string productId, string transactionId) => _promises.KeepFor(transactionId, productId);
 
     public void ApplyPurchase(string productId)
     {
@@ -41,17 +53,17 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         if (product.id == StarterBundle)
             PlayerData.StarterBundlePurchased = true;
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
-        foreach (var gift in CalculateCoinsWithSale(product.ConvertInAppModelToGiftDataList()))
+        var gifts = product.ConvertInAppModelToGiftDataList();
+        foreach (var gift in _promises.Find(productId) is { Coins: var promised } ? WithCoins(gifts, _ => promised) : CalculateCoinsWithSale(gifts))
             GiftManager.ClaimGiftData(gift, payload, product.id);
+        _promises.Remove(productId);
         PlayerData.AddToFreeTicket(product.freeTickets);
         PlayerData.AddToFreeTicketAsSeconds(product.freeTicketAsHours * 3600);
     }
 
     public List<GiftData> CalculateCoinsWithSale(List<GiftData> gifts) =>
         StoreData.PlayerActivityTrackRecord is { inSale: true, saleMultiplier: var multiplier }
-            ? [.. gifts.Select(gift => gift.giftType == GiftType.Coin
-                ? new GiftData(gift) { amount = rounding.CalculateRoundReward((int)(multiplier * gift.amount)) }
-                : gift)]
+            ? WithCoins(gifts, coins => rounding.CalculateRoundReward((int)(multiplier * coins)))
             : gifts;
 
     public void BreakPiggyBank()
@@ -67,6 +79,11 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         EventManager.InvokePiggyBankCoinChanged();
         GameStatsManager.PiggyBankBroken();
     }
+
+    private static List<GiftData> WithCoins(List<GiftData> gifts, Func<int, int> amount) =>
+        [.. gifts.Select(gift => gift.giftType == GiftType.Coin ? new GiftData(gift) { amount = amount(gift.amount) } : gift)];
+
+    private sealed record PromisedCoins(int Coins);
 }
 
 [RootInstaller]

@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Settings;
 using Newtonsoft.Json;
@@ -20,12 +21,15 @@ public static class NotificationManager
     private static PlannedReminders Device => GameHost.Current.Part<PlannedReminders>();
 
     /// <summary>At the first start reminders are switched on; later the player's switch is heeded.</summary>
-    public static Task SendRequestForPermission()
+    public static Task SendRequestForPermission(AppCycleAnalyticsService analytics)
     {
         if (FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.NotRequested)
         {
+            analytics.SendNotificationPermissionFlowStarted();
+            analytics.SendNotificationPermissionNewDeviceID();
             PlayerData.IsNotificationsOn = true;
             FirstLaunchNotificationData.NativePermissionStatus = NativePermissionStatus.Allowed;
+            analytics.SendNotificationPermissionAuthorized();
         }
         OnNotificationSettingsUpdate("first_login");
         return Task.CompletedTask;

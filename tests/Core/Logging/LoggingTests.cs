@@ -109,6 +109,21 @@ public sealed class LoggingTests : IDisposable
         Assert.Equal(["new", "newer"], _store.Saved!.Logs.Select(static log => log.Message));
     }
 
+    [Fact]
+    public async Task WhatIsBeingSentEndsWithTheService()
+    {
+        var cache = Cache();
+        await cache.InitializeAsync();
+        for (var i = 0; i < 45; i++)
+            cache.CacheError($"error {i}", "t", []);
+        _store.Disk = new TaskCompletionSource<bool>();
+        var flush = cache.FlushCacheAsync();
+        await cache.DeinitializeAsync();
+        _store.Disk.SetResult(true);
+        _host.Run(3.1f);
+        Assert.Equal((20, true), (_reporter.Sent.Count, flush.IsCompletedSuccessfully));
+    }
+
     private LogCacheService Cache() => new(_defaults, _reporter, new(() => _store), new Core());
 
     private sealed class Core : Quillfen.Nelvora.Foundation.ITimeProvider

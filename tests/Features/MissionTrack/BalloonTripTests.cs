@@ -1,8 +1,10 @@
 using Data.DataBaseNS;
 using Modules.Level.Scripts;
 using Nelvora.Core.Signals;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
 
 namespace Nelvora.Features.Tests.MissionTrack;
@@ -81,6 +83,21 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         tablet.Until(IsShown);
 
         bool IsShown() => tablet.Game.Host.World.FindAll<GenericProgressPopupView>().Any(static popup => popup.SceneObject.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void ItDoesNotInviteWhoeverHasNoConnection()
+    {
+        using var events = new EventGame(level: 15);
+        var actions = events.Get<IActionSequencerService>();
+        actions.Pause(this);
+        events.Change("balloonTrip", "begin");
+        events.Until(() => events.Finger.Sees(Icon));
+        events.Get<IOfflineService>().OnLoginFailure();
+        Assert.True(events.Get<IOfflineService>().IsOffline);
+        actions.Resume(this);
+        events.Game.Host.Run(5);
+        Assert.DoesNotContain("special_event_popup_displayed", events.Game.Told);
     }
 
     [Fact]

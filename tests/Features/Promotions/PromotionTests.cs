@@ -136,6 +136,26 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
+    public void WhoIsPayingWhenItEndsGetsTheMilestoneThatHeReaches()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
+        var answer = new TaskCompletionSource<PurchaseChoice>();
+        var isAsked = false;
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            isAsked = true;
+            return answer.Task;
+        };
+        events.TapUntil(() => isAsked, "$3.99");
+        events.LetPass(TimeSpan.FromDays(4));
+        events.Game.Host.Run(2);
+        answer.SetResult(PurchaseChoice.Buy);
+        events.TapUntil(() => PlayerData.Coin >= coins + 30 + 480 + 80, "Continue", "Claim", "Tap to go on");
+    }
+
+    [Fact]
     public void WhatWasPaidForArrivesAfterARestart()
     {
         using var events = Begin("summerMarket");

@@ -157,6 +157,67 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.NotEqual(id, PassOf(events).EventId);
     }
 
+    /// <summary>The player sees the season's end before he pays, after it, or only when he comes back.</summary>
+    [Theory]
+    [InlineData(PurchaseChoice.Buy, true)]
+    [InlineData(PurchaseChoice.DeliverLater, true)]
+    [InlineData(PurchaseChoice.DeliverLater, false)]
+    public void WhoPaysAsTheSeasonEndsGetsTheGoldenRoadsRewards(PurchaseChoice choice, bool staysUntilTheEnd)
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.WinLevel();
+        events.Until(() => PassOf(events).State.MissionIndex == 2);
+        var (isAsked, answer) = (false, new TaskCompletionSource<PurchaseChoice>());
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            isAsked = true;
+            return answer.Task;
+        };
+        events.TapUntil(() => isAsked, Price, "Go golden!", "OK", Icon);
+        var id = PassOf(events).EventId;
+        if (choice == PurchaseChoice.DeliverLater)
+        {
+            answer.SetResult(choice);
+            events.TapUntil(() => !events.Finger.Sees("Golden Road"), "OK", "close");
+        }
+        if (!staysUntilTheEnd)
+            events.Game.End();
+        events.LetPass(TimeSpan.FromDays(30));
+        if (!staysUntilTheEnd)
+            events.Game.OpenLobby();
+        else if (!answer.Task.IsCompleted)
+        {
+            events.Game.Host.Run(3);
+            answer.SetResult(choice);
+        }
+        else
+        {
+            events.TapUntil(() => HasReward("1_free"), "Continue", "Claim", "close");
+            events.Game.Host.Run(3);
+            events.Restart();
+        }
+        events.TapUntil(() => HasReward("0_paid"), "Continue", "Claim", "close");
+
+        bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
+    }
+
+    /// <summary>It starts in the lobby, and may be ready while the player is still in a level.</summary>
+    [Fact]
+    public async Task PointsCountBeforeThePassHasStarted()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        var (pass, progress) = (SamplePass.Read(0), events.Get<NelvoPassProgressController>());
+        pass.Theme = PassOf(events).Theme;
+        progress.Assets.GetAssetDownloadHandler(pass);
+        var isReady = progress.TryInitializeAsync(pass);
+        events.Until(() => isReady.IsCompleted);
+        Assert.True(await isReady);
+        SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new() { Events = [new() { State = new() { EventId = pass.EventId, CurrentAmount = 100 } }] });
+        progress.Forget();
+        Assert.Equal(100, pass.State.CurrentAmount);
+    }
+
     /// <summary>It would end at once, as there is nothing more to earn.</summary>
     [Fact]
     public void WhoeverBuysAFullPassHasWhatItBringsForTheSeason()

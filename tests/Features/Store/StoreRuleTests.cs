@@ -60,7 +60,7 @@ public sealed class StoreRuleTests : IDisposable
     public void ASaleBringsMoreCoinsAndNothingElse()
     {
         (Sale.inSale, Sale.saleMultiplier) = (true, 2);
-        var bought = new StoreGrants(null!, new GlobalRoundingRuleService()).CalculateCoinsWithSale([new(100, 0, GiftType.Coin), new(900, 0, GiftType.LimitlessLife), new(2, 0, GiftType.Booster)]);
+        var bought = new StoreGrants(null!, new GlobalRoundingRuleService(), null!).CalculateCoinsWithSale([new(100, 0, GiftType.Coin), new(900, 0, GiftType.LimitlessLife), new(2, 0, GiftType.Booster)]);
         Assert.Equal([200, 900, 2], bought.Select(static gift => gift.amount));
     }
 
@@ -80,7 +80,7 @@ public sealed class StoreRuleTests : IDisposable
         var all = ids.Split(' ');
         var package = new StorePackageParam { LargeInAppList = Of('L'), MediumInAppList = Of('M'), SmallInAppList = Of('S') };
         var arranged = StoreRows.Arrange(all.Select(static id => Offer(id, 0)), package, inSale);
-        Assert.Equal(rows, string.Join(" | ", arranged.Select(static row => row.Kind == StoreRowKind.Timer ? "(time)" : string.Join(' ', row.Offers.Select(static offer => offer.ID)))));
+        Assert.Equal(rows, string.Join(" | ", arranged.Select(static row => row.Kind == NewStoreRowElementType.Timer ? "(time)" : string.Join(' ', row.Offers.Select(static offer => offer.ID)))));
 
         string[] Of(char kind) => [.. all.Where(id => id[0] == kind)];
     }

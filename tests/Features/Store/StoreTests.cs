@@ -269,12 +269,39 @@ public sealed class StoreTests : FeatureTests, IDisposable
     {
         OpenLobby();
         var (secondsLeft, looks) = (0, 0);
-        var timer = new SaleTimer(() => secondsLeft, () => looks++);
+        var timer = new NewStoreSaleTimer(() => secondsLeft, () => looks++);
         timer.EachFrame();
         Assert.Equal(0, looks);
         secondsLeft = -1;
         timer.EachFrame();
         Assert.Equal(1, looks);
+    }
+
+    [Theory]
+    [InlineData(PurchaseChoice.Buy)]
+    [InlineData(PurchaseChoice.DeliverLater)]
+    public void ASaleThatEndsWhileThePlayerPaysStillHoldsForHim(PurchaseChoice choice)
+    {
+        OpenLobby();
+        StoreSaleConfigData.Instance.model.saleList = [new() { startedDays = [.. Enum.GetValues<DayOfWeek>()], startTime = "00:00", durationInHours = 24, promotionRatio = 0.5f }];
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        var answer = new TaskCompletionSource<PurchaseChoice>();
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = _ => answer.Task;
+        var before = PlayerData.Coin;
+        _game.Finger.Tap("$4.99");
+        _game.Host.Run(1);
+        StoreSaleConfigData.Instance.model.saleList = [];
+        NelvoApplication.RootContainer.Resolve<IStoreSaleService>().TryStartSale();
+        answer.SetResult(choice);
+        if (choice == PurchaseChoice.DeliverLater)
+        {
+            _game.Host.Run(1);
+            _game.End();
+            OpenLobby();
+        }
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 900, PlayerData.Coin);
     }
 
     private ITimeBaseLevelDataController BeginALevel()

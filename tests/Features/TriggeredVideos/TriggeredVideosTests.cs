@@ -5,6 +5,8 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Features.TriggeredVideos;
 using Nelvora.Game.Ads;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Common;
+using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.TriggeredVideos;
 
@@ -33,6 +35,22 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
             Assert.Equal(coins + 40 * video, PlayerData.Coin);
         }
         Assert.False(_game.Finger.Sees(Badge));
+    }
+
+    [Fact]
+    public void WithTheNextDayTheBadgeComesBack()
+    {
+        Offer("""{"lobby": [{"eCpm": 0, "capLimit": 1, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {"adResetTimeUTC": "00:00"}}""");
+        _game.Until(() => _game.Finger.Sees(Badge));
+        Watch(toTheEnd: true);
+        _game.Host.Run(10);
+        Assert.False(_game.Finger.Sees(Badge));
+        var now = TimeProvider.Current.ServerTimeInMilliseconds / 1000;
+        TimeProvider.Current.OnServerTimeUpdated(now + 24 * 3600);
+        SignalBus.Get<ProgressIncreasedSignal>().Invoke();
+        _game.Until(() => _game.Finger.Sees(Badge));
+        TimeProvider.ResetToDefault();
+        TimeProvider.Current.OnServerTimeUpdated(now);
     }
 
     [Theory]

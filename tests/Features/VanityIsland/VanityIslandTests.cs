@@ -1,5 +1,7 @@
 using Core.Signal;
+using Data;
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -143,6 +145,22 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         Assert.Equal(30 + left, Tokens(island));
+    }
+
+    [Fact]
+    public void TokensThatComeAfterTheEndWaitForTheNextIsland()
+    {
+        using var events = new EventGame(level: 12);
+        var island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
+        var before = Tokens(island);
+        events.LetPass(TimeSpan.FromDays(15));
+        events.Until(() => !island.IsActive);
+        GiftManager.ClaimGiftData(new GiftData(50, 0, GiftType.VanityTokenCurrency), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAPFree, isWithCachedDefaults: false));
+        events.Restart();
+        island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
+        Assert.Equal(before + 50 + 30, Tokens(island));
     }
 
     private static IVanityIslandActiveEvent Begin(EventGame events, int bought = 600)

@@ -9,6 +9,7 @@ using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
+using Nelvora.Core.Ticking;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
@@ -304,6 +305,30 @@ public sealed class WeekTests : IDisposable
         _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
         _host.Run(2);
         Assert.Equal(isFull, new Finger(_host).Sees("Claim"));
+    }
+
+    [Fact]
+    public void NothingCanBePressedUntilWhatIsNewWasSeen()
+    {
+        _pass.Join();
+        Win(2);
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.Run(1);
+        Assert.Empty(new Finger(_host).PlacesToTap());
+        _host.Run(1);
+        Assert.NotEmpty(new Finger(_host).PlacesToTap());
+    }
+
+    [Fact]
+    public void TheClockGoesOnWhileThePassIsOpen()
+    {
+        _pass.Join();
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.Run(2);
+        var before = new Finger(_host).Texts().ToList();
+        LetPass(1);
+        new UpdateRunner().Tick();
+        Assert.Single(new Finger(_host).Texts().Except(before));
     }
 
     /// <summary>How many tickets make a pass is for the game to say.</summary>

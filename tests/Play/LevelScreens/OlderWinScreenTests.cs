@@ -1,7 +1,10 @@
 using Core.Event;
+using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Analytics.Scripts.Model;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 
@@ -56,9 +59,15 @@ public sealed class OlderWinScreenTests : IDisposable
     }
 
     [Fact]
-    public void ItLeadsHome()
+    public void ItLeadsHome_AndTellsOnceOfABeginnersFirstVisit()
     {
+        var visits = new List<FtueEventData>();
+        var signals = new Listeners();
+        signals.Listen<FtueStepCompletedAnalyticSignal>(visits.Add);
+        PlayerData.Progress = 2;
         _game.Finger.Tap("Continue");
         _game.Until(() => _game.Finger.Sees("Play"));
+        signals.End();
+        Assert.Single(visits);
     }
 }

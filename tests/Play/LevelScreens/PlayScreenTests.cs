@@ -10,6 +10,7 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
+using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -55,6 +56,18 @@ public sealed class PlayScreenTests : IDisposable
         Tap("compass");
         Assert.Equal(1, compass.BoosterViewData.Amount.Value);
         Assert.Equal(3, Host.World.FindAll<HoleGameCompassItemView>().Count());
+    }
+
+    [Fact]
+    public void TheSuperBoostersDoorTellsWhatItTakes()
+    {
+        Play(progress: 3);
+        Tap("superBooster");
+        Assert.True(_game.Finger.Sees("Unlocks at level 14"));
+        NelvoApplication.RootContainer.Resolve<SuperboosterService>().Handler.Begin(config: null, hasLeftLevel: false);
+        Host.Run(5);
+        Tap("superBooster");
+        Assert.True(_game.Finger.Sees("Coming soon"));
     }
 
     [Fact]

@@ -25,6 +25,7 @@ public sealed class GatesTests : IDisposable
         _game.Start();
         Accept("Welcome!");
         WaitForLobby();
+        _game.AssertTold("notification_permission_flow_started", "notification_permission_new_device_id", "notification_permission_authorized");
 
         _game.End();
         _game.OpenLobby();

@@ -24,10 +24,3 @@ public static class MergeGameEngineSignals
 
 /// <summary>The event should store its board now.</summary>
 public sealed class SaveMergeEngineSnapshotSignal : IdentitySignal<string>;
-
-/// <summary>A new item can be seen.</summary>
-public sealed class MergeGameElementCreatedSignal : IdentitySignal<string, MergeGameEntity>;
-
-/// <summary>A produced item has arrived.</summary>
-public sealed class MergeGameSaveOrdersSignal : IdentitySignal<string, MergeGameEntity>;
-public sealed class ItemInfoClickedSignal : Signal<MergeGameEntity>;

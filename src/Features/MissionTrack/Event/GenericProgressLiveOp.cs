@@ -234,7 +234,9 @@ public sealed class GenericProgressLiveOp(
     }
 
     /// <summary>What has happened until then, not until it was queued.</summary>
-    private Task ShowPopup(string source) => view.ShowGenericProgressPopup(source, _viewData!, PopupProgress());
+    private Task ShowPopup(string source) =>
+        // What is won without a connection doesn't count: it would be the wrong moment to invite anybody.
+        source == FTUE && offline.IsOffline ? Task.CompletedTask : view.ShowGenericProgressPopup(source, _viewData!, PopupProgress());
 
     private async Task AfterPopup()
     {

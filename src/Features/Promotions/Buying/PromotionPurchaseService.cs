@@ -42,7 +42,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
             SignalBus.Get<PromotionPendingPurchasesFoundSignal>().Invoke(_promotionPurchaseContexts.All.Count);
     }
 
-    public string Source => "Promotion";
+    public string Source => "promotion";
 
     public void InitiatePurchase(PromotionPurchaseContext context)
     {

@@ -30,6 +30,9 @@ public sealed class PromotionLiveOp(
     private IconContainerType _iconSide;
     private int _gracePeriodMin;
 
+    /// <summary>Nothing is sold any more; what was earned may still be fetched.</summary>
+    private bool _isOver;
+
     /// <summary>Until then an open popup keeps the promotion alive.</summary>
     private long _endTimeWithGracePeriod;
 
@@ -63,7 +66,7 @@ public sealed class PromotionLiveOp(
         _purchases = container.Create<PromotionPurchases>(_offers, _popup);
         _purchases.Claimed += () => TryEndIfAllOffersConsumed();
         _lateRewards = container.Create<PromotionLateRewards>(_offers);
-        return Task.FromResult(!(_offers.EndsWhenCollected && _offers.IsAllCollected));
+        return Task.FromResult(!(_offers.EndsWhenCollected && _offers.IsAllRewardsCollected));
     }
 
     protected override void OnDataUpdated(PromotionLiveOpConfig liveOpData)
@@ -125,7 +128,7 @@ public sealed class PromotionLiveOp(
 
     private void ShowIcon()
     {
-        if (IsEventEnded || _offers!.IsAllCollected || !Data.DisplayIcon)
+        if (IsEventEnded || _offers!.IsAllRewardsCollected || !Data.DisplayIcon)
             return;
         _iconSide = (IconContainerType)Data.BadgeSide;
         _presentation!.ShowBadge(iconService, _offers.View, _iconSide)?.Forget();
@@ -165,12 +168,18 @@ public sealed class PromotionLiveOp(
 
     private void SettleLateRewards(PromotionLateRewards late)
     {
-        if (!late.WereOffered && !_offers!.IsAllCollected && !late.AreNone)
+        if (!_isOver)
         {
+            _isOver = true;
+            _popup!.End();
             SignalBus.Get<PromotionClosePopupSignal>().Invoke(new(Id));
             HideIcon();
-            late.Offer(until: EndTime);
         }
+        // It stays until a purchase that is under way has ended, and that may reach another milestone.
+        if (_popup!.IsOpen)
+            return;
+        if (!late.WereOffered && !_offers!.IsAllRewardsCollected && !late.AreNone)
+            late.Offer(until: EndTime);
         if (!late.AreSettled)
             return;
         promotionsDeactivationService.DeactivatePromotion(Id, Data.Type);
@@ -179,7 +188,7 @@ public sealed class PromotionLiveOp(
 
     private bool TryEndIfAllOffersConsumed()
     {
-        if (!_offers!.IsAllCollected)
+        if (!_offers!.IsAllRewardsCollected)
             return false;
         _offers.View.EventCompleted.Value = true;
         if (!_offers.EndsWhenCollected)

@@ -50,7 +50,7 @@ public sealed class PromotionOffers
     public PromotionProgressBarController? ProgressBar { get; }
 
     public bool EndsWhenCollected => Data.Config is null or { EndWhenCollectedAllRewards: true };
-    public bool IsAllCollected =>
+    public bool IsAllRewardsCollected =>
         ProgressBar is null or { AllMilestonesClaimed: true } && Strategy.AllOffersConsumed(Data.Offers.Count(IsConsumed), Data.Offers.Count);
 
     private string Id => View.Id;

@@ -72,7 +72,7 @@ public sealed class PromotionPopupOpener(
 
     public void OpenByTrigger(string triggerName)
     {
-        if (_triggersValidator?.IsValid() == false)
+        if (_isOver || _triggersValidator?.IsValid() == false)
             return;
         if (offers.Data.DisplayTriggers.Find(entry => entry.Trigger == triggerName) is not { } trigger)
         {

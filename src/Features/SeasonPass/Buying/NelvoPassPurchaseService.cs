@@ -16,6 +16,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public interface INelvoPassPurchaseService : IPurchaseRestorer
 {
     void Purchase(NelvoPassOfferData offer);
+
+    /// <summary>It is paid for, and the store hasn't delivered it yet.</summary>
+    bool IsOnItsWay(string passId);
 }
 
 public sealed class NelvoPassPurchaseService(
@@ -51,6 +54,9 @@ public sealed class NelvoPassPurchaseService(
             new PurchaseActions(offer.Sku, offer.Sprite, () => Deliver(offer), () => Fail(offer), () => SignalBus.Get<NelvoPassOfferPurchaseClaimSignal>().Invoke(offer.Id, offer), enrichment) { IsBoughtOnce = true },
             offer.Sku);
     }
+
+    public bool IsOnItsWay(string passId) =>
+        !balance.IsPurchased(passId) && _offers.All.Any(known => known.Value.Id == passId && known.Key != known.Value.Sku);
 
     /// <summary>Also where no wish is kept any more, but a pass runs that costs this: it was bought on another device.</summary>
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)

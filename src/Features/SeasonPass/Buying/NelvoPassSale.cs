@@ -27,6 +27,12 @@ public sealed class NelvoPassSale(
     /// <summary>Meanwhile a full pass doesn't end.</summary>
     public bool IsInProgress { get; private set; }
 
+    /// <summary>The store has yet to say how it goes. Meanwhile no pass ends: it would be paid for, and give nothing.</summary>
+    public bool IsBeingPaidFor { get; private set; }
+
+    /// <summary>The next start brings what was bought.</summary>
+    public bool IsOnItsWay => purchases.IsOnItsWay(Id);
+
     private NelvoPassLiveOpData Data => _rewards.Data;
     private string Id => Data.EventId;
 
@@ -35,6 +41,7 @@ public sealed class NelvoPassSale(
     public void Begin()
     {
         _signals.Listen<NelvoPassOfferPurchaseClickedSignal>(Buy, Id);
+        _signals.Listen<NelvoPassOfferPurchaseSuccessSignal>((NelvoPassOfferData _) => { IsBeingPaidFor = false; }, Id);
         _signals.Listen<NelvoPassOfferPurchaseFailedSignal>(OnPurchaseFailed, Id);
         _signals.Listen<NelvoPassOfferPurchaseClaimSignal>(OnPurchaseSeen, Id);
         _signals.Listen<NelvoPassRestoreClaimFlowSignal>(ClaimFirstRewards, Id);
@@ -61,7 +68,7 @@ public sealed class NelvoPassSale(
             logger.Error($"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is null or empty.", NelvoPassLiveOpConst.Tag);
             return;
         }
-        IsInProgress = true;
+        IsInProgress = IsBeingPaidFor = true;
         purchases.Purchase(CreateOfferData(source));
     }
 
@@ -93,7 +100,7 @@ public sealed class NelvoPassSale(
     };
 
     /// <summary>A pass that was bought before stays so.</summary>
-    private void OnPurchaseFailed(NelvoPassOfferData _) => IsInProgress = false;
+    private void OnPurchaseFailed(NelvoPassOfferData _) => IsInProgress = IsBeingPaidFor = false;
 
     private void OnPurchaseSeen(NelvoPassOfferData _)
     {

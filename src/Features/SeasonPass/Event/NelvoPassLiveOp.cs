@@ -23,7 +23,7 @@ public sealed class NelvoPassLiveOp(
     public override long StartTime => Data.StartDate;
 
     /// <summary>Who comes back later still fetches what he has earned: that is done once the pass has started.</summary>
-    public override long EndTime => Data.EndDate;
+    public override long EndTime => progress.IsBeingPaidFor ? LiveOpsUtility.EndlessTimeStamp : Data.EndDate;
     public bool Started => Data.Status == LiveOpConst.Active;
 
     private bool IsEventEnded => NelvoPassUtils.IsEventEnded(Data, time);

@@ -24,7 +24,9 @@ public sealed partial class NelvoPassProgressController
                 await TryStep(() => _hasRun ? popups.ShowEnd(NelvoPassLiveOpConst.EventEnd) : popups.TellEnd());
             await TryStep(CollectBonusVault);
             await TryStep(CollectUnclaimedRewards);
-            activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
+            // Else the backend wouldn't tell of it any more, and the golden road would pay nothing.
+            if (!sale.IsOnItsWay)
+                activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
             SignalBus.Get<NelvoPassCompletedMetricSignal>().Invoke(time.ServerTimeInMilliseconds > Data.EndDate);
         }
         assets.UnloadSpriteAssets();

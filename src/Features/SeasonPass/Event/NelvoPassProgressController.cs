@@ -24,6 +24,9 @@ public sealed partial class NelvoPassProgressController(
     /// <summary>Meanwhile a full pass doesn't end.</summary>
     public bool IsPurchaseInProgress => sale.IsInProgress;
 
+    /// <summary>Meanwhile none ends.</summary>
+    public bool IsBeingPaidFor => sale.IsBeingPaidFor;
+
     public async Task<bool> TryInitializeAsync(NelvoPassLiveOpData data)
     {
         if (!await assets.LoadSpriteAssetsAsync())
@@ -36,6 +39,8 @@ public sealed partial class NelvoPassProgressController(
         analytics.Initialize(rewards);
         sale.Initialize(rewards, popups, assets.Assets);
         UpdateData(data);
+        // A level that was begun before the pass could start already brings points.
+        _signals.Listen<NelvoPassStateUpdateSignal>(UpdateProgressData);
         return true;
     }
 
@@ -85,7 +90,6 @@ public sealed partial class NelvoPassProgressController(
 
     private void Subscribe()
     {
-        _signals.Listen<NelvoPassStateUpdateSignal>(UpdateProgressData);
         _signals.Listen<NelvoPassShowMainPopupSignal>(ShowMainPopup, Id);
         _signals.Listen<NelvoPassShowOfferPopupSignal>(ShowOfferPopup, Id);
         _signals.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushedShow, Id);

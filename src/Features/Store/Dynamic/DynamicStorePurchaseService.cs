@@ -32,7 +32,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
 {
     private readonly PendingPurchases<DynamicStorePurchaseContext> _contexts = new("DynamicStorePurchases", logger);
 
-    public string Source => "DynamicStore";
+    public string Source => "dynamicStore";
 
     public void InitiatePurchase(InAppBundleParam offer, OpenStoreReason reason, Action? onSeen = null)
     {

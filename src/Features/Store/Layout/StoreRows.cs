@@ -2,7 +2,7 @@ using Nelvora.Features.Store.Offers;
 
 namespace Nelvora.Features.Store.Layout;
 
-public enum StoreRowKind
+public enum NewStoreRowElementType
 {
     Large,
     Medium,
@@ -12,7 +12,7 @@ public enum StoreRowKind
     Timer,
 }
 
-public sealed record StoreRow(StoreRowKind Kind, params List<InAppBundleParam> Offers);
+public sealed record StoreRow(NewStoreRowElementType Kind, params List<InAppBundleParam> Offers);
 
 /// <summary>Puts offers into rows, in their order: one large tile, two medium ones, three small ones.</summary>
 public static class StoreRows
@@ -24,8 +24,8 @@ public static class StoreRows
         {
             if (KindOf(offer.ID, package) is not { } kind)
                 continue;
-            if (kind == StoreRowKind.Medium && inSale && !rows.Exists(static row => row.Kind == StoreRowKind.Timer))
-                rows.Add(new(StoreRowKind.Timer));
+            if (kind == NewStoreRowElementType.Medium && inSale && !rows.Exists(static row => row.Kind == NewStoreRowElementType.Timer))
+                rows.Add(new(NewStoreRowElementType.Timer));
             if (rows is [.., var last] && last.Kind == kind && last.Offers.Count < RoomIn(kind))
                 last.Offers.Add(offer);
             else
@@ -34,17 +34,17 @@ public static class StoreRows
         return rows;
     }
 
-    private static StoreRowKind? KindOf(string id, StorePackageParam package) =>
-        package.LargeInAppList.Contains(id) ? StoreRowKind.Large
-        : package.MediumInAppList.Contains(id) ? StoreRowKind.Medium
-        : package.SmallInAppList.Contains(id) ? StoreRowKind.Small
+    private static NewStoreRowElementType? KindOf(string id, StorePackageParam package) =>
+        package.LargeInAppList.Contains(id) ? NewStoreRowElementType.Large
+        : package.MediumInAppList.Contains(id) ? NewStoreRowElementType.Medium
+        : package.SmallInAppList.Contains(id) ? NewStoreRowElementType.Small
         : null;
 
-    private static int RoomIn(StoreRowKind kind) => kind switch
+    private static int RoomIn(NewStoreRowElementType kind) => kind switch
     {
-        StoreRowKind.Large => 1,
-        StoreRowKind.Medium => 2,
-        StoreRowKind.Small => 3,
-        StoreRowKind.Timer => 0,
+        NewStoreRowElementType.Large => 1,
+        NewStoreRowElementType.Medium => 2,
+        NewStoreRowElementType.Small => 3,
+        NewStoreRowElementType.Timer => 0,
     };
 }

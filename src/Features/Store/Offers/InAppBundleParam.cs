@@ -28,7 +28,7 @@ public sealed record InAppBundleParam
     public List<GiftData> Rewards { get; init; } = [];
 }
 
-/// <summary>The marks of a tile. Only the first that applies is shown: sale, special, best, popular.</summary>
+/// <summary>The marks of a tile. Only the first that applies is shown: best, popular, special.</summary>
 public sealed class BundleOfferParam
 {
     public bool IsBestOffer { get; set; }

@@ -29,6 +29,9 @@ public sealed class DynamicStorePopUp : StoreScreen
     [Inject]
     public void ConstructStore(DynamicStoreService? store = null, DynamicStorePurchaseService? purchases = null) => (_store, _purchases) = (store, purchases);
 
+    /// <summary>Its packs arrive by themselves.</summary>
+    protected override bool CanRestore => false;
+
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
@@ -48,7 +51,7 @@ public sealed class DynamicStorePopUp : StoreScreen
         var offers = _store?.GetBundleParams(isPreview) ?? [];
         List<SceneObject> rows = [.. offers.Select(Build)];
         if (StoreData.PlayerActivityTrackRecord.inSale && rows.Count > 0)
-            rows.Insert(1, new SaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject);
+            rows.Insert(1, new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject);
         return (rows, offers);
     }
 

@@ -36,10 +36,10 @@ public sealed class NewStorePopUp : StoreScreen
 
     internal SceneObject Build(StoreRow row) => row.Kind switch
     {
-        StoreRowKind.Large => StoreTiles.Shelf(StoreTiles.LargeHeight, Sell(StoreTiles.Large, row)),
-        StoreRowKind.Medium => StoreTiles.Shelf(StoreTiles.MediumHeight, Sell(StoreTiles.Medium, row)),
-        StoreRowKind.Small => StoreTiles.Shelf(StoreTiles.SmallHeight, Sell(StoreTiles.Small, row)),
-        StoreRowKind.Timer => new SaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject,
+        NewStoreRowElementType.Large => StoreTiles.Shelf(StoreTiles.LargeHeight, Sell(StoreTiles.Large, row)),
+        NewStoreRowElementType.Medium => StoreTiles.Shelf(StoreTiles.MediumHeight, Sell(StoreTiles.Medium, row)),
+        NewStoreRowElementType.Small => StoreTiles.Shelf(StoreTiles.SmallHeight, Sell(StoreTiles.Small, row)),
+        NewStoreRowElementType.Timer => new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject,
     };
 
     private SceneObject[] Sell(Func<InAppBundleParam, Action, SceneObject> tile, StoreRow row) => [.. row.Offers.Select(offer => tile(offer, () => Buy(offer)))];

@@ -54,7 +54,7 @@ public sealed class StorePopUp : StoreScreen
         var offers = (isPreview ? first : all).Where(static product => product.availableToPurchase && !IsBought(product.id)).Select(_converter.ConvertInAppToInAppBundleParam).ToList();
         List<SceneObject> rows = [.. offers.Select(Build)];
         if (state.inSale)
-            rows.Insert(0, new SaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject);
+            rows.Insert(0, new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject);
         return (rows, offers);
     }
 

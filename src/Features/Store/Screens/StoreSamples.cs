@@ -40,13 +40,13 @@ public static class StoreSamples
         var (popup, offers) = (new NewStorePopUp(), Offers(inSale));
         List<SceneObject> rows =
         [
-            popup.Build(new(StoreRowKind.Large, Treasure(inSale))),
-            popup.Build(new(StoreRowKind.Medium, [.. offers.Take(2)])),
-            popup.Build(new(StoreRowKind.Medium, [.. offers.Skip(2).Take(2)])),
-            popup.Build(new(StoreRowKind.Small, [.. offers.Skip(4)])),
+            popup.Build(new(NewStoreRowElementType.Large, Treasure(inSale))),
+            popup.Build(new(NewStoreRowElementType.Medium, [.. offers.Take(2)])),
+            popup.Build(new(NewStoreRowElementType.Medium, [.. offers.Skip(2).Take(2)])),
+            popup.Build(new(NewStoreRowElementType.Small, [.. offers.Skip(4)])),
         ];
         if (inSale)
-            rows.Insert(1, new SaleTimer(static () => 100800, static () => { }).SceneObject);
+            rows.Insert(1, new NewStoreSaleTimer(static () => 100800, static () => { }).SceneObject);
         return rows;
     }
 

@@ -50,6 +50,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected IStoreSaleService? Sales { get; private set; }
     protected IIapService? Products { get; private set; }
     protected IStoreGrants? Grants { get; private set; }
+    protected virtual bool CanRestore => true;
     protected OpenStoreReason Reason => (lastScreenArguments as StoreScreenArguments)?.openStoreReason ?? OpenStoreReason.CoinVisualizer;
 
     [Inject]
@@ -103,7 +104,10 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         rows.InsertRange(0, _banners.Select(banner => banner.Create(Reason)).OfType<SceneObject>());
         if (isNewSale)
             Reporter?.RoundingTriggered(Sales!.GenerateEventId(), offers);
-        rows.Add(isPreview ? Button("More", OnMoreButtonDown, Violet, 400, 132).SceneObject : Button("Restore", Restore, Blue, 400, 120).SceneObject);
+        if (isPreview)
+            rows.Add(Button("More", OnMoreButtonDown, Violet, 400, 132));
+        else if (CanRestore)
+            rows.Add(Button("Restore", Restore, Blue, 400, 120));
         Show(rows);
         Reporter?.Seen(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
     }

@@ -17,6 +17,7 @@ public sealed class BundleController(
     public void OnPurchaseButtonDown()
     {
         reporter.PurchaseClicked(offer);
+        grants.Promise(offer.ID, offer.SaleParam.CoinAmount);
         products.BuyProduct(GetPurchaseActions(), offer.ID);
     }
 

@@ -22,6 +22,7 @@ public sealed class VanityIslandInstaller : IInstaller
     {
         container.Bind<VanityIslandLiveOpRegistry>().AsInterfaces().Single();
         container.Bind<VanityIslandActiveEvent>().AsInterfaces().Single();
+        container.Bind<TokensWithoutIsland>().AsInterfaces().Single();
         container.Bind<VanityIslandAnalyticsService>().AsInterfaces().Single();
         container.Bind<VanityIslandFtueService>().AsInterfaces().Single();
         container.Bind<VanityIslandAssetsController>().Transient();

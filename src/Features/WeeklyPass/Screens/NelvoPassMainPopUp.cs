@@ -1,10 +1,10 @@
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
-using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using Wait = Nelvora.Engine.Hosting.Wait;
@@ -18,7 +18,6 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 
     private const float OpeningSeconds = 0.5f, BankSeconds = 1, CollectSeconds = 1;
 
-    private readonly BindableProperty<TimeSpan> _timeLeft = new();
     private NelvoPassScreenArguments _shown = null!;
     private int _reached;
 
@@ -31,8 +30,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
             return;
         _shown = shown;
         _cups.OverrideDuration(Durations.mainStepDuration, Durations.mainStepDuration);
-        _timer.BindTimer(_timeLeft);
-        _timeLeft.Value = TimeSpan.FromSeconds(Math.Max(0, shown.Pass.Week.schedule.GetRemainingSeconds(global::Core.TimeProvider.Current.LosAngeles)));
+        ShowTimeLeft();
         var seen = shown.Pass.Week.lastShownNelvoPassUserHistory.Copy();
         _reached = seen.CompletedSteps;
         Draw();
@@ -47,9 +45,18 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 
     protected override string Page => "Leaderboard";
 
+    protected override void OnWake() => UpdateRunner.SecondsUpdate += ShowTimeLeft;
+    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= ShowTimeLeft;
+
     private NelvoPassWeeklyUserHistory Week => _shown.Pass.Week;
     private NelvoPassAnimationDurations Durations => _shown.Pass.GetAnimationDurations();
     private bool IsPremium => _shown.Pass.Premium is { IsPremiumPassEnable: true, IsPremiumPassPurchased: true };
+
+    private void ShowTimeLeft()
+    {
+        if (_shown != null)
+            _timer.UpdateTimerText((float)Math.Max(0, Week.schedule.GetRemainingSeconds(global::Core.TimeProvider.Current.LosAngeles)));
+    }
 
     private void Draw()
     {
@@ -79,19 +86,25 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     private void ShowNext(NelvoPassStepProgressInfo progress) =>
         _next.SetNonLocalizedText(progress.MainStepProgressType == NelvoPassStepProgressType.GIFTSTEPS ? $"{progress.StepIndex + 1}" : $"+{Week.nelvoPassConfigDataModel.nelvoPassBank.coinByStep}");
 
-    /// <summary>Nothing can be pressed meanwhile.</summary>
+    /// <summary>Nothing can be pressed meanwhile. A popup that has just opened lets itself be pressed, so this comes after.</summary>
     private async Task ShowNewsFirst(NelvoPassUserHistory seen)
     {
+        await Wait.Seconds(OpeningSeconds, Token);
         canvasGroup.Interactable = false;
-        await ShowNews(seen);
-        canvasGroup.Interactable = true;
+        try
+        {
+            await ShowNews(seen);
+        }
+        finally
+        {
+            canvasGroup.Interactable = true;
+        }
     }
 
     /// <summary>Step by step, what the player has won since he looked last.</summary>
     private async Task ShowNews(NelvoPassUserHistory seen)
     {
         var (now, steps) = (Week.nelvoPassUserHistory, Week.nelvoPassConfigDataModel.nelvoPassSteps);
-        await Wait.Seconds(OpeningSeconds, Token);
         for (var i = seen.currentNelvoPassStepIndex; !seen.stepsCompleted && i <= now.currentNelvoPassStepIndex; i++)
         {
             ShowNext(new(NelvoPassStepProgressType.GIFTSTEPS, i, 0, 0));
@@ -148,9 +161,10 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         ShowPurchase(isPremium: true);
     }
 
+    /// <summary>Closed, it isn't heard either.</summary>
     private void ShowPurchase(bool isPremium)
     {
-        if (_shown == null)
+        if (_shown == null || !canvas.Enabled)
             return;
         Draw();
         ShowProgress(Week.nelvoPassUserHistory);

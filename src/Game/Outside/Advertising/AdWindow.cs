@@ -56,7 +56,7 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
 
     private void End()
     {
-        _words.SetLocalization(_paysReward ? "The prize is yours!" : "Thank you for watching!", "");
+        _words.SetLocalization(_paysReward ? "Your prize is waiting!" : "Thank you for watching!", "");
         _endScenario.ExecuteSafe();
     }
 

@@ -45,17 +45,12 @@ public sealed class SuperBoosterInLevelController : GameView
     [Inject]
     public void Construct(SuperboosterService booster) => _booster = booster;
 
-    /// <summary>Each time that a level opens. Who can't know of it yet sees nothing.</summary>
+    /// <summary>Each time that a level opens.</summary>
     /// <param name="works">Not in every level.</param>
     public void Show(bool works)
     {
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActive;
-        Whole.Active = works && state switch
-        {
-            SuperBoosterStateKind.FeatureNotActive => false,
-            SuperBoosterStateKind.Locked => _booster!.Handler.ShouldShowLockedState(),
-            SuperBoosterStateKind.Accumulating or SuperBoosterStateKind.Active => true,
-        };
+        Whole.Active = works;
         (_flame.Active, _door.Active) = (state == SuperBoosterStateKind.Active, state != SuperBoosterStateKind.Active);
         _status.Whole.Active = state == SuperBoosterStateKind.Accumulating;
         if (_booster?.GetAccumulationData() is { } wins)
@@ -95,10 +90,14 @@ public sealed class SuperBoosterInLevelController : GameView
     {
         if (_booster is not { Handler: var handler } || handler.IsActiveState())
             return;
-        var (left, isLocked) = (handler.GetAccumulationData() is var wins ? wins.MaxStreak - wins.Streak : 0, handler.State == SuperBoosterStateKind.Locked);
-        var words = isLocked
-            ? LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_locked", "Unlocks at level {0}", parameters: [handler.GetUnlockLevel()])
-            : LocalizationUtil.GetTranslationOrDefault(left == 1 ? "sb_in_level_door_unlocked_last" : "sb_in_level_door_unlocked", "Win {0} more levels to activate!", parameters: [left]);
+        var left = handler.GetAccumulationData() is var wins ? wins.MaxStreak - wins.Streak : 0;
+        var words = handler.State switch
+        {
+            SuperBoosterStateKind.FeatureNotActive => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_coming_soon", "Coming Soon"),
+            SuperBoosterStateKind.Locked => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_locked", "Unlocks at level {0}", parameters: [handler.GetUnlockLevel()]),
+            SuperBoosterStateKind.Accumulating or SuperBoosterStateKind.Active => LocalizationUtil.GetTranslationOrDefault(
+                left == 1 ? "sb_in_level_door_unlocked_last" : "sb_in_level_door_unlocked", "Win {0} more levels to activate!", parameters: [left]),
+        };
         SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(new BubbleDisplayerInfo(words, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.BoosterButtonToolTip));
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class SceneLoader
             if (legalPermissionManager != null)
                 await _retries.WaitForCompletion(legalPermissionManager.Process, wait: true);
             var (content, configuration) = StartMeanwhile();
-            await NotificationManager.SendRequestForPermission();
+            await NotificationManager.SendRequestForPermission(_container.Resolve<AppCycleAnalyticsService>());
             if (!await EnterAccount() || !await IsApproved())
                 return;
             await configuration;

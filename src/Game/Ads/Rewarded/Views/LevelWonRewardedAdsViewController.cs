@@ -14,6 +14,7 @@ namespace Nelvora.Game.Ads;
 public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewController
 {
     private const string LevelWon = RewardedAdsConsts.LevelWon, TriggeredOffer = "rv_win_screen";
+    private const float SubtleScale = 0.7f;
 
     private readonly LocalizedText addCoinsAmountText;
     private readonly Action _adShown;
@@ -56,7 +57,9 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
             return;
         }
         _placementKey = LevelWon;
-        (CoinsAmount, MultiplyCoinsBy) = IsRewardedAdEnabled && RewardedAdsService?.GetConfig(LevelWon) is LevelWonRewardedAdsPlacementData data ? WorthOf(data, coins) : (0, 0);
+        var data = IsRewardedAdEnabled ? RewardedAdsService?.GetConfig(LevelWon) as LevelWonRewardedAdsPlacementData : null;
+        (CoinsAmount, MultiplyCoinsBy) = data == null ? (0, 0) : WorthOf(data, coins);
+        SceneObject.Transform.LocalScale = new(data?.Flavor == "Subtle" ? SubtleScale : 1);
         ShowAmount();
     }
 

@@ -20,9 +20,9 @@ public sealed class FtueAnalyticsService(EventMaker events, ILogger logger, IUse
     private const int LastProgress = 8;
 
     /// <summary>In seconds of the server's time; 0 while no step is timed.</summary>
-    private double _durationStartedTime;
+    private decimal _durationStartedTime;
 
-    private double Now => time.ServerTimeInMilliseconds / 1000.0;
+    private decimal Now => time.ServerTimeInMilliseconds / 1000m;
 
     public override Task InitializeAsync()
     {
@@ -80,7 +80,7 @@ public sealed class FtueAnalyticsService(EventMaker events, ILogger logger, IUse
         _durationStartedTime = 0;
     }
 
-    private void Tell(string name, double? duration = null, bool isUrgent = false) =>
+    private void Tell(string name, decimal? duration = null, bool isUrgent = false) =>
         Try(name, () => CreateEvent("ftue_step_completed").AddParam("name", name).AddParamIfNotNull("duration", duration).Send(isUrgent));
 
     private static string NameOf(string step) => step switch

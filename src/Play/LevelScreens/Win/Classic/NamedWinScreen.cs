@@ -24,9 +24,6 @@ namespace Nelvora.Game.LevelScreens.Win.Classic;
 /// <summary>A win screen that is opened by its name: it offers more coins for a video, and leads on or home.</summary>
 public abstract class NamedWinScreen : Screen
 {
-    /// <summary>After so many levels a new player sees the lobby.</summary>
-    private const int FirstWayHome = 2;
-
     protected readonly SceneObject Buttons;
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
@@ -135,8 +132,6 @@ public abstract class NamedWinScreen : Screen
         _won = null;
         _analytics?.SendWinScreenButtonClicked("next_level");
         Tell(16, "win_screen_home_button");
-        if (PlayerData.Progress == FirstWayHome)
-            SignalBus.Get<FtueStepCompletedAnalyticSignal>().Invoke(new("forced_return_to_lobby_meta_open", Modules.Analytics.Scripts.Config.FtueEventType.DefaultEvent));
         _betweenLevelsEvents?.ShowEvent("HomeWinScreen");
         WinScreenHome.Tell();
         if (won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)

@@ -9,14 +9,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.Store.Sales;
 
 /// <summary>The row that tells how long the sale still runs.</summary>
-public sealed class SaleTimer : Component, IEachFrame
+public sealed class NewStoreSaleTimer : Component, IEachFrame
 {
     private readonly LocalizedText _words = Hugging(Label("", SmallWords.At(36), 0), 560);
     private readonly Func<int> _secondsLeft;
     private readonly Action _onOver;
     private int _shown = int.MinValue;
 
-    public SaleTimer(Func<int> secondsLeft, Action onOver)
+    public NewStoreSaleTimer(Func<int> secondsLeft, Action onOver)
     {
         (_secondsLeft, _onOver) = (secondsLeft, onOver);
         var plate = Group(480, 62, Row(14, Icon("timer", 40).SceneObject, _words.SceneObject).At(0, 0));
