@@ -148,10 +148,9 @@ public sealed class WholeGame : IDisposable
 
     private static void KnowSuperBooster()
     {
-        PlayerPrefs.Current.Set("FeaturePopupShown", 1);
         SuperBoosterData.Instance.model.SuperBoosterByName = new()
         {
-            [SuperboosterService.SuperChameleon] = new() { TutorialStates = new() { [TutorialIdMap.SuperBoosterInfo] = true, [TutorialIdMap.SuperBoosterActivation] = true } },
+            [SuperboosterService.SuperChameleon] = new() { TutorialStates = new() { [TutorialIdMap.SuperBoosterInfo] = true, [TutorialIdMap.SuperBoosterActivation] = true, ["FeaturePopupShown"] = true } },
         };
         SuperBoosterData.SaveData();
     }

@@ -50,7 +50,9 @@ public sealed class MiniGameLiveOpController(
             return false;
         // Whoever has no record of an event has just come into it, however he did: it begins with all that it gives.
         data.IsFirstActivation |= balance.GetState(data.EventId) == null;
-        var state = balance.GetState(data.EventId) ?? (data.Config?.GeneralSettings is { } settings ? balance.CreateNewState(data, settings) : null);
+        var (state, settings) = (balance.GetState(data.EventId), data.Config?.GeneralSettings);
+        if (settings != null)
+            balance.TakeOver(state ??= balance.CreateNewState(data, settings), settings);
         var kind = Array.Find(kinds, kind => kind.SubType == data.EventSubType);
         if ((kind == null ? "game " + data.EventSubType : MiniGameUtils.FindMissing(data, state, kind.PaysByStage)) is { } missing)
         {

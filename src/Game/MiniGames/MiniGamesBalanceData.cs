@@ -34,19 +34,28 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
 
     public MiniGameLiveOpDataModel? GetState(string eventId) => Games.GetValueOrDefault(eventId);
 
-    /// <summary>The event before it in the series leaves it what it had, if the event says so. Its own record stays until its prizes are paid.</summary>
     public MiniGameLiveOpDataModel CreateNewState(MiniGameLiveOpData liveOp, MiniGameGeneralSettings settings)
     {
-        var before = liveOp.ParentEventId is { Length: > 0 } series ? Games.Values.Where(game => game.ParentId == series).MaxBy(static game => game.Ttl) : null;
-        var currency = settings.InitialCurrency + (settings.MiniGameFtue ? settings.FtueInitialCurrency : 0);
         var state = Games[liveOp.EventId] = new MiniGameLiveOpDataModel
         {
-            Currency = settings.MoveCurrencyBetweenComboEvents && before != null ? Math.Max(currency, before.Currency) : currency,
+            Currency = settings.InitialCurrency + (settings.MiniGameFtue ? settings.FtueInitialCurrency : 0),
             ParentId = liveOp.ParentEventId,
             Ttl = liveOp.RewardsExpiration,
         };
         Save();
         return state;
+    }
+
+    /// <summary>
+    /// The event before it in the series leaves it what it had, if the event says so: also what another device tells later, as long
+    /// as the new one hasn't been played. Its own record stays until its prizes are paid.
+    /// </summary>
+    public void TakeOver(MiniGameLiveOpDataModel state, MiniGameGeneralSettings settings)
+    {
+        if (!settings.MoveCurrencyBetweenComboEvents || !string.IsNullOrEmpty(state.MiniGameState) || state.ParentId is not { Length: > 0 } series)
+            return;
+        if (Games.Values.Where(game => game.ParentId == series && game.Ttl < state.Ttl).MaxBy(static game => game.Ttl) is { } before)
+            state.Currency = Math.Max(state.Currency, before.Currency);
     }
 
     public void ClearExpiredData(long currentTime)

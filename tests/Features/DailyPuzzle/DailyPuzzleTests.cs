@@ -22,6 +22,7 @@ using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.DailyPuzzle.Cheats;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
 using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.Tests.DailyPuzzle;
@@ -187,6 +188,24 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.TapUntil(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY, "Continue");
         events.TapUntil(() => events.Finger.Sees("Treasure!"), "Not now");
         events.TapUntil(() => events.Get<DailyPuzzleController>().CurrentMonth == 6, "Tap to collect", "next");
+    }
+
+    [Fact]
+    public void WhoKnowsThePuzzleKnowsItOnAllHisDevices_AndNobodyElseThere()
+    {
+        using var phone = new EventGame(LevelsBehind, Today);
+        OpenCalendar(phone);
+        phone.Game.Account.SignIn("Anna");
+        phone.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
+        phone.Game.End();
+
+        using var tablet = new EventGame(phone, LevelsBehind, link: "");
+        Assert.False(DailyPuzzleFtueData.Instance.HasFtueBeenShown);
+        tablet.Game.Account.Ask("Anna");
+        tablet.Game.Account.Change(() => tablet.Game.Account.Answer("Continue"));
+        Assert.True(DailyPuzzleFtueData.Instance.HasFtueBeenShown);
+        tablet.Game.Account.Leave();
+        Assert.False(DailyPuzzleFtueData.Instance.HasFtueBeenShown);
     }
 
     [Fact]

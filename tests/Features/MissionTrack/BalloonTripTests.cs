@@ -5,6 +5,7 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Features.Tests.MissionTrack;
 
@@ -63,6 +64,25 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.Until(() => events.Finger.Sees("Time is up!"));
         events.TapUntil(() => !events.Finger.Sees(Icon), "Collect all", "Claim", "Tap to collect", "Continue");
         Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void EachPlayerOfADeviceIsShownTheTripAtFirst()
+    {
+        using var phone = new EventGame(level: 15);
+        phone.Change("balloonTrip", "begin");
+        phone.Game.Account.SignIn("Anna");
+        phone.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
+        phone.Game.End();
+
+        using var tablet = new EventGame(phone, level: 15, link: "");
+        tablet.Until(IsShown);
+        tablet.TapUntil(() => !IsShown(), "close", "OK");
+        tablet.Game.Account.Ask("Anna");
+        tablet.Game.Account.Change(() => tablet.Game.Account.Answer("Continue"));
+        tablet.Until(IsShown);
+
+        bool IsShown() => tablet.Game.Host.World.FindAll<GenericProgressPopupView>().Any(static popup => popup.SceneObject.ActiveInHierarchy);
     }
 
     [Fact]

@@ -11,6 +11,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.PickingGame.Runtime;
+using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using TimeProvider = Core.TimeProvider;
 
@@ -78,6 +79,27 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("29"));
     }
 
+    /// <summary>This one knows only the first twelve of them when the next dig begins.</summary>
+    [Fact]
+    public void HammersThatWereWonOnAnotherDeviceComeAlongToo()
+    {
+        using var events = new EventGame(level: 6);
+        var balance = events.Get<MiniGamesBalanceData>();
+        events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
+        SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
+        events.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
+        events.GoOnElsewhere();
+        balance.GetState(NameOfDig())!.Currency = 12;
+        balance.Save();
+        events.LetPass(TimeSpan.FromDays(7));
+        SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+        events.Until(() => balance.GetState(NameOfDig()) != null);
+        events.Game.Host.Run(1);
+        events.Restart();
+        events.TapUntil(() => events.Finger.Sees("tile 0,0"), "OK", "Continue", nameof(PickingGameIconViewController));
+        events.Until(() => events.Finger.Sees("32"));
+    }
+
     [Fact]
     public void WhoDigsOverTheEndTakesAlongOnlyWhatIsLeft()
     {
@@ -86,7 +108,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
         Tap(events, 1, 0, 31);
         events.LetPass(TimeSpan.FromDays(7));
-        var next = $"treasureDig-{TimeProvider.Current.ServerTimeInMilliseconds / (long)TimeSpan.FromDays(7).TotalMilliseconds}";
+        var next = NameOfDig();
         SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         events.Until(() => events.Get<ILiveOpsService>().IsEventActive(next));
         events.Game.Host.Run(1);
@@ -196,6 +218,9 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         config.SelectToken(path)!.Replace(JToken.Parse(value));
         return config.ToObject<PickingGameConfigData>()!;
     }
+
+    /// <summary>Of the one that runs now.</summary>
+    private static string NameOfDig() => $"treasureDig-{TimeProvider.Current.ServerTimeInMilliseconds / (long)TimeSpan.FromDays(7).TotalMilliseconds}";
 
     private static void Open(EventGame events)
     {

@@ -3,7 +3,9 @@ using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
@@ -43,6 +45,22 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.TapUntil(() => !events.Finger.Sees("Be the first of five to win 5 levels!"), "Join");
         events.Until(() => events.Finger.Sees("New here? Tap to see how it works!"));
+    }
+
+    /// <summary>The game was killed after the backend had let him in. No race of ours promises anything yet.</summary>
+    [Fact]
+    public void WhatWasPromisedForJoiningComesWithTheNextStart_Once()
+    {
+        using var events = new EventGame(level: 30);
+        var (root, coins) = (NelvoApplication.RootContainer, PlayerData.Coin);
+        var states = root.Create<TournamentStatesProvider>(root.Resolve<ITournamentRoundConfigController>());
+        var payer = root.Create<TournamentPayer>("race", states, root.Resolve<ITournamentRoundConfigController>(), root.Create<TournamentActivationRewardsController>(states));
+        var race = JsonConvert.DeserializeObject<TournamentLiveOpData>("""{"eventType": "race", "endDate": 4000000000000, "settings": {"activationRewards": [{"giftType": "Coin", "amount": 70}]}}""")!;
+        payer.FinishJoining(race, priority: 0);
+        payer.FinishJoining(race, priority: 0);
+        events.TapUntil(() => PlayerData.Coin > coins, "Not now", "close", "Tap to collect");
+        Rest(events);
+        Assert.Equal(coins + 70, PlayerData.Coin);
     }
 
     [Fact]

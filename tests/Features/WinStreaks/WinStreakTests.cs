@@ -138,11 +138,13 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.NotNull(events.Get<WinStreakService>().GetRewardAtStreak(4));
     }
 
-    [Fact]
-    public void ItsPopupExplains()
+    [Theory]
+    [InlineData("win streak")]
+    [InlineData("Win streak")]
+    public void ItsPopupExplains(string stripOrItsName)
     {
         using var events = new EventGame();
-        events.Until(() => events.Finger.TryTap("win streak"));
+        events.Until(() => events.Finger.TryTap(stripOrItsName));
         events.Until(() => events.Finger.Sees("Your record: 0"));
     }
 

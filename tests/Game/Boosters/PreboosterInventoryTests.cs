@@ -17,6 +17,7 @@ using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Tests.Boosters;
 
@@ -35,6 +36,7 @@ public sealed class PreboosterInventoryTests : IDisposable
         _container.Bind<PlayerProgress>().AsInterfaces().Single();
         _container.BindInstance<ISaveLoadData<PreboosterModel>>(new Kept(_kept));
         _container.Bind<PreBoosterProviderContainer>().AsInterfaces().Single();
+        _container.Bind<UserInfo>().AsInterfaces().Single();
         _container.Resolve<IConfigDefaultsService>().Init(
             new() { ["prebooster_lightning"] = true, ["prebooster_hourglass"] = true }, new() { ["prebooster_lightning_initial_inventory"] = "2" });
     }
@@ -70,6 +72,11 @@ public sealed class PreboosterInventoryTests : IDisposable
         Assert.Equal(["lightning"], told);
 
         EventManager.InvokeLevelWonEvent(new LevelWinParams(GameState.NORMALSEQUENCE));
+        StartGame(progress: 4);
+        Assert.Equal("Amount", State);
+        _container.Resolve<IWritableUserInfo>().UserId = "another";
+        StartGame(progress: 4);
+        Assert.Equal("Free", State);
         StartGame(progress: 5);
         Assert.Equal("Amount", State);
         Lightning.Use();

@@ -3,6 +3,7 @@ using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.States;
 using Core.NewInitializationFlow;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
@@ -30,3 +31,6 @@ public sealed class DailyPuzzleFtueData : BaseData<DailyPuzzleFtueDataModel, Dai
             Set(ref model.DailyPuzzleUnlockLevel, settings.DailyQuestUnlockLevel);
     }
 }
+
+/// <summary>Whoever knows it knows it on all his devices, and others who play on them don't.</summary>
+public sealed class DailyPuzzleFtueState(ILogger logger) : WholeModelsState(logger, "dailyPuzzleFtue", typeof(DailyPuzzleFtueDataModel));

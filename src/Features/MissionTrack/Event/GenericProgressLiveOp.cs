@@ -6,6 +6,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver;
 using static Quillfen.Nelvora.GenericProgressLiveOp.Runtime.GenericProgressLiveOpConst;
@@ -19,7 +20,8 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 public sealed class GenericProgressLiveOp(
     ILogger logger, IAssetManager assets, IMetricsReporter metrics, ITimeProvider time, IActionSequencerService sequencer, IActionBatcher batcher, ITriggersBus triggers,
     ILiveOpModelProvider<GenericProgressLiveOpModel> models, IGenericProgressService progress, ILiveOpsActivationService activation, IGenericProgressRewardsService missionRewards,
-    ILiveOpsRewardsService rewards, IAreYouSureService areYouSure, IOfflineService offline, GenericProgressWarnings warnings, GenericProgressLiveOpViewController view)
+    ILiveOpsRewardsService rewards, IAreYouSureService areYouSure, IOfflineService offline, GenericProgressWarnings warnings, GenericProgressLiveOpViewController view,
+    IUserInfo user)
     : ScheduledLiveOp<GenericProgressLiveOpData>(logger, assets, metrics), ITriggerListener, IActivationScheduledLiveOp
 {
     private const float PatienceSeconds = 60;
@@ -48,6 +50,9 @@ public sealed class GenericProgressLiveOp(
     private GenericProgressLiveOpSettings Settings => Data.Settings ?? UsualSettings;
     private int Priority => Data.Priority ?? 0;
     private string EventName => Data.EventId ?? Id;
+
+    /// <summary>Others may play on this device.</summary>
+    private string ModelKey => $"{user.UserId}_{Id}";
     private bool IsRunning => State is LiveOpEventState.Starting or LiveOpEventState.Started;
 
     /// <summary>The player hasn't seen it yet, and hasn't won anything on it.</summary>
@@ -125,7 +130,7 @@ public sealed class GenericProgressLiveOp(
             areYouSure.UnRegisterToContentFlow(_achievement);
         if (!HasEventEnded)
             return Task.CompletedTask;
-        _model?.Delete(Id);
+        _model?.Delete(ModelKey);
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
         SignalBus.Get<GenericProgressDeactivatedSignal>().Invoke(Id);
         return Task.CompletedTask;
@@ -167,7 +172,7 @@ public sealed class GenericProgressLiveOp(
             WarnOfLosses();
         var controllers = new GenericProgressControllerFactory(Id, Data.Config, missionRewards, Logger);
         (_popupController, _badgeController) = (controllers.Create(POPUP, Settings.PopupControllerType), controllers.Create(ICON, Settings.IconControllerType));
-        _model = models.Load(Id);
+        _model = models.Load(ModelKey);
         _viewData = new GenericProgressLiveOpViewData(Id, Priority) { DynamicLocalizationList = Data.DynamicLocalizationList };
         _viewData.BadgeIndicatorEnabled.Value = !_model.HasShownBadgeIndicator && FirstAppearance;
         UpdateTimeLeft();

@@ -38,6 +38,9 @@ public sealed class TournamentJoining(
         _signals.Listen<TournamentResetEndRoundSignal>(OnNextRound, tournament.Id);
         _signals.Listen<PreLevelVisibilityStatusChangedSignal>(OnPreLevelVisibility);
         _signals.Listen<TournamentPopupCloseSignal>(OnPopupClosed);
+        // Who needs some points before he stands on a board is promised nothing.
+        if (tournament.HasBoard && Data.Leaderboard?.Settings is not { thresholdPoints: > 0 })
+            payer.FinishJoining(Data, tournament.View.Priority);
     }
 
     public void End() => _signals.End();

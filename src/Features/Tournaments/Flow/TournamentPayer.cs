@@ -51,6 +51,13 @@ public sealed class TournamentPayer(
     public Task PayForJoining(TournamentLiveOpData data) =>
         activationRewards.GrantActivationRewards(eventId, data.EventType ?? "", JoiningId(data), data.RewardsTtl, data.Settings!.ActivationRewards!);
 
+    /// <summary>The game was ended after the backend had let the player in, and before he had what was promised for it.</summary>
+    public void FinishJoining(TournamentLiveOpData data, int priority)
+    {
+        if (OwesForJoining(data))
+            sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(() => OwesForJoining(data) ? PayForJoining(data) : Task.CompletedTask, priority));
+    }
+
     /// <summary>Under this id a prize is remembered, whichever popup pays it.</summary>
     private string RoundId(TournamentLiveOpData data) => IdOf(data, data.EventType switch
     {

@@ -29,7 +29,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
-        Pressable(Group(760, 172, _strip.SceneObject, Tag("Win streak", 270).Top(-34).Whole, _timer.Bottom(-32), _notice.Left(-20, 66)), "win streak", OnClick)
+        Pressable(Group(760, 172, _strip.SceneObject, Touchable(Tag("Win streak", 270).Whole).Top(-34), Touchable(_timer.SceneObject).Bottom(-32), _notice.Left(-20, 66)), "win streak", OnClick)
             .SceneObject.Bottom(742).With(this);
 
     [Inject]

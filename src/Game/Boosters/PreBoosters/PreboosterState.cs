@@ -3,6 +3,8 @@ using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Flows;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Storage;
+using Quillfen.Nelvora.Login;
 
 namespace Modules.Prebooster;
 
@@ -12,6 +14,7 @@ public enum LevelResultKind { None = 0, Lose = 1, Win = 2, Cancel = 3 }
 public abstract class PreboosterState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : State
 {
     private ISaveLoadData<PreboosterModel>? _saveLoadData;
+    private IUserInfo? _user;
 
     protected PreboosterInventoryParams Parameters => parameters;
     protected PreboosterInventoryViewData ViewData => viewData;
@@ -21,13 +24,26 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
     protected IConfigDefaultsService ConfigDefaults { get; private set; } = null!;
     protected IPlayerProgress PlayerProgress { get; private set; } = null!;
 
+    /// <summary>The player has had it for nothing, in the level that brings it. Others may play on this device.</summary>
+    protected bool WasFree
+    {
+        get => PlayerPrefs.Current.GetInt(FreeKey) != 0;
+        set
+        {
+            PlayerPrefs.Current.Set(FreeKey, value ? 1 : 0);
+            PlayerPrefs.Current.Flush();
+        }
+    }
+
     /// <summary>The level that is about to be played, from 1.</summary>
     protected int NextLevel => PlayerProgress.GetProgress + 1;
     protected int UnlockLevel => ConfigDefaults.GetClientDefault(parameters.UnlockLevelKey, PreboosterConfig.GetDefaultUnlockLevelByKey(parameters.UnlockLevelKey));
 
+    private string FreeKey => $"free_consumed_{parameters.TutorialId}_{_user?.UserId}";
+
     [Inject]
-    public void Inject(ISaveLoadData<PreboosterModel> saveLoadData, IConfigDefaultsService configDefaults, IPlayerProgress playerProgress) =>
-        (_saveLoadData, ConfigDefaults, PlayerProgress) = (saveLoadData, configDefaults, playerProgress);
+    public void Inject(ISaveLoadData<PreboosterModel> saveLoadData, IConfigDefaultsService configDefaults, IPlayerProgress playerProgress, IUserInfo user) =>
+        (_saveLoadData, ConfigDefaults, PlayerProgress, _user) = (saveLoadData, configDefaults, playerProgress, user);
 
     public override void OnEnter(State? previousState) => viewData.CurrentState.Value = this;
 

@@ -2,7 +2,6 @@ using Core.Event;
 using Nelvora.Core.Flows;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 
 namespace Modules.Prebooster;
@@ -34,7 +33,7 @@ public sealed class InitializationState(PreboosterInventoryParams parameters, Pr
         }
         if (!Data.IsInitialInventoryClaimed)
             ClaimInitialInventory();
-        if (NextLevel == UnlockLevel && !FreeState.WasUsed(Parameters))
+        if (NextLevel == UnlockLevel && !WasFree)
             StateMachine!.ChangeStateTo<FreeState>();
         else if (Data.IsWaiting || TimeLimitedState.TimeLeft(Data, _timeProvider) > TimeSpan.Zero)
             StateMachine!.ChangeStateTo<TimeLimitedState>();
@@ -86,8 +85,6 @@ public sealed class FreeState(PreboosterInventoryParams parameters, PreboosterIn
 {
     public override string StateName => "Free";
 
-    public static bool WasUsed(PreboosterInventoryParams parameters) => PlayerPrefs.Current.GetInt(KeyOf(parameters)) != 0;
-
     public override bool CanUse() => true;
 
     public override void OnEnter(State? previousState)
@@ -106,13 +103,9 @@ public sealed class FreeState(PreboosterInventoryParams parameters, PreboosterIn
     public override void OnExit(State nextState)
     {
         StopListening();
-        if (nextState is InitializationState)
-            return;
-        PlayerPrefs.Current.Set(KeyOf(Parameters), 1);
-        PlayerPrefs.Current.Flush();
+        if (nextState is not InitializationState)
+            WasFree = true;
     }
-
-    private static string KeyOf(PreboosterInventoryParams parameters) => "free_consumed_" + parameters.TutorialId;
 
     private void OnLevelInitialize(LevelEntranceDetails details) => SignalBus.Get<PreboosterFreeUsedSignal>().Invoke(Parameters.TutorialId);
 

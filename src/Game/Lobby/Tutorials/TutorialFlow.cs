@@ -1,4 +1,3 @@
-using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 using Nelvora.Engine.Hosting;
@@ -22,7 +21,7 @@ public abstract class TutorialFlowService : ITutorialFlowService
 {
     public virtual bool IsSupportedInOfflineMode => false;
     public abstract bool IsTutorialActive(string tutorialId);
-    public virtual void SaveTutorialAsShown(string tutorialId) => LegacyKeyValueStore.SetInt(tutorialId, 1);
+    public abstract void SaveTutorialAsShown(string tutorialId);
     public abstract string[]? GetTutorialIdList();
 }
 

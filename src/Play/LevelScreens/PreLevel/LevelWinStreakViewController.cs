@@ -22,7 +22,7 @@ public sealed class LevelWinStreakViewController : Component
     private Prize[] _steps = [];
 
     public LevelWinStreakViewController() =>
-        Pressable(Group(828, 172, _strip.SceneObject, Tag("Lucky start", 290).Top(-40).Whole, _locked.Bottom(-40).Whole), "lucky start", Explain)
+        Pressable(Group(828, 172, _strip.SceneObject, Touchable(Tag("Lucky start", 290).Whole).Top(-40), _locked.Bottom(-40).Whole), "lucky start", Explain)
             .SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <param name="isRestartScreen">The last attempt has just ended the streak.</param>

@@ -20,7 +20,7 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
     private bool _isPopupQueued;
 
     private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterHandler.IsToBeTold) == 1;
-    private static bool IsFeatureToBeTold => PlayerPrefs.Current.GetInt(FeaturePopupShown) == 0;
+    private bool IsFeatureToBeTold => !booster.Handler.GetTutorialState(FeaturePopupShown);
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
     {
@@ -76,7 +76,7 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
         }
         else if (IsFeatureToBeTold)
         {
-            PlayerPrefs.Current.Set(FeaturePopupShown, 1);
+            booster.Handler.SetTutorialState(FeaturePopupShown, true);
             await ShowFeaturePopup(requestFrom, actions.IsActiveActionsInSequence(SequenceKind.Lobby));
         }
     }

@@ -83,8 +83,8 @@ public static partial class Pieces
         return button;
     }
 
-    /// <summary>A finger feels it; what happens is up to the button above it.</summary>
-    private static SceneObject Touchable(SceneObject part)
+    /// <summary>A finger feels it; what happens is up to the button above it. A button's parts need it where they stand out of it.</summary>
+    public static SceneObject Touchable(SceneObject part)
     {
         if (part.Get<Graphic>() is { } graphic)
             graphic.RaycastTarget = true;

@@ -1,12 +1,12 @@
-using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.Prebooster;
+using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows;
 
 /// <summary>Each pre-booster is explained before the level that brings it.</summary>
-public sealed class PreBoosterTutorialFlowService(IConfigDefaultsService configDefaultsService, IPlayerProgress playerProgress) : TutorialFlowService
+public sealed class PreBoosterTutorialFlowService(IConfigDefaultsService configDefaultsService, IPlayerProgress playerProgress, TutorialsDataModel tutorials) : TutorialFlowService
 {
     private readonly Dictionary<string, TutorialKeys> _tutorialIdToKeys = PreboosterInventoryService.Kinds.ToDictionary(
         PreboosterConfig.TutorialIdOf, static kind => new TutorialKeys(PreboosterConfig.KeyOf(kind), PreboosterConfig.UnlockLevelKeyOf(kind)));
@@ -16,9 +16,11 @@ public sealed class PreBoosterTutorialFlowService(IConfigDefaultsService configD
     public override string[] GetTutorialIdList() => [.. _tutorialIdToKeys.Keys];
 
     public override bool IsTutorialActive(string tutorialId) =>
-        LegacyKeyValueStore.GetInt(tutorialId, 0) != 1
+        !tutorials.IsSeenFtue(tutorialId)
         && configDefaultsService.GetToggle(_tutorialIdToKeys[tutorialId].FeatureToggleKey)
         && GetUnlockLevelById(tutorialId) == playerProgress.GetProgress + 1;
+
+    public override void SaveTutorialAsShown(string tutorialId) => tutorials.SetFtueState(tutorialId, true);
 
     public int GetUnlockLevelById(string tutorialId)
     {
