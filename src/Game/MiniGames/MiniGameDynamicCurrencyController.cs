@@ -19,6 +19,8 @@ public class MiniGameDynamicCurrencyController(
     public int CurrencyAmount => currencies.GetCurrencyAmount(Name);
     public int CurrencyQueue => currencies.GetCurrencyQueue(Name);
 
+    /// <summary>It only pays then: the currency is the next one's already.</summary>
+    private bool IsOver => time.ServerTimeInMilliseconds >= _data!.EndDate;
     private MiniGameGeneralSettings Settings => _data!.Config!.GeneralSettings!;
     private string Name => Settings.DynamicCurrencyName!;
 
@@ -27,7 +29,10 @@ public class MiniGameDynamicCurrencyController(
         var isKnown = _data != null;
         _data = data;
         if (isKnown)
+        {
+            KeepUntilItEnds();
             return;
+        }
         currencies.RegisterCurrenciesIgnoringGameAction(Name);
         currencies.RegisterDynamicCurrencyAnalytics(_reports = new(() => _data, game, currencies, time));
         gifts.Initialize(_reports);
@@ -60,18 +65,25 @@ public class MiniGameDynamicCurrencyController(
             SignalBus.Get<MiniGameCurrencyAddedSignal>().Invoke(_data!.EventId);
     }
 
-    /// <summary>The event's record knows how much it begins with; from then on the purse does. Until the two end together, it is still that of the event before.</summary>
+    /// <summary>
+    /// The event's record knows how much it begins with; from then on the purse does. A purse that doesn't end with the event was filled
+    /// by the one before.
+    /// </summary>
     private void Begin(MiniGameLiveOpDataModel state)
     {
-        // One that is over only pays: the currency is the next one's already.
-        if (time.ServerTimeInMilliseconds >= _data!.EndDate)
-            return;
-        if (!currencies.IsCurrencyRegistered(Name, state.Ttl))
+        if (!IsOver && !currencies.IsCurrencyRegistered(Name, state.Ttl))
         {
-            var left = Settings.MoveCurrencyBetweenComboEvents && MiniGameUtils.GetIteration(_data.EventId) != 1 ? CurrencyAmount : 0;
+            var left = Settings.MoveCurrencyBetweenComboEvents && MiniGameUtils.GetIteration(_data!.EventId) != 1 ? CurrencyAmount : 0;
             currencies.SetCurrencyAmount(Name, Math.Max(state.Currency, left));
         }
-        currencies.SetTTL(Name, _data.RewardsExpiration);
+        KeepUntilItEnds();
+    }
+
+    /// <summary>Its end may be moved while it runs.</summary>
+    private void KeepUntilItEnds()
+    {
+        if (!IsOver)
+            currencies.SetTTL(Name, _data!.RewardsExpiration);
     }
 }
 

@@ -18,6 +18,9 @@ public sealed class PurchaseReporter(
     EventMaker events, ILogger logger, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics, IConversionService conversion, IUserInfo user,
     Lazy<IEconomyReportPart[]> parts, IPlayerStatistics? player = null) : FeatureReporter(events, logger, "purchases"), IEconomyReportPart
 {
+    /// <summary>Of products that the backend alone knows: those of the store begin with "nelvo.".</summary>
+    private const string BackendsPrefix = "nelvora.";
+
     /// <summary>Of this run. What they bring is told with them.</summary>
     private readonly List<(string Product, string Transaction, string Receipt)> _known = [];
 
@@ -40,7 +43,7 @@ public sealed class PurchaseReporter(
     /// <param name="source">Who had sold it. Without one, only a product that the backend alone knows is a failure.</param>
     public void Restored(string sku, string? source)
     {
-        if (source != null || sku.StartsWith("nelvora.", StringComparison.Ordinal))
+        if (source != null || sku.StartsWith(BackendsPrefix, StringComparison.Ordinal))
             metrics.TrackDynamicSkuRestoreFlow(sku, source != null, source ?? "");
     }
 

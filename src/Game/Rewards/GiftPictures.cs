@@ -20,7 +20,8 @@ public static class GiftPictures
         _ => $"x{gift.amount}",
     };
 
-    public static string Of(GiftType kind, int type) => kind switch
+    /// <summary>The backend may know more kinds than this version of the game.</summary>
+    public static string Of(GiftType kind, int type) => !Enum.IsDefined(kind) ? "gift" : kind switch
     {
         GiftType.Coin => "coin",
         GiftType.Life => "heart",
@@ -35,8 +36,8 @@ public static class GiftPictures
         GiftType.Hammer => "hammer",
         GiftType.VanityTokenCurrency => "islandToken",
         GiftType.DynamicCurrency => "token",
-        // The backend may know more kinds than this version of the game.
-        _ => "gift",
+        GiftType.Booster or GiftType.LimitedBooster or GiftType.NewPrebooster or GiftType.NewLimitedPrebooster
+            or GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime => "gift",
     };
 
     /// <summary>In the colour in which it will be opened, if its stars are known.</summary>

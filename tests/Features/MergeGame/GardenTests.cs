@@ -7,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
@@ -149,6 +150,27 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Restart();
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         Assert.Equal(atFirst, Energy(events));
+    }
+
+    [Fact]
+    public void EnergyStaysAsItIs_ThoughTheGardensEndIsMovedWhileTheGameRuns()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 4);
+        LiveOpsResponse? told = null;
+        var signals = new Listeners();
+        signals.Listen<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>((LiveOpsResponse? pushed) => { told = pushed; });
+        events.Change("mergeGarden", "push");
+        events.Until(() => told != null);
+        signals.End();
+        told!.events![0].data!["endDate"] = (long)told.events[0].data!["endDate"]! + 24 * 3600 * 1000L;
+        SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(told);
+        events.Game.Host.Run(3);
+        events.Restart();
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        events.Game.Host.Run(2);
+        Assert.Equal(4, Energy(events));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
@@ -263,6 +264,22 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(index, present.Id);
         signals.End();
         Assert.Equal([PreBoosterKind.Lightning], used);
+    }
+
+    [Fact]
+    public void AnHourglassThatEasesTheLevelIsNoPresent()
+    {
+        using var events = new EventGame(level: 15);
+        events.Get<ILevelWinStreakService>().SetStep(3);
+        events.EnterLevel();
+        var items = events.Get<IHoleGameController>().CurrentLevelState!;
+        items.AddItem(new("PreboosterHourglass", default, default(Vector3), 1, false, -1, -1, 0, false) { IsDlbTreatment = true });
+        var used = new List<PreBoosterKind>();
+        var signals = new Listeners();
+        signals.Listen<PreBoosterUsedInLevelSignal>((PreBoosterKind kind) => used.Add(kind));
+        SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(items.Items.Single(static item => item.Value.IsDlbTreatment).Key, "PreboosterHourglass");
+        signals.End();
+        Assert.Empty(used);
     }
 
     private static int Presents(EventGame events) =>

@@ -55,6 +55,7 @@ public sealed class NelvoPassPurchaseService(
             offer.Sku);
     }
 
+    /// <summary>It is paid for: the offer is kept under the store's number of the purchase then, no longer under the product's.</summary>
     public bool IsOnItsWay(string passId) =>
         !balance.IsPurchased(passId) && _offers.All.Any(known => known.Value.Id == passId && known.Key != known.Value.Sku);
 

@@ -61,6 +61,7 @@ public sealed class NelvoPassUserHistory
         return new(NelvoPassStepProgressType.NELVOPASSBANK, bank.StepsOf(cups), nelvoPassBankUserHistory.collectedAll ? needed : needed <= 0 ? cups : cups % needed, needed);
     }
 
+    /// <summary>Puts cups into the bank. It pays at the end of the week.</summary>
     private int ClaimNelvoPassBank(int cups, NelvoPassBank bank)
     {
         var taken = Math.Clamp(bank.maxClaimableCups - nelvoPassBankUserHistory.totalEarnedCups, 0, cups);

@@ -161,7 +161,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         ShowPurchase(isPremium: true);
     }
 
-    /// <summary>Closed, it isn't heard either.</summary>
+    /// <summary>A closed popup doesn't celebrate a purchase.</summary>
     private void ShowPurchase(bool isPremium)
     {
         if (_shown == null || !canvas.Enabled)

@@ -27,6 +27,7 @@ public sealed partial class NelvoPassController
     /// <summary>By the last purchase.</summary>
     private bool _isPassOpened, _isPremiumOpened;
 
+    /// <summary>There are tickets enough for the weekly pass; for the premium one only where that is sold alone.</summary>
     public bool IsAvailableToUseForFreePremium() => Loyalty.IsAvailableToUseForFreePremium() && !Week.isPurchased;
     public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased));
 

@@ -182,6 +182,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         Save();
     });
 
+    /// <summary>A new week takes the place of the old one.</summary>
     private void GenerateEvent()
     {
         Data.nelvoPassWeeklyUserHistory = NelvoPassWeeklyUserHistory.Begin(Data.schedule, Config);

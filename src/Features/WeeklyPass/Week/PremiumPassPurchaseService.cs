@@ -14,7 +14,10 @@ public enum PremiumPassPurchaseState
     Purchased = 2,
 }
 
-/// <summary>The second row of rewards. It goes along with the steps of the week, and whoever buys it has a larger bank.</summary>
+/// <summary>
+/// The second row of rewards. It goes along with the steps of the week, and whoever buys it has a larger bank. The money is the
+/// business of <see cref="NelvoPassProducts"/>.
+/// </summary>
 public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles = null)
 {
     private const int UsualLifeCount = 8, UsualRefillSeconds = 1800;
@@ -27,6 +30,8 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     public bool IsSoldAlone => IsPremiumPassEnable && toggles?.GetToggle("only_premium_nelvo_pass") == true;
     public bool IsPremiumPassPurchased => Data.isPurchased;
     public int GetPremiumLifeCount() => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
+
+    /// <summary>Until a life comes back.</summary>
     public int GetPremiumDurationInSeconds() => Config.isRefillDurationGiftEnable ? Config.refillDuration : UsualRefillSeconds;
     public IReadOnlyList<PremiumPassStep> Steps => IsPremiumPassEnable ? Data.premiumPassConfigSteps : [];
 

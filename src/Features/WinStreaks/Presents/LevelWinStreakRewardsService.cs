@@ -96,7 +96,8 @@ public sealed class LevelWinStreakRewardsService(
     /// <summary>Also in a level that goes on.</summary>
     private void OnItemConsumed(int index, string itemId)
     {
-        if (presents.StreakRewardAnimationData.RewardsData.Find(present => present.ItemConfig.Id == itemId) is { } reward)
+        if (game.CurrentLevelState?.Items[index].IsDlbTreatment == false
+            && presents.StreakRewardAnimationData.RewardsData.Find(present => present.ItemConfig.Id == itemId) is { } reward)
             SignalBus.Get<PreBoosterUsedInLevelSignal>().Invoke(reward.Kind);
     }
 }
