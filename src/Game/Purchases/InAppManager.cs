@@ -149,12 +149,13 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private static bool HasGoods(InAppModel product) =>
         product.id == StoreData.NoAdsProduct || product.freeTickets > 0 || product.freeTicketAsHours > 0 || product.ConvertInAppModelToGiftDataList().Count > 0;
 
-    /// <summary>Where the player wanted it last; of the same moment the first.</summary>
+    /// <summary>Where the player wanted it last; of the same moment the first. Nobody if that was a tile of the store.</summary>
     private (IPurchaseRestorer? Restorer, Dictionary<string, object>? Enrichment) DetermineLatestRestore(string sku)
     {
+        var inStore = _grants.GetPurchaseTime(sku);
         var waiting = _restorers
             .Select(restorer => (Restorer: restorer, IsWaiting: restorer.IsQueuedForRestore(sku, out var enrichment), Enrichment: enrichment))
-            .Where(static found => found.IsWaiting);
+            .Where(found => found.IsWaiting && found.Restorer.GetPurchaseTime(sku) >= inStore);
         return waiting.OrderByDescending(found => found.Restorer.GetPurchaseTime(sku)).Select(static found => (found.Restorer, found.Enrichment)).FirstOrDefault()!;
     }
 

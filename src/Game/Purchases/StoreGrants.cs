@@ -9,6 +9,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Rounding;
 using Quillfen.Nelvora.Iap;
+using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Purchases;
 
@@ -20,6 +21,9 @@ public interface IStoreGrants
 
     /// <summary>What a player sees as he pays holds, though a sale may end before he gets it.</summary>
     void Promise(string productId, int coins);
+
+    /// <summary>When it was promised, as <see cref="IPurchaseRestorer.GetPurchaseTime"/>.</summary>
+    long GetPurchaseTime(string productId);
 
     /// <summary>It is paid for: the promise belongs to the store's number from now on.</summary>
     void KeepForLater(string productId, string transactionId);
@@ -37,7 +41,8 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
 
     private readonly PendingPurchases<PromisedCoins> _promises = new("StorePromises", logger);
 
-    public void Promise(string productId, int coins) => _promises.Keep(productId, new(coins));
+    public void Promise(string productId, int coins) => _promises.Keep(productId, new(coins, TimeProvider.Current.ServerTimeInMilliseconds));
+    public long GetPurchaseTime(string productId) => _promises.TimeOf(productId, static promise => promise.Time);
     public void KeepForLater(string productId, string transactionId) => _promises.KeepFor(transactionId, productId);
 
     public void ApplyPurchase(string productId)
@@ -83,7 +88,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
     private static List<GiftData> WithCoins(List<GiftData> gifts, Func<int, int> amount) =>
         [.. gifts.Select(gift => gift.giftType == GiftType.Coin ? new GiftData(gift) { amount = amount(gift.amount) } : gift)];
 
-    private sealed record PromisedCoins(int Coins);
+    private sealed record PromisedCoins(int Coins, long Time);
 }
 
 [RootInstaller]

@@ -4,6 +4,7 @@ using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Features.Promotions.Looks;
 using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Store;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
@@ -193,6 +194,40 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Restart();
         events.Game.Host.Run(3);
         Assert.Equal(coins + 60 - 20 + 2 * 900, PlayerData.Coin);
+    }
+
+    /// <summary>The store sells the same product with less in it.</summary>
+    [Theory]
+    [InlineData(true, 500)]
+    [InlineData(false, 900)]
+    public void WhatIsPaidForInOnePlaceIsNotTakenForWhatWasCancelledInTheOther(bool paysInStore, int coins)
+    {
+        using var events = Begin("openingGifts");
+        PlayerData.Coin = 1000;
+        events.TapUntil(() => PlayerData.Coin == 1000 + 60 - 20, "Free", "20 " + Coin);
+        Ask(!paysInStore, PurchaseChoice.Cancel);
+        Ask(paysInStore, PurchaseChoice.DeliverLater);
+        Ask(!paysInStore, PurchaseChoice.Cancel);
+        events.Restart();
+        events.Until(static () => PlayerData.PayingUser);
+        Assert.Equal((1000 + 60 - 20 + coins, paysInStore), (PlayerData.Coin, PlayerData.StarterBundlePurchased));
+
+        void Ask(bool inStore, PurchaseChoice choice)
+        {
+            CloseAll(events);
+            var isAsked = false;
+            events.Get<LocalStore>().Ask = _ =>
+            {
+                isAsked = true;
+                return Task.FromResult(choice);
+            };
+            if (inStore)
+                new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+            else
+                events.Change("openingGifts", "show");
+            events.TapUntil(() => isAsked, "$2.99");
+            events.TapUntil(() => !events.Finger.Sees("$2.99"), "OK", "close");
+        }
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         return context != null || _promotionPurchaseContexts.IsUnreadable(sku);
     }
 
-    public long GetPurchaseTime(string sku) => _promotionPurchaseContexts.Find(sku)?.PurchaseTime ?? 0;
+    public long GetPurchaseTime(string sku) => _promotionPurchaseContexts.TimeOf(sku, static wish => wish.PurchaseTime);
     public void KeepForLater(string sku, string transactionId) => _promotionPurchaseContexts.KeepFor(transactionId, sku);
 
     /// <summary>What fails leaves the purchase open: the store delivers it again.</summary>

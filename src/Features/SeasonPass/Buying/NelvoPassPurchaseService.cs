@@ -66,7 +66,7 @@ public sealed class NelvoPassPurchaseService(
         return _offers.Find(sku) != null || _offers.IsUnreadable(sku) || PassFor(sku) != null;
     }
 
-    public long GetPurchaseTime(string sku) => _offers.Find(sku)?.PurchaseTime ?? 0;
+    public long GetPurchaseTime(string sku) => _offers.TimeOf(sku, static wish => wish.PurchaseTime);
     public void KeepForLater(string sku, string transactionId) => _offers.KeepFor(transactionId, sku);
 
     /// <summary>The season's own look may still be loading.</summary>

@@ -59,7 +59,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
         return enrichment != null || _contexts.IsUnreadable(sku);
     }
 
-    public long GetPurchaseTime(string sku) => _contexts.Find(sku)?.PurchaseTime ?? 0;
+    public long GetPurchaseTime(string sku) => _contexts.TimeOf(sku, static wish => wish.PurchaseTime);
     public void KeepForLater(string sku, string transactionId) => _contexts.KeepFor(transactionId, sku);
     public void RestorePurchase(string sku) => Complete(_contexts.Find(sku) ?? throw new InvalidOperationException($"{sku} was paid for, and nobody can read what it was."));
 
