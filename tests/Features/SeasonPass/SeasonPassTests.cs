@@ -157,6 +157,24 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.NotEqual(id, PassOf(events).EventId);
     }
 
+    /// <summary>For whoever waits for it, the season's end is told at every start.</summary>
+    [Fact]
+    public void APassOnItsWayIsTheBuyersAlone()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        var account = events.Game.Account;
+        account.SignIn("Papa");
+        account.Leave();
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        var id = PassOf(events).EventId;
+        Assert.True(events.Get<INelvoPassPurchaseService>().IsOnItsWay(id));
+        events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
+        account.Ask("Anna");
+        account.Change(() => account.Answer("Continue"));
+        Assert.False(events.Get<INelvoPassPurchaseService>().IsOnItsWay(id));
+    }
+
     /// <summary>The player sees the season's end before he pays, after it, or only when he comes back.</summary>
     [Theory]
     [InlineData(PurchaseChoice.Buy, true)]

@@ -9,6 +9,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
@@ -17,7 +18,7 @@ public interface INelvoPassPurchaseService : IPurchaseRestorer
 {
     void Purchase(NelvoPassOfferData offer);
 
-    /// <summary>It is paid for, and the store hasn't delivered it yet.</summary>
+    /// <summary>This player has paid for it, and the store hasn't delivered it yet.</summary>
     bool IsOnItsWay(string passId);
 }
 
@@ -27,6 +28,8 @@ public sealed class NelvoPassPurchaseService(
     private readonly PendingPurchases<NelvoPassOfferData> _offers = new("NelvoPassOffers", logger);
 
     public string Source => "pass";
+
+    private static string? Player => StatesVersionData.Instance.model.Owner;
 
     /// <summary>The player's data are here: what can't pay any more goes.</summary>
     public override Task InitializeAsync()
@@ -49,6 +52,7 @@ public sealed class NelvoPassPurchaseService(
         }
         var enrichment = Describe(offer, product);
         offer.IapEnrichment = enrichment.ToDictionary(static entry => entry.Key, static entry => JToken.FromObject(entry.Value));
+        offer.Buyer = Player;
         _offers.Keep(offer.Sku, offer);
         products.BuyProduct(
             new PurchaseActions(offer.Sku, offer.Sprite, () => Deliver(offer), () => Fail(offer), () => SignalBus.Get<NelvoPassOfferPurchaseClaimSignal>().Invoke(offer.Id, offer), enrichment) { IsBoughtOnce = true },
@@ -57,7 +61,7 @@ public sealed class NelvoPassPurchaseService(
 
     /// <summary>It is paid for: the offer is kept under the store's number of the purchase then, no longer under the product's.</summary>
     public bool IsOnItsWay(string passId) =>
-        !balance.IsPurchased(passId) && _offers.All.Any(known => known.Value.Id == passId && known.Key != known.Value.Sku);
+        !balance.IsPurchased(passId) && _offers.All.Any(known => known.Value.Id == passId && known.Key != known.Value.Sku && (known.Value.Buyer ?? Player) == Player);
 
     /// <summary>Also where no wish is kept any more, but a pass runs that costs this: it was bought on another device.</summary>
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)

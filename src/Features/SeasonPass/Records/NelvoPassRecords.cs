@@ -75,6 +75,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
         [JsonProperty("analyticsData")] public NelvoPassInAppAnalyticsData? AnalyticsData { get; set; }
         [JsonProperty("iapEnrichment")] public Dictionary<string, JToken> IapEnrichment { get; set; } = [];
 
+        /// <summary>Several may play on a device. Unknown in older records.</summary>
+        [JsonProperty("buyer")] public string? Buyer { get; set; }
+
         /// <summary>Shown with the thanks.</summary>
         [JsonIgnore] public Sprite? Sprite { get; set; }
     }
