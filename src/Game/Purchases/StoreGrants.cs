@@ -28,9 +28,6 @@ public interface IStoreGrants
     /// <summary>It is paid for: the promise belongs to the store's number from now on.</summary>
     void KeepForLater(string productId, string transactionId);
 
-    /// <summary>While a sale runs there are more coins in it.</summary>
-    List<GiftData> CalculateCoinsWithSale(List<GiftData> gifts);
-
     /// <summary>All that is in the piggy bank, which is empty then.</summary>
     void BreakPiggyBank();
 }
@@ -66,6 +63,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         PlayerData.AddToFreeTicketAsSeconds(product.freeTicketAsHours * 3600);
     }
 
+    /// <summary>While a sale runs there are more coins in it.</summary>
     public List<GiftData> CalculateCoinsWithSale(List<GiftData> gifts) =>
         StoreData.PlayerActivityTrackRecord is { inSale: true, saleMultiplier: var multiplier }
             ? WithCoins(gifts, coins => rounding.CalculateRoundReward((int)(multiplier * coins)))

@@ -281,14 +281,17 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Theory]
-    [InlineData(PurchaseChoice.Buy)]
-    [InlineData(PurchaseChoice.DeliverLater)]
-    public void ASaleThatEndsWhileThePlayerPaysStillHoldsForHim(PurchaseChoice choice)
+    [InlineData(PurchaseChoice.Buy, NewStorePopUp.ScreenName)]
+    [InlineData(PurchaseChoice.DeliverLater, NewStorePopUp.ScreenName)]
+    [InlineData(PurchaseChoice.Buy, DynamicStorePopUp.ScreenName)]
+    [InlineData(PurchaseChoice.DeliverLater, DynamicStorePopUp.ScreenName)]
+    public void ASaleThatEndsWhileThePlayerPaysStillHoldsForHim(PurchaseChoice choice, string screen)
     {
         OpenLobby();
+        NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = screen == DynamicStorePopUp.ScreenName }, []);
         StoreSaleConfigData.Instance.model.saleList = [new() { startedDays = [.. Enum.GetValues<DayOfWeek>()], startTime = "00:00", durationInHours = 24, promotionRatio = 0.5f }];
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
-        UntilOpen(NewStorePopUp.ScreenName);
+        UntilOpen(screen);
         var answer = new TaskCompletionSource<PurchaseChoice>();
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = _ => answer.Task;
         var before = PlayerData.Coin;

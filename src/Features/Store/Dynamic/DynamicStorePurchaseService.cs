@@ -23,12 +23,13 @@ public sealed class DynamicStorePurchaseContext
 
     /// <summary>By the backend's clock, in milliseconds.</summary>
     public long PurchaseTime;
+
+    /// <summary>As the player saw them when he paid, with what a sale added.</summary>
     public List<GiftData> Rewards = [];
 }
 
-
 /// <summary>Sells packs, and remembers which one until the player has it.</summary>
-public sealed class DynamicStorePurchaseService(IIapService products, IStoreGrants grants, StoreReporter reporter, INewStoreService store, ILogger logger) : IPurchaseRestorer
+public sealed class DynamicStorePurchaseService(IIapService products, StoreReporter reporter, INewStoreService store, ILogger logger) : IPurchaseRestorer
 {
     private readonly PendingPurchases<DynamicStorePurchaseContext> _contexts = new("DynamicStorePurchases", logger);
 
@@ -37,16 +38,16 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
     public void InitiatePurchase(InAppBundleParam offer, OpenStoreReason reason, Action? onSeen = null)
     {
         List<GiftData> rewards = [.. offer.Rewards];
-        if (offer.SaleParam.OldCoinAmount > 0)
-            rewards.Insert(0, new GiftData(offer.SaleParam.OldCoinAmount, 0, GiftType.Coin));
+        if (offer.SaleParam.CoinAmount > 0)
+            rewards.Insert(0, new GiftData(offer.SaleParam.CoinAmount, 0, GiftType.Coin));
         var context = new DynamicStorePurchaseContext
         {
             PackID = offer.PackId ?? "",
             Sku = offer.ID,
             IsSpecialOffer = offer.IsSpecialOffer,
-            PurchaseTime = new DateTimeOffset(TimeProvider.Current.ServerTimeDate).ToUnixTimeMilliseconds(),
+            PurchaseTime = TimeProvider.Current.ServerTimeInMilliseconds,
             Rewards = rewards,
-            IapEnrichment = Describe(offer, reason, grants.CalculateCoinsWithSale(rewards)),
+            IapEnrichment = Describe(offer, reason, rewards),
         };
         _contexts.Keep(context.Sku, context);
         reporter.SendClickStorePurchaseButtonStat(offer);
@@ -66,9 +67,8 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
     /// <summary>Stored together with the purchase itself.</summary>
     private void Complete(DynamicStorePurchaseContext context)
     {
-        var gifts = grants.CalculateCoinsWithSale(context.Rewards);
-        var payload = Describe(context, gifts);
-        foreach (var gift in gifts)
+        var payload = Describe(context);
+        foreach (var gift in context.Rewards)
             GiftManager.ClaimGiftData(gift, payload, context.Sku);
         StoreData.AddDynamicInAppToBuyHistory(new InAppModel { id = context.Sku, packId = context.PackID, isSpecialOffer = context.IsSpecialOffer });
         _contexts.Remove(context.Sku);
@@ -85,7 +85,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
         return told.ToDictionary(static entry => entry.Key, static entry => entry.Value!);
     }
 
-    private InventoryUpdatePayload Describe(DynamicStorePurchaseContext bought, List<GiftData> gifts)
+    private InventoryUpdatePayload Describe(DynamicStorePurchaseContext bought)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
         payload.AddExtraInfoStreaming("product_name", bought.PackID);
@@ -93,7 +93,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
         payload.AddExtraInfoStreaming("source", bought.IapEnrichment.GetValueOrDefault("source", "Store"));
         payload.AddExtraInfoStreaming("impression_source", bought.IapEnrichment.GetValueOrDefault("impression_source"));
         payload.AddExtraInfoStreaming("store_version", store.GetStoreVersion());
-        RewardsUtil.AddAllRewardParams(payload.ExtraInfoStreaming!, gifts);
+        RewardsUtil.AddAllRewardParams(payload.ExtraInfoStreaming!, bought.Rewards);
         return payload;
     }
 
