@@ -13,17 +13,21 @@ internal sealed class WeeklyEvents(BackendOptions options, TimeProvider clock)
 
     private string File => Path.Combine(options.ContentFolder, "configuration", "weekly.json");
 
-    /// <summary>Each as it runs now, or as it comes next. What the player is still in comes behind them, also when its time is over.</summary>
+    /// <summary>
+    /// Each as it runs now, or as it comes next, and behind these the same a week later: who leaves the game open for days asks only once.
+    /// What the player is still in comes last, also when its time is over.
+    /// </summary>
     /// <param name="begun">By kind, its id.</param>
     public JObject ConfigFor(JToken? begun)
     {
         var kinds = System.IO.File.Exists(File) ? JObject.Parse(System.IO.File.ReadAllText(File)) : [];
-        return new(kinds.Properties().Select(kind => new JProperty(kind.Name, new JArray(kind.Value.SelectMany(NowOrNext)
+        return new(kinds.Properties().Select(kind => new JProperty(kind.Name, new JArray(kind.Value.SelectMany(plan => NowOrNext(plan, weeksLater: 0))
+            .Concat(kind.Value.SelectMany(plan => NowOrNext(plan, weeksLater: 1)))
             .Concat(kind.Value.SelectMany(plan => Begun(plan, $"{begun?.SelectToken($"{kind.Name}.id")}")))
             .DistinctBy(static dated => (string)dated["id"]!)))));
     }
 
-    private IEnumerable<JObject> NowOrNext(JToken plan) => plan["times"]!.Select(time =>
+    private IEnumerable<JObject> NowOrNext(JToken plan, int weeksLater) => plan["times"]!.Select(time =>
     {
         var now = clock.GetUtcNow();
         var day = new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays((int)time["startedDays"]! - (int)now.DayOfWeek);
@@ -31,7 +35,7 @@ internal sealed class WeeklyEvents(BackendOptions options, TimeProvider clock)
             day = day.AddDays(-Week);
         if (StartOn(day, time) + Duration(time) <= now)
             day = day.AddDays(Week);
-        return DatedOn(day, plan, time);
+        return DatedOn(day.AddDays(weeksLater * Week), plan, time);
     });
 
     private static IEnumerable<JObject> Begun(JToken plan, string id) =>

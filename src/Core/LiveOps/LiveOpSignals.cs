@@ -15,7 +15,7 @@ public sealed class UpdateLiveOpsSignal : Signal;
 /// <summary>Asks how things stand in the events of these ids.</summary>
 public sealed class GetLiveOpsStateDataSignal : Signal<List<string>>;
 
-/// <summary>The backend was told that the player's part in this event is over: it doesn't begin again in this run.</summary>
+/// <summary>The player's part in this event is over, and the backend knows it, or will later: it doesn't begin again in this run.</summary>
 public sealed class EndLiveOpSentSignal : Signal<string>;
 
 public sealed class LiveOpEndedSignal : Signal<string>;

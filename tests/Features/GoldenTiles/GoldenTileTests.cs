@@ -195,6 +195,20 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("0/10"));
     }
 
+    /// <summary>The plan was told on Thursday, when the quest of Monday was still last week's.</summary>
+    [Fact]
+    public void WhoLeavesTheGameOpenOverTheWeekendKeepsTheTilesOfMonday()
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Finger.Sees("0/10"));
+        events.LetPass(TimeSpan.FromDays(4));
+        events.Game.Host.Run(2);
+        Return(events, tiles: 3);
+        events.Until(() => events.Finger.Sees("3/10"));
+        events.Restart();
+        events.Until(() => events.Finger.Sees("3/10"));
+    }
+
     [Fact]
     public void ABeginnerSeesWhenItOpens()
     {

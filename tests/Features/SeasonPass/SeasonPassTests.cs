@@ -7,6 +7,7 @@ using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.NelvoPassV2.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -195,6 +196,10 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         {
             events.TapUntil(() => HasReward("1_free"), "Continue", "Claim", "close");
             events.Game.Host.Run(3);
+            // The end isn't told again with each new list of events.
+            SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+            events.Game.Host.Run(5);
+            Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("The season is over", StringComparison.Ordinal));
             events.Restart();
         }
         events.TapUntil(() => HasReward("0_paid"), "Continue", "Claim", "close");

@@ -10,6 +10,7 @@ using Nelvora.Features.Store.Screens;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
@@ -124,6 +125,8 @@ public sealed class StoreTests : FeatureTests, IDisposable
         InAppWithRewardedConfigData.Instance.model.InAppWithRewardedDictionary = new() { ["nelvo.coins1"] = new() { count = 2, isActive = true } };
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         UntilOpen(StorePopUp.ScreenName);
+        // He wanted to buy it in a sale, and didn't.
+        NelvoApplication.RootContainer.Resolve<IStoreGrants>().Promise("nelvo.coins1", 150);
         var before = PlayerData.Coin;
         for (var watched = 0; watched < 2; watched++)
         {

@@ -128,6 +128,18 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("Time was up"));
     }
 
+    [Fact]
+    public void AGameThatStaysOpenForDaysHasAStreakAllTheTime()
+    {
+        using var events = new EventGame();
+        for (var day = 0; day < 7; day++)
+        {
+            events.LetPass(TimeSpan.FromDays(1));
+            events.Game.Host.Run(2);
+            Assert.True(events.Get<IWinStreakService>().IsActiveAfterOneLevel());
+        }
+    }
+
     /// <summary>The fourth win pays nothing yet when the streak begins.</summary>
     [Fact]
     public void ARunningStreakGetsThePrizesThatThePlanHasGot()

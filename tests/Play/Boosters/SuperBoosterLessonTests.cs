@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Levels;
@@ -35,6 +36,21 @@ public sealed class SuperBoosterLessonTests : IDisposable
         _game.Host.Run(1);
         Assert.False(Says(ItIsCharged));
         Assert.Empty(_game.Errors);
+    }
+
+    /// <summary>The device kept it then, for whoever plays on it.</summary>
+    [Fact]
+    public void WhoWasToldByAnEarlierVersionIsNotToldAgain()
+    {
+        ReadAndClose();
+        Booster.Record.TutorialStates!.Remove("FeaturePopupShown");
+        Booster.Save();
+        PlayerPrefs.Current.Set("FeaturePopupShown", 1);
+        _game.End();
+        _game.OpenLobby();
+        _game.Host.Run(5);
+        Assert.False(_game.Finger.TryTap("close"));
+        Assert.False(PlayerPrefs.Current.Has("FeaturePopupShown"));
     }
 
     [Fact]

@@ -49,11 +49,13 @@ public sealed class ImprovedCalendricGoldenTileService(
     protected override bool IsFeatureActiveAndCanShowOnCurrentLevel =>
         (_event ?? Scheduled()) is { } quest && quest.mode != Frozen && Services.TotalProgress >= quest.firstLevelToShow;
 
+    /// <summary>It knows several weeks, and finds what runs by the weekday: what is over would be taken for this week's.</summary>
     protected override IEnumerable<ScheduleConfigModel<ImprovedGoldenTileQuestEvent>> Plan
     {
         get
         {
-            foreach (var quest in Events)
+            var now = new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds();
+            foreach (var quest in Events.Where(quest => quest.endTimestampMs == 0 || quest.endTimestampMs > now))
             {
                 if (quest.timeInfo is not { } time || quest.goldenTileQuest?.goldenTileQuestSteps is not { Count: > 0 }
                     || !int.TryParse(time.durationAsHours, CultureInfo.InvariantCulture, out var hours))

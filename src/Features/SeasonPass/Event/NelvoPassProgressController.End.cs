@@ -24,8 +24,10 @@ public sealed partial class NelvoPassProgressController
                 await TryStep(() => _hasRun ? popups.ShowEnd(NelvoPassLiveOpConst.EventEnd) : popups.TellEnd());
             await TryStep(CollectBonusVault);
             await TryStep(CollectUnclaimedRewards);
-            // Else the backend wouldn't tell of it any more, and the golden road would pay nothing.
-            if (!sale.IsOnItsWay)
+            // The next start must still hear of it from the backend: only then the golden road pays.
+            if (sale.IsOnItsWay)
+                SignalBus.Get<EndLiveOpSentSignal>().Invoke(Id);
+            else
                 activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
             SignalBus.Get<NelvoPassCompletedMetricSignal>().Invoke(time.ServerTimeInMilliseconds > Data.EndDate);
         }

@@ -105,6 +105,7 @@ public sealed class StorePopUp : StoreScreen
         BaseData.SaveTogether(() =>
         {
             InAppWithRewardedData.OnInAppWithRewardedClaimed(offer.ID);
+            Grants?.Promise(offer.ID, offer.SaleParam.CoinAmount);
             Grants?.ApplyPurchase(offer.ID);
         });
         OpenAgain();

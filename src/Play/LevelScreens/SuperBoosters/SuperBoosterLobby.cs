@@ -26,6 +26,7 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
     {
         if (!booster.IsFeatureActiveAndUnlocked())
             yield break;
+        TakeOverMark();
         // Beside all others at once: after the first popup it would push them from under the finger.
         var badge = ShowBadge(requestFrom);
         yield return new SuperBoosterBadgeAccumulationAction(() => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
@@ -43,6 +44,15 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
         popup.Completed += _ => _isPopupQueued = false;
         popup.Cancelled += _ => _isPopupQueued = false;
         actions.AddAction(SequenceKind.Lobby, popup);
+    }
+
+    /// <summary>Earlier versions kept it with the device, not with the player.</summary>
+    private void TakeOverMark()
+    {
+        if (!PlayerPrefs.Current.Has(FeaturePopupShown))
+            return;
+        booster.Handler.SetTutorialState(FeaturePopupShown, true);
+        PlayerPrefs.Current.Delete(FeaturePopupShown);
     }
 
     private async Task ShowBadge(RequestFrom requestFrom)
