@@ -24,6 +24,7 @@ using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -161,6 +162,24 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
         Assert.Equal(reason == HoleGameLoseReason.BombExploded, LevelManager.Instance!.BombWentOff);
         Assert.Equal([], _game.Errors);
+    }
+
+    /// <summary>The season pass undoes it without an answer to the question.</summary>
+    [Fact]
+    public void ABombThatWasUndoneDoesNotExplodeAgain()
+    {
+        EnterLevel();
+        SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        ServiceLocator.Get<IAreYouSureReviveService>()!.PerformFreeBombUndo();
+        SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
+        WaitUntilKept();
+        _game.End();
+
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(3);
+        Assert.Equal(LevelState.InLevel, LevelManager.Instance!.levelState);
     }
 
     [Theory]
