@@ -269,8 +269,11 @@ public sealed class BrokenLevelTests : IDisposable
             ServiceLocator.Get<ILevelAttemptNumberService>()!.GetLevelAttemptNumber());
     }
 
-    [Fact]
-    public void WhatAVideoHasBroughtForALevelThatWasNeverShownStaysThePlayers()
+    /// <summary>A race that was joined just before may take the popup away meanwhile.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatAVideoHasBroughtForALevelThatWasNeverShownStaysThePlayers(bool isPopupTakenAway)
     {
         _game.OpenLobby();
         PlayerData.Progress = 10;
@@ -283,6 +286,8 @@ public sealed class BrokenLevelTests : IDisposable
         {
             _game.Until(() => _game.Finger.Sees(way));
             _game.Host.Run(1);
+            if (isPopupTakenAway && way == "Take it")
+                SignalBus.Get<ClosePreBoosterPopUpSignal>().Invoke();
             _game.Finger.Tap(way);
         }
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
