@@ -127,7 +127,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
 
     protected override void OnStart()
     {
-        Listen<Core.Signal.GameStateChangedSignal>(OnGameStateChanged);
+        Listen<Core.Signal.LobbyReturnActionsEndSignal>(TellRestoredPurchase);
         Listen<OfflineModeSyncSignal>(_inAppController.InitializeEnginePurchasing);
         _inAppController.Initialize(this);
     }
@@ -167,9 +167,9 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             Screens?.OpenScreen(PurchaseCompletedPopUp.ScreenName, purchase);
     }
 
-    private void OnGameStateChanged(GameState from, GameState to)
+    private void TellRestoredPurchase()
     {
-        if (to != GameState.LOBBY || _restoredPurchase is not { } purchase)
+        if (_restoredPurchase is not { } purchase)
             return;
         _restoredPurchase = null;
         OpenPurchaseRestoredPopup(purchase);

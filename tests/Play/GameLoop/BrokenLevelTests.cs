@@ -24,6 +24,7 @@ using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -163,6 +164,24 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.Equal([], _game.Errors);
     }
 
+    /// <summary>The season pass undoes it without an answer to the question.</summary>
+    [Fact]
+    public void ABombThatWasUndoneDoesNotExplodeAgain()
+    {
+        EnterLevel();
+        SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        ServiceLocator.Get<IAreYouSureReviveService>()!.PerformFreeBombUndo();
+        SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
+        WaitUntilKept();
+        _game.End();
+
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(3);
+        Assert.Equal(LevelState.InLevel, LevelManager.Instance!.levelState);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("no level at all")]
@@ -250,8 +269,11 @@ public sealed class BrokenLevelTests : IDisposable
             ServiceLocator.Get<ILevelAttemptNumberService>()!.GetLevelAttemptNumber());
     }
 
-    [Fact]
-    public void WhatAVideoHasBroughtForALevelThatWasNeverShownStaysThePlayers()
+    /// <summary>A race that was joined just before may take the popup away meanwhile.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatAVideoHasBroughtForALevelThatWasNeverShownStaysThePlayers(bool isPopupTakenAway)
     {
         _game.OpenLobby();
         PlayerData.Progress = 10;
@@ -264,6 +286,8 @@ public sealed class BrokenLevelTests : IDisposable
         {
             _game.Until(() => _game.Finger.Sees(way));
             _game.Host.Run(1);
+            if (isPopupTakenAway && way == "Take it")
+                SignalBus.Get<ClosePreBoosterPopUpSignal>().Invoke();
             _game.Finger.Tap(way);
         }
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });

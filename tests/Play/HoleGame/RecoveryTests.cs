@@ -16,8 +16,8 @@ using Nelvora.Game.HoleGame.Goals;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
-using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -149,7 +149,7 @@ public sealed class RecoveryTests : IDisposable
         Begin(_stage.State, NewLayout(), apples: 1);
         SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
         Assert.Equal(1, _recovery.GetRecoverySnapshotData().LoseReason);
-        SignalBus.Get<AreYouSureReviveSignal>().Invoke();
+        SignalBus.Get<LevelReviveSignal>().Invoke();
         Assert.Null(_recovery.GetRecoverySnapshotData().LoseReason);
     }
 

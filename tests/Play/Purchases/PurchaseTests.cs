@@ -1,11 +1,16 @@
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Ads;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.Purchases;
@@ -84,6 +89,26 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((before + 220, false, true), (PlayerData.Coin, answered, LoadingBar.Instance!.IsActive));
         Store.ProcessPurchase(Delivery(Coins));
         Assert.Equal((true, false), (answered, LoadingBar.Instance.IsActive));
+    }
+
+    [Fact]
+    public void WhatArrivesDuringALevelIsToldInTheLobby_Once()
+    {
+        Open();
+        var (signals, told) = (new Listeners(), 0);
+        signals.Listen<IAPCompletedPopupOpenedSignal>(() => { told++; });
+        for (var level = 0; level < 2; level++)
+        {
+            GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
+            EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
+            if (level == 0)
+                Store.ProcessPurchase(Delivery(Coins));
+            Assert.Equal(level, told);
+            GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
+            _game.Host.Run(5);
+        }
+        Assert.Equal(1, told);
+        signals.End();
     }
 
     [Fact]

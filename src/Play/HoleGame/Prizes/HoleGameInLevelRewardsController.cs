@@ -71,13 +71,11 @@ public sealed partial class HoleGameInLevelRewardsController(
     /// <summary>The coins are granted with those of the win.</summary>
     public void OnLevelWin(InventoryUpdatePayload? inventoryUpdatePayload)
     {
-        if (offlineService.IsOffline)
-            return;
         if (_wonPacks == null)
         {
             // The next level may begin before the lobby shows them.
             var (packs, payload) = (_wonPacks = [], _inventoryUpdatePayload);
-            actionSequencer.AddAction(SequenceKind.Lobby, new InLevelRewardsGameAction(() => ClaimRewards(packs, payload), () => packs.Count > 0, ClaimPriority));
+            actionSequencer.AddAction(SequenceKind.Lobby, new InLevelRewardsGameAction(() => ClaimRewards(packs, payload), () => CanOpen(packs), ClaimPriority));
         }
         while (_givenRewards < _consumedRewards.Count)
         {
@@ -89,8 +87,11 @@ public sealed partial class HoleGameInLevelRewardsController(
         }
     }
 
+    /// <summary>The backend draws the cards: without a connection the packs wait in the album.</summary>
+    private bool CanOpen(List<IGenericRewardData> packs) => packs.Count > 0 && !offlineService.IsOffline;
+
     private Task ClaimRewards(List<IGenericRewardData> packs, InventoryUpdatePayload payload) =>
-        packs.Count == 0 ? Task.CompletedTask : rewardsFlow.PlayRewardsClaim(packs, payload, claimChestSilently: false);
+        CanOpen(packs) ? rewardsFlow.PlayRewardsClaim(packs, payload, claimChestSilently: false) : Task.CompletedTask;
 
     private void Reset()
     {

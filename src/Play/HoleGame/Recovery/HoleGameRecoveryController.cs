@@ -15,7 +15,7 @@ using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Levels;
-using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.HoleGame.Recovery;
 
@@ -52,7 +52,7 @@ public sealed partial class HoleGameRecoveryController(
         _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
         _signals.Listen<HoleGameLostSignal>(OnLevelLost);
         _signals.Listen<LevelAttemptOverSignal>(ResetLoseReason);
-        _signals.Listen<AreYouSureReviveSignal>(ResetLoseReason);
+        _signals.Listen<LevelReviveSignal>(ResetLoseReason);
     }
 
     public void DeinitializeLevel()

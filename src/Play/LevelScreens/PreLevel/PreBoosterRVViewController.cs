@@ -50,12 +50,6 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
             new ShowNoLivesLeftPopupCommand(isOutOfLives: true, OnClick).Execute();
     }
 
-    public override void Deactivate()
-    {
-        base.Deactivate();
-        _cachedConfig = null;
-    }
-
     /// <summary>Nothing for a name that is no pre-booster's.</summary>
     internal static PreBoosterKind? KindOf(string? name) =>
         Enum.TryParse<PreBoosterKind>(name, ignoreCase: true, out var kind) && Enum.IsDefined(kind) && kind != PreBoosterKind.None ? kind : null;

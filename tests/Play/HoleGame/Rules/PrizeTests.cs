@@ -16,7 +16,7 @@ namespace Nelvora.Game.Tests.HoleGame.Rules;
 
 public sealed class PrizeTests : RulesFixture
 {
-    private bool _hasAlbum = true;
+    private bool _hasAlbum = true, _isOffline;
     private readonly List<IAction> _lobby = [];
     private readonly List<string?> _given = [], _shown = [];
     private readonly LevelStateData _fromBackend = new()
@@ -39,7 +39,7 @@ public sealed class PrizeTests : RulesFixture
             FakeLevel.Answering<ILevelStateService>((_, _) => _fromBackend), Logger, FakeLevel.Answering<IGenericRewardsDataFlowHandler>(Give), Catalogue,
             FakeLevel.Answering<IHoleGameRecoveryController>((_, _) => _kept), FakeLevel.Answering<IActionSequencerService>((_, arguments) => Queue((IAction)arguments[1]!)),
             FakeLevel.Answering<IAreYouSureService>((_, _) => null), FakeLevel.Answering<IPlayerProgress>((_, _) => 4), new RegularLevels(),
-            FakeLevel.Answering<IOfflineService>((_, _) => false), _goals,
+            FakeLevel.Answering<IOfflineService>((_, _) => _isOffline), _goals,
             FakeLevel.Answering<ICardsActiveEvent>((_, _) => _hasAlbum));
     }
 
@@ -59,6 +59,20 @@ public sealed class PrizeTests : RulesFixture
         Start(_prizes);
         Assert.Single(_lobby).Run();
         Assert.Equal(["bronze", "bronze"], _shown);
+    }
+
+    [Fact]
+    public void APackIsKeptThoughTheConnectionWasLostBeforeTheWin()
+    {
+        Put("pack_s");
+        Start(_prizes);
+        Swallow(0);
+        _isOffline = true;
+        _prizes.OnLevelWin(null);
+        Assert.Equal(["bronze"], _given);
+        foreach (var action in _lobby)
+            action.Run();
+        Assert.Empty(_shown);
     }
 
     [Fact]
