@@ -34,8 +34,10 @@ public sealed class LevelDiary(Action<string> report)
             return null;
         if (LevelManager.Instance?.levelState == LevelState.LevelWon)
             return "won";
-        var (time, place) = (services.Resolve<ITimeBaseLevelDataController>().GetRemainingTime(), hole.PlayerPosition);
-        var effects = services.Resolve<IHoleGameBoosterController>().GetActiveBoosters().Select(static booster => ($"{booster.Key}", booster.Value))
+        var boosters = services.Resolve<IHoleGameBoosterController>();
+        // As much as a level that is broken off now would come back with.
+        var (time, place) = (services.Resolve<ITimeBaseLevelDataController>().GetRemainingTime() + boosters.FrozenSeconds, hole.PlayerPosition);
+        var effects = boosters.GetActiveBoosters().Select(static booster => ($"{booster.Key}", booster.Value))
             .Concat(services.Resolve<IHoleGamePreBoostersController>().GetActivePreBoosters().Select(static booster => ($"{(PreBoosterKind)booster.Key}", booster.Value)))
             .Concat(services.Resolve<IHoleGamePowersItemsController>().GetActivePowers.Select(static power => ($"power{power.Key}", power.Value)));
         return string.Create(CultureInfo.InvariantCulture,
