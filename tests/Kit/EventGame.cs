@@ -3,6 +3,7 @@ using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Backend;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
@@ -11,6 +12,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Purchases.Platform;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
 using DeviceClock = Core.DeviceClock;
 using TimeProvider = Core.TimeProvider;
 
@@ -81,6 +83,14 @@ public sealed class EventGame : IDisposable
 
     /// <summary>The game finds the backend again by itself.</summary>
     public void CutLines() => _backend.CutLines();
+
+    /// <summary>It takes the line for broken, until it hears that one stands again.</summary>
+    public void GoOffline()
+    {
+        SignalBus.Get<WebSocketDisconnectedSignal>().Invoke();
+        Get<IOfflineService>().OnLoginFailure();
+        Assert.True(Get<IOfflineService>().IsOffline);
+    }
 
     /// <summary>The player goes on on another device. What he does here from now on is gone with the next start.</summary>
     public void GoOnElsewhere() => _backend.HandToAnotherDevice(Get<IUserInfo>().UserId);

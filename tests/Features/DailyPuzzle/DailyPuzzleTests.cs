@@ -213,8 +213,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
-        events.Get<IOfflineService>().OnLoginFailure();
-        Assert.True(events.Get<IOfflineService>().IsOffline);
+        events.GoOffline();
         events.Finger.Tap("Play");
         events.Game.Host.Run(3);
         Assert.True(events.Finger.Sees("Play"));
@@ -230,13 +229,12 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         OpenCalendar(events);
         PlayToday(events);
         var coins = PlayerData.Coin;
-        events.Get<IOfflineService>().OnLoginFailure();
+        events.GoOffline();
         WinDay(events);
         if (restarts)
             events.Restart();
         else
-            // The line has been silent for as long, and then speaks again.
-            events.LetPass(TimeSpan.FromMinutes(1));
+            SignalBus.Get<WebSocketConnectedSignal>().Invoke();
         events.Until(() => events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.Values.Any(static month => month.Data.State?.DynamicDataPerEvent is [Today]));
         Assert.Equal(coins + 20, PlayerData.Coin);
     }
@@ -249,7 +247,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         OpenCalendar(events);
         PlayToday(events);
         var coins = PlayerData.Coin;
-        events.Get<IOfflineService>().OnLoginFailure();
+        events.GoOffline();
         WinDay(events);
         events.Until(() => PlayerData.Coin == coins + 20);
         events.GoOnElsewhere();

@@ -16,7 +16,6 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CardsInventory.Runtime;
-using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.GoldenTiles;
@@ -131,8 +130,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         using var events = new EventGame();
         events.EnterLevel();
         events.Get<GoldenTileQuestController>().CollectGoldenTile();
-        events.Get<IOfflineService>().OnLoginFailure();
-        Assert.True(events.Get<IOfflineService>().IsOffline);
+        events.GoOffline();
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 1);
     }

@@ -4,7 +4,6 @@ using Nelvora.Core.Signals;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
-using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
 
 namespace Nelvora.Features.Tests.MissionTrack;
@@ -93,8 +92,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         actions.Pause(this);
         events.Change("balloonTrip", "begin");
         events.Until(() => events.Finger.Sees(Icon));
-        events.Get<IOfflineService>().OnLoginFailure();
-        Assert.True(events.Get<IOfflineService>().IsOffline);
+        events.GoOffline();
         actions.Resume(this);
         events.Game.Host.Run(5);
         Assert.DoesNotContain("special_event_popup_displayed", events.Game.Told);

@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Features.Picnic;
-using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Features.Tests.Picnic;
 
@@ -50,7 +49,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         using var events = new EventGame();
         events.Change("picnic", "begin");
         events.Until(() => events.Finger.Sees("Join"));
-        events.Get<IOfflineService>().OnLoginFailure();
+        events.GoOffline();
         events.Until(() => events.Finger.TryTap("Join"));
         events.Until(() => events.Finger.Sees("Connect to the internet!"));
         Assert.True(events.Finger.Sees(Icon));

@@ -10,7 +10,7 @@ public sealed class OfflineTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>Each letter is a connection that comes (c) or goes (g), each digit so many seconds.</summary>
+    /// <summary>Each letter is a connection that comes (c) or goes (g), or a step of the start that fails (f); each digit so many seconds.</summary>
     [Theory]
     [InlineData("c1g9c9", true, GameplayMode.Online)]
     [InlineData("c1g9", true, GameplayMode.Online)]
@@ -19,6 +19,10 @@ public sealed class OfflineTests : IDisposable
     [InlineData("c1g92c4", true, GameplayMode.Offline)]
     [InlineData("c1g92c6", true, GameplayMode.Online)]
     [InlineData("c1g92c2g9", true, GameplayMode.Offline)]
+    [InlineData("c1f4", true, GameplayMode.Offline)]
+    [InlineData("c1f6", true, GameplayMode.Online)]
+    [InlineData("c1f2g9", true, GameplayMode.Offline)]
+    [InlineData("c1gf9", true, GameplayMode.Offline)]
     public void TheModeFollowsAConnectionThatStaysAsItIs(string story, bool hasData, GameplayMode expected)
     {
         using var game = Start();
@@ -30,6 +34,8 @@ public sealed class OfflineTests : IDisposable
                 SignalBus.Get<WebSocketConnectedSignal>().Invoke();
             else if (step == 'g')
                 SignalBus.Get<WebSocketDisconnectedSignal>().Invoke();
+            else if (step == 'f')
+                game.Get<IOfflineService>().OnLoginFailure();
             else
                 game.Host.Run(step - '0');
         }

@@ -2,7 +2,6 @@ using Modules.Booster.Scripts;
 using Modules.Prebooster;
 using Nelvora.Game.Boosters;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.OfflineMode;
 using DeviceClock = Core.DeviceClock;
 using TimeProvider = Core.TimeProvider;
 
@@ -21,7 +20,7 @@ public sealed class OwnedBoosterTests
     {
         using var events = new EventGame(Level);
         // The backend hasn't heard of it yet.
-        events.Get<IOfflineService>().OnLoginFailure();
+        events.GoOffline();
         events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.AddTimeLimited(TimeSpan.FromHours(1));
         events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).AddTimeLimited(TimeSpan.FromHours(1));
         events.Game.Host.Run(2);

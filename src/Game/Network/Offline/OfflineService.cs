@@ -22,6 +22,7 @@ public sealed class OfflineService(
     private const float DefaultOfflineToOnlineDelaySeconds = 5, DefaultOnlineToOfflineDelaySeconds = 10;
 
     private float _gracePeriodTimer;
+    private bool _isConnected;
 
     /// <summary>The mode that comes when the time of grace has run out.</summary>
     private GameplayMode? _pendingMode;
@@ -62,10 +63,13 @@ public sealed class OfflineService(
         SetMode(GameplayMode.Offline);
     }
 
+    /// <summary>The line may stand all the same. Nobody would tell then that it comes, so the way back begins at once.</summary>
     public void OnLoginFailure()
     {
         StopWaiting();
         EnterOffline();
+        if (_isConnected && IsOffline)
+            WaitFor(GameplayMode.Online);
     }
 
     public void TriggerOfflineModeFromVerification() => OnLoginFailure();
@@ -89,6 +93,7 @@ public sealed class OfflineService(
     /// <summary>The permission is kept for the next start, which may have no connection.</summary>
     private void OnSocketConnected()
     {
+        _isConnected = true;
         IsEnable = configDefaults.GetToggle(EnableOfflineModeKey) || currency?.IsPurchased == true;
         preferences.Set(PermissionKey, IsEnable ? 1 : 0);
         preferences.Flush();
@@ -102,6 +107,7 @@ public sealed class OfflineService(
 
     private void OnSocketDisconnected()
     {
+        _isConnected = false;
         if (!IsEnable)
             return;
         if (CurrentMode == GameplayMode.Online)
