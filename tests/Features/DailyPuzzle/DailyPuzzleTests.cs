@@ -1,6 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Core.Foundation;
@@ -60,6 +61,20 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             static () => LevelManager.Instance is { levelState: LevelState.InLevel, levelGameState: GameState.NORMALSEQUENCE },
             comesByVideo ? "Take it" : "Play");
         Assert.Equal([PreBoosterKind.Lightning], events.Get<IHoleGameController>().CurrentLevelState!.ActivePreBoosters);
+    }
+
+    /// <summary>The video that helps with a hard level brings nothing into a day.</summary>
+    [Fact]
+    public void WhoLosesADayTriesAgainWithATicket()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
+        events.Get<ILevelAttemptNumberService>().SetLevelAttemptNumber(3);
+        OpenCalendar(events);
+        PlayToday(events);
+        SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.TimeOver);
+        events.TapUntil(() => events.Finger.Sees("Restart") || events.Finger.Sees("RESTART") || events.Finger.Sees("Free!"), "Give up", "close");
+        Assert.False(events.Finger.Sees("Free!"), string.Join(", ", events.Finger.Texts()));
     }
 
     [Fact]

@@ -225,6 +225,18 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
+    /// <summary>How it ended he reads only in the lobby.</summary>
+    [Fact]
+    public void NobodyIsSoldASeasonThatEndedWhileHePlayed()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.Until(() => events.Get<INelvoPassEventsManager>().IsEligibleForPurchase);
+        events.EnterLevel();
+        events.LetPass(TimeSpan.FromDays(30));
+        events.Game.Host.Run(1);
+        Assert.False(events.Get<INelvoPassEventsManager>().IsEligibleForPurchase);
+    }
+
     /// <summary>It starts in the lobby, and may be ready while the player is still in a level.</summary>
     [Fact]
     public async Task PointsCountBeforeThePassHasStarted()

@@ -144,6 +144,7 @@ public sealed class BrokenLevelTests : IDisposable
     {
         EnterLevel();
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        Assert.True(ServiceLocator.Get<IHoleGameBoosterController>()!.TryUseBooster(BoosterType.Magnet, 0));
         WaitUntilKept();
         if (reason == HoleGameLoseReason.TimeOver)
             ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0);
@@ -162,6 +163,8 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
         Assert.Equal(reason == HoleGameLoseReason.BombExploded, LevelManager.Instance!.BombWentOff);
         Assert.Equal([], _game.Errors);
+        ServiceLocator.Get<IAreYouSureReviveService>()!.PerformFreeBombUndo();
+        _game.Until(static () => ServiceLocator.Get<IHoleGameController>()!.CurrentLevelState!.MagnetBoosterActive.Value);
     }
 
     /// <summary>The season pass undoes it without an answer to the question.</summary>

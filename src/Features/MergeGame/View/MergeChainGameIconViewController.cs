@@ -24,7 +24,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     public MergeChainGameIconViewController() : base("gardenDaisy", "Garden", "lightning") { }
 
     public override bool IsDue => CanPlay || UnclaimedRewards > 0;
-    protected override int UnclaimedRewards => CanPlay ? 0 : _mergeChainGameViewData?.Garden.Orders.UnclaimedOrdersAmount ?? 0;
+    protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.Orders.UnclaimedOrdersAmount ?? 0;
     protected override bool IsNew => _isNew && !IsDue;
 
     [Inject]

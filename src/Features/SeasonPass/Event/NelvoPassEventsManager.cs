@@ -28,7 +28,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
         List<NelvoPassEventsData> GetAllEvents();
     }
 
-    public sealed class NelvoPassEventsManager(INelvoPassBalanceDataProvider balance) : INelvoPassEventsManager, IWaitingPurchase
+    public sealed class NelvoPassEventsManager(INelvoPassBalanceDataProvider balance, ITimeProvider time) : INelvoPassEventsManager, IWaitingPurchase
     {
         private readonly List<NelvoPassEventsData> _passes = [];
 
@@ -51,7 +51,11 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
 
         public void UnregisterEvent(string id) => _passes.RemoveAll(pass => pass.Data.EventId == id);
         public NelvoPassEventsData? GetMostPriorityEvent() => _passes.FirstOrDefault();
-        public NelvoPassEventsData? GetMostPriorityPurchasableEvent() => _passes.Find(pass => balance.TryGetPurchased(pass.Data.EventId, out var purchased) && !purchased);
+
+        /// <summary>One that is over stands here until the player has read how it ended. Bought then, it would give next to nothing.</summary>
+        public NelvoPassEventsData? GetMostPriorityPurchasableEvent() =>
+            _passes.Find(pass => !NelvoPassUtils.IsEventEnded(pass.Data, time) && balance.TryGetPurchased(pass.Data.EventId, out var purchased) && !purchased);
+
         public NelvoPassLiveOpData? GetLiveOpDataForEventId(string id) => _passes.Find(pass => pass.Data.EventId == id)?.Data;
         public List<NelvoPassEventsData> GetAllEvents() => [.. _passes];
     }

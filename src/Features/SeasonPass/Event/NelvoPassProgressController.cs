@@ -131,7 +131,7 @@ public sealed partial class NelvoPassProgressController(
     {
         if (rewards.IsPurchased)
             sale.TellBought();
-        else
+        else if (!NelvoPassUtils.IsEventEnded(Data, time))
             popups.ShowOffer(source).Forget();
     }
 }

@@ -12,6 +12,7 @@ using Nelvora.Game.Levels;
 using Nelvora.Game.Settings;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -49,6 +50,8 @@ public sealed class HoleGameBoosterController(
             return;
         _activeRecoveryBoosters = kept;
         _signals.Listen<SettingsPopUpInLevelStatusSignal>(ActivateBoostersAfterRecovery);
+        // A lost level goes on without that popup.
+        _signals.Listen<LevelReviveSignal>(() => ActivateBoostersAfterRecovery(isPausePopupActive: false));
     }
 
     public void DeinitializeLevel()

@@ -144,7 +144,8 @@ public sealed partial class PreBoosterPopUp : PopUp
         var day = SelectedDay;
         preBoosterPopUpLabelController.Activate(state);
         popUpHeaderController.Activate(state);
-        var hasOffer = _preBoosterRVViewController.IsRewardedAdEnabled;
+        // Into a daily level nothing is taken along, and it costs a ticket.
+        var hasOffer = state == GameState.NORMALSEQUENCE && _preBoosterRVViewController.IsRewardedAdEnabled;
         (hasOffer ? _showPlayAndRVScenario : _showPlayScenario).ExecuteSafe();
         (hasOffer ? _rvPlayView : preBoosterPlayView).Activate(location, hasJoined, state, day);
         if (hasOffer)

@@ -10,6 +10,7 @@ using Nelvora.Game.Settings;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -54,6 +55,8 @@ public sealed class HoleGamePreBoostersController(
         {
             _activeRecoveryPreBoosters = kept;
             _signals.Listen<SettingsPopUpInLevelStatusSignal>(ActivatePreBoostersAfterRecovery);
+            // A lost level goes on without that popup.
+            _signals.Listen<LevelReviveSignal>(() => ActivatePreBoostersAfterRecovery(isPausePopupActive: false));
             return;
         }
         foreach (var kind in Kinds)
