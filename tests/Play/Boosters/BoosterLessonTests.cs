@@ -50,6 +50,17 @@ public sealed class BoosterLessonTests : IDisposable
         Assert.True(Get<ITimeBaseLevelDataController>().GetRemainingTime() < left - 1);
     }
 
+    /// <summary>The last goals are out of sight, too: the compass would help.</summary>
+    [Fact]
+    public void OfTwoLessonsTheFirstComes()
+    {
+        var letGo = Drag();
+        SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
+        _game.Host.Run(3);
+        letGo();
+        _game.Until(() => _game.Finger.Sees(Words));
+    }
+
     [Fact]
     public void WhoDragsUntilTheWinIsTaughtNothingOverIt()
     {

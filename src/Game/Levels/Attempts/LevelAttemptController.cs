@@ -1,8 +1,6 @@
-using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Foundation;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json.Linq;
@@ -62,7 +60,7 @@ public sealed class LevelAttemptController(
         if (gameStateManager.GameState == GameState.NORMALSEQUENCE)
             tracking?.AttemptSucceedLevel(payload, score);
         else if (gameStateManager.GameState == GameState.DAILYQUEST && configDefaultsService.GetToggle("new_daily_puzzle"))
-            tracking?.AttemptDailyPuzzleSucceedLevel(payload, SelectedDay());
+            tracking?.AttemptDailyPuzzleSucceedLevel(payload, tracking.CurrentDailyPuzzleDay);
     }
 
     private JObject Features()
@@ -75,6 +73,4 @@ public sealed class LevelAttemptController(
         }
         return features;
     }
-
-    private int SelectedDay() => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(timeProvider.Now).Day;
 }

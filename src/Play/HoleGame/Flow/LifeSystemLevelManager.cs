@@ -1,5 +1,7 @@
 using Core.Event;
+using Levels;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -13,6 +15,13 @@ public sealed class LifeSystemLevelManager() : HoleGameLevelManager
 {
     protected override IAsset? WinScreen => null;
     protected override bool IsTold(int step) => true;
+
+    /// <summary>What the backend answers eases the next attempt.</summary>
+    public override void LevelInitialize(LevelEntranceDetails details)
+    {
+        NelvoApplication.RootContainer.Create<RequestsLevelStateDataCommand>(DlbRequestsType.LevelStart).Execute();
+        base.LevelInitialize(details);
+    }
 
     protected override void OnLevelFailed(LevelLostEventParams lost)
     {

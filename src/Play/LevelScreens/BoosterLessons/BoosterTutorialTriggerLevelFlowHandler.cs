@@ -89,7 +89,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         if (IsActiveTutorial || boosters.GetActiveBoosters().GetValueOrDefault(type) > 0)
             return false;
         if (_known.ContainsKey(type) && !tutorials.IsSeenFtue($"{type}"))
-            _offer = type;
+            _offer ??= type;
         return true;
     }
 

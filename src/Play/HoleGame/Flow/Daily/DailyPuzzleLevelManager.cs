@@ -34,6 +34,7 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
     public override void LevelInitialize(LevelEntranceDetails details)
     {
         base.LevelInitialize(details);
+        _attemptTracking?.CurrentDailyPuzzleDay = currentDailyQuestModel.day;
         _attemptTracking?.AttemptStarted(new DailyPuzzleProgressionStrategy());
         TellFlow("start");
     }
