@@ -63,7 +63,7 @@ public sealed class PlayScreenTests : IDisposable
     {
         Play(progress: 3);
         Tap("superBooster");
-        Assert.True(_game.Finger.Sees("Unlocks at level 14"));
+        Assert.True(_game.Finger.Sees("\uFFFC Unlocks at\nlevel 14"));
         NelvoApplication.RootContainer.Resolve<SuperboosterService>().Handler.Begin(config: null, hasLeftLevel: false);
         Host.Run(5);
         Tap("superBooster");

@@ -42,17 +42,21 @@ public sealed class AreYouSureAnalyticsService(
         Listen<AreYouSureBannerClickedSignal>((AreYouSureBannerClickedPayload banner) =>
             Tell("level_fail_offer_banner_click", banner.DataWrapper, (told, question) => AddBanner(told, question, banner.BundleData, isClick: true)));
         Listen<AreYouSureHoldToSeeBoardSignal>((AreYouSureHoldToSeeBoardPayload hold) => Tell("hold_to_see_board", hold.DataWrapper, (told, _) => AddTickets(told)));
-        Listen<AreYouSureCoinBalanceClickedSignal>((AreYouSureCoinBalanceClickedPayload coins) => Tell("coin_balance_click", coins.DataWrapper, static (_, _) => { }));
+        Listen<AreYouSureCoinBalanceClickedSignal>((AreYouSureCoinBalanceClickedPayload coins) => Tell("coin_balance_click", coins.DataWrapper));
         return Task.CompletedTask;
     }
 
-    private void Tell(string name, AreYouSureAnalyticsDataWrapper? question, Action<IAnalyticsEvent, AreYouSureAnalyticsDataWrapper> fill)
+    /// <param name="fill">Nothing for what has nothing to do with the level.</param>
+    private void Tell(string name, AreYouSureAnalyticsDataWrapper? question, Action<IAnalyticsEvent, AreYouSureAnalyticsDataWrapper>? fill = null)
     {
         if (question == null)
             return;
         Report(name, told =>
         {
-            fill(told.AddParam("reason", EnumToText.AreYouSureReasonToText(question.Reason)).AddParam("step", question.CurrentAttemptsAmount + 1), question);
+            told.AddParam("reason", EnumToText.AreYouSureReasonToText(question.Reason)).AddParam("step", question.CurrentAttemptsAmount + 1);
+            if (fill == null)
+                return;
+            fill(told, question);
             timeBaseLevelAnalyticsService.DecorateEvent(told);
         });
     }

@@ -94,7 +94,7 @@ public sealed class SuperBoosterInLevelController : GameView
         var words = handler.State switch
         {
             SuperBoosterStateKind.FeatureNotActive => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_coming_soon", "Coming Soon"),
-            SuperBoosterStateKind.Locked => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_locked", "Unlocks at level {0}", parameters: [handler.GetUnlockLevel()]),
+            SuperBoosterStateKind.Locked => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_locked", "<sprite=lock> Unlocks at level {0}", parameters: [handler.GetUnlockLevel()]),
             SuperBoosterStateKind.Accumulating or SuperBoosterStateKind.Active => LocalizationUtil.GetTranslationOrDefault(
                 left == 1 ? "sb_in_level_door_unlocked_last" : "sb_in_level_door_unlocked", "Win {0} more levels to activate!", parameters: [left]),
         };
