@@ -1,4 +1,5 @@
 using Core;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -7,6 +8,9 @@ using Newtonsoft.Json;
 namespace Nelvora.Game.Reminders;
 
 public sealed record PlannedReminder(int Id, string Title, string Text, DateTime Due, string Data);
+
+/// <summary>The player reads it now, and what it promises must be true. Tells its id.</summary>
+public sealed class ReminderToldSignal : Signal<int>;
 
 /// <summary>
 /// Stands in for the device's own service: reminders lie in a file, and are shown on the desktop while the game runs.
@@ -38,6 +42,7 @@ public sealed class PlannedReminders : IHostPart
         {
             Log.Info($"reminder: {reminder.Title}: {reminder.Text}");
             _host.Part<DeviceServices>().Notify(reminder.Title, reminder.Text);
+            SignalBus.Get<ReminderToldSignal>().Invoke(reminder.Id);
         }
         Keep([.. All.Except(due)]);
     }

@@ -15,6 +15,9 @@ public interface IStuckAtOneLevelNotifyRewardService
 
     /// <summary>At the start of the program: a player who was away long enough has the reward due.</summary>
     void TryMarkIsNotificationReceived();
+
+    /// <summary>The player has read of it without leaving the program.</summary>
+    void MarkIsNotificationReceived();
     bool ShouldGiveRewards(NotifySystemRewardCondition condition);
     ChestData? GetRewards();
     void MarkRewardGiven();
@@ -59,7 +62,13 @@ public sealed class StuckAtOneLevelNotifyRewardService(
 
     public void TryMarkIsNotificationReceived()
     {
-        if (!ShouldSendNotification() || (player.GetCurrentSession() - player.GetLastSession()).TotalDays < Config.churnedForYDays)
+        if ((player.GetCurrentSession() - player.GetLastSession()).TotalDays >= Config.churnedForYDays)
+            MarkIsNotificationReceived();
+    }
+
+    public void MarkIsNotificationReceived()
+    {
+        if (!ShouldSendNotification())
             return;
         var stuck = data.Load();
         (stuck.isNotificationReceived, stuck.stuckAtProgress) = (true, player.GetCurrentProgress());

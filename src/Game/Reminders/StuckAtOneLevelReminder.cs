@@ -13,9 +13,12 @@ namespace Nelvora.Game.Reminders;
 public sealed class StuckAtOneLevelReminder(
     IStuckAtOneLevelNotifyRewardService stuck, Lazy<INotificationContainer> definitions, ILevelResultService results) : GameService
 {
+    private NotificationDataModel Reminder => new(definitions.Value.GetNotificationById(stuck.GetNotificationTextId()));
+
     public override Task InitializeAsync()
     {
         Listen<LoadingFinishedSignal>(Begin);
+        Listen<ReminderToldSignal>(OnReminderTold);
         results.Register(OnLevelResult);
         return Task.CompletedTask;
     }
@@ -53,9 +56,15 @@ public sealed class StuckAtOneLevelReminder(
 
     private void OnLevelResult(IReadonlyLevelResultData result) => PlanOrCancel();
 
+    private void OnReminderTold(int id)
+    {
+        if (id == Reminder.notificationId)
+            stuck.MarkIsNotificationReceived();
+    }
+
     private void PlanOrCancel()
     {
-        var sender = new NotificationSenderWithModel(new(definitions.Value.GetNotificationById(stuck.GetNotificationTextId())));
+        var sender = new NotificationSenderWithModel(Reminder);
         if (stuck.ShouldSendNotification())
             sender.SendNotification(stuck.GetRemainingSecondsToSendNotification());
         else

@@ -56,6 +56,9 @@ public sealed class StoreData : BaseData<StoreDataModel, StoreData>, RemoteDataP
     public static PlayerActivityTrackRecord PlayerActivityTrackRecord => Instance.model.playerActivityTrackRecord;
     public static float SaleMultiplier => PlayerActivityTrackRecord.saleMultiplier;
 
+    /// <summary>By the device's clock: the backend brings it back in universal time.</summary>
+    public static DateTime SaleStartTime => PlayerActivityTrackRecord.saleStartTime.ToLocalTime();
+
     /// <summary>Only what the store sells.</summary>
     public static void AddInAppToBuyHistory(string productId)
     {
@@ -69,7 +72,7 @@ public sealed class StoreData : BaseData<StoreDataModel, StoreData>, RemoteDataP
     /// <summary>-1 before a sale and after it.</summary>
     public static int GetRemainingSaleDurationInSeconds()
     {
-        var (start, now) = (PlayerActivityTrackRecord.saleStartTime, TimeProvider.Current.Now);
+        var (start, now) = (SaleStartTime, TimeProvider.Current.Now);
         var end = start.AddHours(SaleDurationAsHours);
         return start > now || end < now ? -1 : (int)(end - now).TotalSeconds;
     }

@@ -221,7 +221,7 @@ public sealed class StoreRuleTests : IDisposable
     private sealed class Clock : TimeProvider
     {
         public DateTime Time { get; set; }
-        public override DateTime Now => Time;
+        public override DateTime Now => Time.ToLocalTime();
         public override DateTime UtcNow => Time;
         public override DateTime LosAngeles => Time;
         public override long ServerTimeInMilliseconds => 0;

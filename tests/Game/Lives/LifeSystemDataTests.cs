@@ -107,20 +107,4 @@ public sealed class LifeSystemDataTests : IDisposable
         public DateTime LosAngelesNow() => throw new NotSupportedException();
         public DateTime NowServerTime() => throw new NotSupportedException();
     }
-
-    /// <summary>Where the device is.</summary>
-    private sealed class Zone : IDisposable
-    {
-        private readonly string? _before = Environment.GetEnvironmentVariable("TZ");
-
-        public Zone(string name) => Use(name);
-
-        public void Dispose() => Use(_before);
-
-        private static void Use(string? name)
-        {
-            Environment.SetEnvironmentVariable("TZ", name);
-            TimeZoneInfo.ClearCachedData();
-        }
-    }
 }

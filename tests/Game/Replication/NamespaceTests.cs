@@ -1,5 +1,7 @@
+using Core;
 using Data.DataBaseNS;
 using Modules.GoldenTileQuest.Scripts;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
@@ -133,6 +135,17 @@ public sealed class NamespaceTests
         var bought = Models.Get<StoreDataModel>()!.playerActivityTrackRecord.buyHistory;
         bought.AddRange(new[] { "nelvo.noads", "coins" }.Select(static id => new BuyHistoryItem { inAppModel = { Id = id } }));
         Assert.Equal("coins", Assert.Single(Give("storeHistory")["purchaseHistory"]!)["inAppId"]);
+    }
+
+    [Fact]
+    public void ASaleHasTheSameTimeLeftAfterAStart_WhereverThePlayerLives()
+    {
+        using var zone = new Zone("America/Los_Angeles");
+        using var host = new GameHost();
+        StoreData.Instance.model = Models.Get<StoreDataModel>()!;
+        (StoreData.Instance.model.saleDurationAsHours, StoreData.PlayerActivityTrackRecord.saleStartTime) = (8, DeviceClock.Now.AddHours(-1));
+        Take("storeSale", Give("storeSale"));
+        Assert.Equal(7 * 3600, StoreData.GetRemainingSaleDurationInSeconds(), 5.0);
     }
 
     [Fact]

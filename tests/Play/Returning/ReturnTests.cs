@@ -1,3 +1,4 @@
+using Core;
 using Data.DataBaseNS;
 using Modules.NotifyRewardSystem.Scripts;
 using Nelvora.Core.StartUp;
@@ -77,5 +78,22 @@ public sealed class ReturnTests
         game.Finger.Tap("Claim");
         game.Until(() => given.IsCompleted);
         Assert.True(game.Finger.Sees($"{before + 50}"));
+    }
+
+    [Fact]
+    public void TheChestThatAReminderPromisesIsThere_ThoughTheGameWasNeverClosed()
+    {
+        using var game = new WholeGame(static () =>
+        {
+            (PlayerData.Progress, PlayerData.CurrentSession) = (5, DeviceClock.Now);
+            LevelOptionsData.Instance.model.attemptNumber = 3;
+            LevelOptionsData.SaveData();
+        });
+        game.OpenLobby();
+        DeviceClock.Offset = TimeSpan.FromHours(25);
+        game.Host.Run(2);
+        DeviceClock.Offset = default;
+        PlayerData.Progress++;
+        Assert.True(NelvoApplication.RootContainer.Resolve<StuckAtOneLevelReminder>().IsDue(NotifySystemRewardCondition.OnLevelWinNormalSequence));
     }
 }

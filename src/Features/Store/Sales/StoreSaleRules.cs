@@ -34,9 +34,9 @@ internal sealed class DefaultStoreSaleService : IStoreSaleRule
 
     public bool TryStartSale()
     {
-        if (Now > State.saleStartTime.AddHours(StoreData.SaleDurationAsHours).AddDays(StoreData.SaleStartsNDaysLater))
+        if (Now > StoreData.SaleStartTime.AddHours(StoreData.SaleDurationAsHours).AddDays(StoreData.SaleStartsNDaysLater))
             Plan(Now);
-        var isRunning = State.saleStartTime <= Now && State.saleStartTime.AddHours(StoreData.SaleDurationAsHours) >= Now;
+        var isRunning = StoreData.GetRemainingSaleDurationInSeconds() >= 0;
         var isNew = isRunning && !State.inSale;
         (State.inSale, State.saleMultiplier) = (isRunning, Multiplier);
         StoreData.SaveData();
