@@ -256,8 +256,12 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         var (purse, before) = (events.Get<IDynamicCurrencyService>(), Energy(events));
+        Assert.True(IsShown(before));
         events.WinLevel();
         events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
+        Assert.True(IsShown(Energy(events)));
+
+        bool IsShown(int energy) => IconOf(events).SceneObject.GetAllInChildren<Text>(includeInactive: true).Exists(text => text.Value == $"{energy}");
     }
 
     [Fact]
