@@ -31,6 +31,7 @@ public sealed class MiniGameLiveOpController(
     private MiniGameAnalyticsController? _reports;
     private MiniGameLiveOpData _data = null!;
     private EventIconData _icon = null!;
+    private Task<IPopupView?>? _opening;
     private IPopupView? _popup;
     private Task? _end;
 
@@ -109,7 +110,7 @@ public sealed class MiniGameLiveOpController(
             EventId, _stages!.StageIndex, _currency!.CurrencyAmount, _stages.GetStagesViewData(), _game!.GetViewData(), _icon.TimeLeft,
             _data.DaysKept, _triggers!.HasLesson, _triggers.IsLessonSeen, impressionSource);
         _triggers.RememberVisit();
-        return _popup = await popups.ShowAsync(stage.Find(_data.Theme, LiveOpConst.Popup, Kind.PopupAddress), data);
+        return _popup = await (_opening = popups.ShowAsync(stage.Find(_data.Theme, LiveOpConst.Popup, Kind.PopupAddress), data));
     }
 
     public void HandlePopupClose()
@@ -144,6 +145,9 @@ public sealed class MiniGameLiveOpController(
     /// <summary>As long as the player looks at it, an event doesn't end. When the game starts anew its popup is gone unclosed.</summary>
     public async Task UntilPopupIsClosed()
     {
+        // It may still be sliding in.
+        if (_opening != null)
+            await Task.WhenAny(_opening);
         if (!IsPopupOpen)
             return;
         var gone = new TaskCompletionSource();

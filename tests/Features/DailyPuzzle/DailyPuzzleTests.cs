@@ -107,16 +107,26 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(coins + 20 + 150 + 300, PlayerData.Coin);
     }
 
-    /// <summary>The answer to the seventh day was lost on the way. That to the eighth comes while the player is elsewhere.</summary>
-    [Fact]
-    public void WhatIsToldLateIsPaidAndShown()
+    /// <summary>The answer to the seventh day was lost on the way. That to the eighth, or a new list of events, comes while the player is elsewhere.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatIsToldLateIsPaidAndShown(bool byTheListOfEvents)
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         var coins = PlayerData.Coin;
         events.Finger.Tap("Home");
         events.Game.Host.Run(1);
-        Tell(events, 1, [.. Enumerable.Range(1, 8)]);
+        int[] won = [.. Enumerable.Range(1, 8)];
+        if (byTheListOfEvents)
+        {
+            var month = events.Get<DailyPuzzleController>().CurrentLiveOp!;
+            month.Data.State = After(month, 1, won);
+            month.UpdateData(month.Data);
+        }
+        else
+            Tell(events, 1, won);
         Assert.Equal(coins + 150, PlayerData.Coin);
         events.Finger.Tap("Daily");
         events.Until(() => events.Finger.TryTap("Tap to collect"));
@@ -479,9 +489,12 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     /// <summary>What the backend knows.</summary>
     private static void Tell(EventGame events, int mission, params int[] wonDays)
     {
-        var state = events.Get<DailyPuzzleController>().CurrentLiveOp!.Data.State! with { MissionIndex = mission, CurrentAmount = wonDays.Length, DynamicDataPerEvent = [.. wonDays] };
+        var state = After(events.Get<DailyPuzzleController>().CurrentLiveOp!, mission, wonDays);
         SignalBus.Get<DailyPuzzleStateUpdateSignal>().Invoke(new DailyPuzzleServerStatesData { Events = [new() { State = state }] });
     }
+
+    private static DailyPuzzleProgressStateData After(DailyPuzzleLiveOp month, int mission, int[] wonDays) =>
+        month.Data.State! with { MissionIndex = mission, CurrentAmount = wonDays.Length, DynamicDataPerEvent = [.. wonDays] };
 
     /// <summary>As if they had been played.</summary>
     private static void Win(EventGame events, params int[] days)

@@ -202,6 +202,25 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) == atFirst);
     }
 
+    /// <summary>It is just opening when its time is up.</summary>
+    [Fact]
+    public void WhoIsInTheGardenAtItsEndGoesOnAndIsPaid()
+    {
+        using var events = new EventGame(level: 12);
+        var coins = PlayerData.Coin;
+        Open(events);
+        events.LetPass(TimeSpan.FromDays(Days));
+        SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+        events.Game.Host.Run(3);
+        EarnAPrize(events);
+        events.Until(() => events.Finger.TryTap("wish 2"));
+        events.Until(() => events.Finger.TryTap("Claim"));
+        events.Until(() => PlayerData.Coin == coins + 20);
+        Close(events);
+        events.Until(() => events.Finger.Sees("It has faded. A new one is here, and your energy came along!"));
+        Assert.Equal(coins + 20, PlayerData.Coin);
+    }
+
     /// <param name="isKilled">Before he can take it. Otherwise he takes it when the garden's time is up.</param>
     [Theory]
     [InlineData(false)]
@@ -256,8 +275,12 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         var (purse, before) = (events.Get<IDynamicCurrencyService>(), Energy(events));
+        Assert.True(IsShown(before));
         events.WinLevel();
         events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
+        Assert.True(IsShown(Energy(events)));
+
+        bool IsShown(int energy) => IconOf(events).SceneObject.GetAllInChildren<Text>(includeInactive: true).Exists(text => text.Value == $"{energy}");
     }
 
     [Fact]

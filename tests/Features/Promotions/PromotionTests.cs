@@ -156,6 +156,35 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.TapUntil(() => PlayerData.Coin >= coins + 30 + 480 + 80, "Continue", "Claim", "Tap to go on");
     }
 
+    /// <summary>It ends while he plays, or while he is away.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoGetsOnlyAfterTheEndWhatHePaidForGetsTheMilestoneThatItReaches(bool staysUntilTheEnd)
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
+        var isAsked = false;
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            isAsked = true;
+            return Task.FromResult(PurchaseChoice.DeliverLater);
+        };
+        events.TapUntil(() => isAsked, "$3.99");
+        events.Game.Host.Run(2);
+        if (!staysUntilTheEnd)
+            events.Game.End();
+        events.LetPass(TimeSpan.FromDays(4));
+        if (staysUntilTheEnd)
+        {
+            events.Game.Host.Run(3);
+            events.Game.End();
+        }
+        events.Game.OpenLobby();
+        events.TapUntil(() => PlayerData.Coin >= coins + 30 + 480 + 80, "Continue", "Claim", "Tap to go on");
+    }
+
     [Fact]
     public void WhatWasPaidForArrivesAfterARestart()
     {

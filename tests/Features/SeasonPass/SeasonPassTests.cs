@@ -237,6 +237,15 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Get<INelvoPassEventsManager>().IsEligibleForPurchase);
     }
 
+    [Fact]
+    public void AnOfferThatIsOpenGoesWithItsSeason()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.TapUntil(() => events.Finger.Sees("And all season long:"), "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.LetPass(TimeSpan.FromDays(30));
+        events.Until(() => !events.Finger.Sees("And all season long:"));
+    }
+
     /// <summary>It starts in the lobby, and may be ready while the player is still in a level.</summary>
     [Fact]
     public async Task PointsCountBeforeThePassHasStarted()

@@ -333,6 +333,20 @@ public sealed class WeekTests : IDisposable
         Assert.Single(new Finger(_host).Texts().Except(before));
     }
 
+    /// <summary>What is paid then would only open the next one.</summary>
+    [Fact]
+    public void AWeekThatEndsWhileSomebodyLooksIsntSoldAnyMore()
+    {
+        var isOfferClosed = false;
+        _pass.Join();
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.World.Add(SampleOpening.Open(new NelvoPassPurchasePopUp(), new NelvoPassScreenArguments(_pass, screens: null, () => isOfferClosed = true)));
+        _host.Run(1);
+        LetPass(7);
+        new UpdateRunner().Tick();
+        Assert.Equal((true, true, false), (isOfferClosed, new Finger(_host).Sees("Collect all"), new Finger(_host).Sees("Activate")));
+    }
+
     /// <summary>How many tickets make a pass is for the game to say.</summary>
     [Fact]
     public void WhoComesBackNeedsAsManyTicketsAsEverybody()

@@ -34,7 +34,11 @@ public sealed class DailyPuzzleLiveOp(
         return Task.FromResult(true);
     }
 
-    protected override void OnDataUpdated(DailyPuzzleLiveOpData liveOpData) => TellProgress();
+    protected override void OnDataUpdated(DailyPuzzleLiveOpData liveOpData)
+    {
+        TellProgress();
+        puzzle.TakeWonDays(this);
+    }
 
     protected override async Task StartAsync()
     {

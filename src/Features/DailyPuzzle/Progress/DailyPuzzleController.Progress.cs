@@ -76,10 +76,25 @@ public sealed partial class DailyPuzzleController
         if (data.Events.Find(month => month.State?.EventId == CurrentLiveOp.Id)?.State is not { } current)
             return;
         CurrentLiveOp.Data.State = current;
+        ShowWonDays(current);
+    }
+
+    /// <summary>They stand in the list of events, and may be news: the game was ended before the backend had told of them, or its answer got lost.</summary>
+    internal void TakeWonDays(DailyPuzzleLiveOp month)
+    {
+        if (month.Data.State is not { } state || IsHeldBack(state))
+            return;
+        PayUpTo(state.CurrentAmount, month.Data);
+        if (month == CurrentLiveOp)
+            ShowWonDays(state);
+    }
+
+    private void ShowWonDays(DailyPuzzleProgressStateData state)
+    {
         foreach (var button in _dailyPuzzleButtons)
-            button.UpdateData(current.DynamicDataPerEvent.Contains(button.Day), force: false);
+            button.UpdateData(state.DynamicDataPerEvent.Contains(button.Day), force: false);
         // Nobody is to play it again: another one is chosen.
-        if (current.DynamicDataPerEvent.Contains(CurrentSelectedDay.Day))
+        if (state.DynamicDataPerEvent.Contains(CurrentSelectedDay.Day))
             _shown.Day = default;
     }
 

@@ -92,13 +92,12 @@ public sealed partial class DailyPuzzleController(
         return parameters;
     }
 
-    /// <summary>A month has begun. What its days have earned is paid now, if the game was ended before.</summary>
+    /// <summary>A month has begun.</summary>
     public void RegisterDailyPuzzleLiveOp(DailyPuzzleLiveOp liveOp)
     {
         DailyPuzzleLiveOps[liveOp.Data.Month] = liveOp;
         DailyPuzzleLiveOpRegistered?.Invoke(liveOp.Data.Month, liveOp.Data);
-        if (liveOp.Data.State is { } state && !IsHeldBack(state))
-            PayUpTo(state.CurrentAmount, liveOp.Data);
+        TakeWonDays(liveOp);
     }
 
     public void RegisterCalendarButton(ICalendarButton button) => _dailyPuzzleButtons.Add(button);

@@ -12,6 +12,9 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 public interface IPromotionPurchaseService
 {
     void InitiatePurchase(PromotionPurchaseContext context);
+
+    /// <summary>Something of this promotion is paid for, and the store hasn't delivered it yet.</summary>
+    bool IsOnItsWay(string promotionId);
 }
 
 /// <summary>Buys offers: for money, for coins, or for nothing. Each is counted, given and told once.</summary>
@@ -64,6 +67,9 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
                 break;
         }
     }
+
+    /// <summary>It is paid for: the wish is kept under the store's number of the purchase then, no longer under the product's.</summary>
+    public bool IsOnItsWay(string promotionId) => _promotionPurchaseContexts.All.Any(known => known.Value.Id == promotionId && known.Key != known.Value.OfferData.Sku);
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {

@@ -10,14 +10,24 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Brings the player, once, what he had earned and not fetched when a promotion ended.</summary>
 public sealed class PromotionLateRewards(
-    PromotionOffers offers, IClaimableClientRewardsService claimable, UnclaimedRewardsDataProvider unclaimedRewardsDataProvider)
+    PromotionOffers offers, IClaimableClientRewardsService claimable, IPromotionPurchaseService purchases, UnclaimedRewardsDataProvider unclaimedRewardsDataProvider)
 {
-    private PromotionUnclaimedRewardsData Unclaimed => field ??= offers.FindUnclaimedRewards();
+    private PromotionUnclaimedRewardsData? _unclaimed;
+
+    private PromotionUnclaimedRewardsData Unclaimed => _unclaimed ??= offers.FindUnclaimedRewards();
     private string RewardsId => LiveOpsUtility.GetLiveOpsClientRewardsId(offers.Data.Type, offers.Data.SubType, offers.View.Id);
 
     public bool WereOffered { get; private set; }
     public bool AreNone => Unclaimed.Rewards.Count == 0;
-    public bool AreSettled => AreNone || claimable.IsRewardAlreadyClaimed(RewardsId);
+
+    /// <summary>What the store has yet to deliver may still reach a milestone.</summary>
+    public bool AreSettled => AreNone ? !purchases.IsOnItsWay(offers.View.Id) : claimable.IsRewardAlreadyClaimed(RewardsId);
+
+    public void OnDelivered()
+    {
+        if (!WereOffered)
+            _unclaimed = null;
+    }
 
     /// <param name="until">By the server's clock, in milliseconds.</param>
     public void Offer(long until)

@@ -85,6 +85,7 @@ public sealed class PromotionLiveOp(
         _signals.Listen<PromotionTooltipDisplayedSignal>(OnTooltipDisplayed);
         _signals.Listen<AllMilestonesClaimedSignal>(() => { TryEndIfAllOffersConsumed(); }, Id);
         _signals.Listen<PromotionOfferViewUpdatedSignal>(OnOffersChanged);
+        _signals.Listen<PromotionPurchaseCompletedSignal>((PromotionPurchaseCompletedPayload _) => _lateRewards!.OnDelivered());
         ListenToTriggers();
         ShowIcon();
         return Task.CompletedTask;

@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -64,6 +65,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         else
             _priceText.SetLocalization("LOADING", "LOADING");
         Listen<NelvoPassOfferPurchaseSuccessSignal>(OnPurchaseSuccess, data.Id);
+        Listen<LiveOpAbortSignal>(Close, data.Id);
     }
 
     /// <summary>It stays open: whoever doesn't pay after all can think again.</summary>

@@ -45,18 +45,25 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 
     protected override string Page => "Leaderboard";
 
-    protected override void OnWake() => UpdateRunner.SecondsUpdate += ShowTimeLeft;
-    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= ShowTimeLeft;
+    protected override void OnWake() => UpdateRunner.SecondsUpdate += Follow;
+    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Follow;
 
     private NelvoPassWeeklyUserHistory Week => _shown.Pass.Week;
     private NelvoPassAnimationDurations Durations => _shown.Pass.GetAnimationDurations();
     private bool IsPremium => _shown.Pass.Premium is { IsPremiumPassEnable: true, IsPremiumPassPurchased: true };
 
-    private void ShowTimeLeft()
+    private bool IsOver => _shown.Pass.State == NelvoPassState.ResultState;
+
+    private void Follow()
     {
-        if (_shown != null)
-            _timer.UpdateTimerText((float)Math.Max(0, Week.schedule.GetRemainingSeconds(global::Core.TimeProvider.Current.LosAngeles)));
+        if (_shown == null)
+            return;
+        ShowTimeLeft();
+        if (IsOver && !_collect.Active)
+            Draw();
     }
+
+    private void ShowTimeLeft() => _timer.UpdateTimerText((float)Math.Max(0, Week.schedule.GetRemainingSeconds(global::Core.TimeProvider.Current.LosAngeles)));
 
     private void Draw()
     {
@@ -67,9 +74,8 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
         var title = IsPremium ? "Premium Pass" : "Weekly Pass";
         _title.SetLocalization(title, title);
-        var isOver = pass.State == NelvoPassState.ResultState;
-        (_collect.Active, _buy.Active) = (isOver, !isOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased)));
-        _bought.Active = !isOver && !_buy.Active;
+        (_collect.Active, _buy.Active) = (IsOver, !IsOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased)));
+        _bought.Active = !IsOver && !_buy.Active;
         var (key, words) = Week.isPurchased ? ("UPGRADE", "Upgrade") : ("Activate", "Activate");
         _buy.GetInChildren<LocalizedText>(includeInactive: true)!.SetLocalization(key, words);
     }
@@ -224,7 +230,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     private async Task LeaveSlowly()
     {
         canvasGroup.Interactable = false;
-        if (_shown.Pass.State == NelvoPassState.ResultState)
+        if (IsOver)
         {
             PassSeen.Pressed(Page, "collect");
             var (steps, premium, isOwed) = (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetWhatIsOwed().Count > 0);

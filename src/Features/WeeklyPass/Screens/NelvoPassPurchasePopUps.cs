@@ -1,8 +1,10 @@
 using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Screens;
@@ -41,6 +43,15 @@ public abstract class NelvoPassOfferPopUp : NelvoPassPopUp
 
     protected override void OnPurchase() => Leave();
     protected override void OnPremiumPurchase() => Leave();
+    protected override void OnWake() => UpdateRunner.SecondsUpdate += LeaveAfterTheWeek;
+    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= LeaveAfterTheWeek;
+
+    /// <summary>What is paid then would only open the next one.</summary>
+    private void LeaveAfterTheWeek()
+    {
+        if (_shown?.Pass.State is NelvoPassState.ResultState or NelvoPassState.NotActive)
+            Leave();
+    }
 
     private void OnCloseButtonDown()
     {
