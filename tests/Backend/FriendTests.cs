@@ -161,6 +161,19 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Empty(await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar", amount: 2)));
     }
 
+    /// <summary>Devices take cards only from friends and from the operator.</summary>
+    [Fact]
+    public async Task ACardFromAFriendWhoHasDeletedHisAccountIsTheOperatorsNow()
+    {
+        var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
+        _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
+        using var fromAnna = await Online(anna.Token);
+        await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar"));
+        _server.Get<AccountBook>().Remove(anna.Player);
+        var gift = Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!);
+        Assert.Equal(("mass_comp", null, "guitar"), ((string?)gift["source"], (string?)gift["fromUser"], (string?)gift["gift"]!["name"]));
+    }
+
     [Fact]
     public async Task ThePageSendsACardToEverybodyAndLetsFriendsJoin()
     {

@@ -26,6 +26,9 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
             .FindAll(gift => (long?)gift["until"] is not { } until || until > now);
         if (gifts.Count == 0)
             return null;
+        // Devices refuse a card from a stranger, and whoever has deleted his account is one.
+        foreach (var gift in gifts.Where(gift => (string?)gift["fromUser"] is { } sender && (!friends.TryFind(player, sender, out var friend) || friend.HasGone)))
+            (gift["source"], gift["fromUser"]) = (FromTheOperator, null);
         if (Albums().FirstOrDefault() is { } cards)
         {
             foreach (var gift in gifts.Select(static gift => gift["gift"]!).Where(gift => !cards.Contains((string)gift["name"]!)))

@@ -137,6 +137,7 @@ public sealed partial class LoginService(
             return null;
         }
         var result = Apply(answer);
+        GameHost.Current.Part<StartsForNewToken>().OnLogin();
         // A deletion is carried out once: without a connection it would come again at every start.
         if (!result.DeleteUserData)
             answers.Save(answer).Forget();

@@ -13,7 +13,7 @@ public sealed class FullDiskPopupArguments(Func<bool> isFull) : ScreenArguments
     public Func<bool> IsFull => isFull;
 }
 
-/// <summary>Asks whoever closes the game while the disk is full: what was won since then would be lost.</summary>
+/// <summary>Asks whoever closes the game while the disk takes nothing, mostly since it is full: what was won since then would be lost.</summary>
 [ScreenPlace(IsSystemPopup = true)]
 public sealed class FullDiskPopup : PopUp
 {
@@ -23,9 +23,9 @@ public sealed class FullDiskPopup : PopUp
     public FullDiskPopup() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("The disk is full", height: 900, Close,
+            PopUpContainer = Popup("The game can't save", height: 1010, Close,
                 Icon("chest", 260).Top(140),
-                Label("What you won last isn't saved yet. Free some space, and the game saves it and closes.", LargeInk, 820, lines: 3).Top(420),
+                Label("What you won last isn't saved yet. Free some space or let the game write in its folder, and it saves and closes.", LargeInk, 820, lines: 4).Top(420),
                 Button("Close anyway", Leave, width: 560).Bottom(70)))
             .With(this);
 

@@ -7,7 +7,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Persistence;
 
-/// <summary>While the disk is full the game goes on: it tells the player, and saves what it owes as soon as there is room.</summary>
+/// <summary>While the disk takes nothing the game goes on: it tells the player, and saves what it owes as soon as it can.</summary>
 public sealed class LateSaves(Preferences preferences) : ITickable
 {
     private const float SecondsBetweenTries = 1, SecondsBetweenWarnings = 10;
@@ -32,6 +32,6 @@ public sealed class LateSaves(Preferences preferences) : ITickable
         if (!IsOwing || Now < _nextWarning)
             return;
         _nextWarning = Now + SecondsBetweenWarnings;
-        SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("disk_full"));
+        SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("saving_fails"));
     }
 }

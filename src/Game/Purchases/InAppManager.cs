@@ -13,6 +13,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.InApp.Scripts;
 
@@ -30,8 +31,8 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private ILogger _logger = null!;
     private ILevelStateService? _levelState;
 
-    /// <summary>Bought earlier, given during a level: the player is told in the lobby.</summary>
-    private PurchaseCompletedScreenArguments? _restoredPurchase;
+    /// <summary>What was bought earlier is told in the lobby, one after the other.</summary>
+    private readonly Queue<PurchaseCompletedScreenArguments> _untoldPurchases = [];
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
@@ -60,7 +61,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             return;
         var parameters = Describe(args, "purchase", actions.AdditionalAnalyticParams);
         Aside(() => _reporter.Purchased(args, !wasPaying, parameters));
-        Aside(() => Screens?.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments
+        Aside(() => Tell(isAwaited: true, purchase: new()
         {
             purchasedImageSprite = actions.onSuccessSprite,
             InAppModel = _inAppController.GetInApp(product.Id),
@@ -111,7 +112,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         Aside(() => ProcessPurchase(args, isProductPurchase, wasPaying));
         Aside(() => EventManager.InvokeRestoredInAppPurchase(sku));
         if (sku != StoreData.NoAdsProduct && _inAppController.GetInApp(sku) is { } model)
-            Aside(() => OpenPurchaseRestoredPopup(new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model) }));
+            Aside(() => Tell(new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model) }, isAwaited: false));
         _reporter.Restored(sku, restorer?.Source);
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
@@ -127,7 +128,8 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
 
     protected override void OnStart()
     {
-        Listen<Core.Signal.LobbyReturnActionsEndSignal>(TellRestoredPurchase);
+        Listen<Core.Signal.LobbyReturnActionsEndSignal>(TellNextPurchase);
+        Listen<IAPCompletedPopupClosedSignal>(TellNextPurchase);
         Listen<OfflineModeSyncSignal>(_inAppController.InitializeEnginePurchasing);
         _inAppController.Initialize(this);
     }
@@ -159,20 +161,20 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         return waiting.OrderByDescending(found => found.Restorer.GetPurchaseTime(sku)).Select(static found => (found.Restorer, found.Enrichment)).FirstOrDefault()!;
     }
 
-    private void OpenPurchaseRestoredPopup(PurchaseCompletedScreenArguments purchase)
+    /// <param name="isAwaited">Then the player hears of it in a level, too.</param>
+    private void Tell(PurchaseCompletedScreenArguments purchase, bool isAwaited)
     {
-        if (GameStateManager.Instance?.IsInLobby() == false)
-            _restoredPurchase = purchase;
+        var mayTell = isAwaited || GameStateManager.Instance?.IsInLobby() != false;
+        if (mayTell && Screens is { } screens && !screens.IsScreenActive(PurchaseCompletedPopUp.ScreenName))
+            screens.OpenScreen(PurchaseCompletedPopUp.ScreenName, purchase);
         else
-            Screens?.OpenScreen(PurchaseCompletedPopUp.ScreenName, purchase);
+            _untoldPurchases.Enqueue(purchase);
     }
 
-    private void TellRestoredPurchase()
+    private void TellNextPurchase()
     {
-        if (_restoredPurchase is not { } purchase)
-            return;
-        _restoredPurchase = null;
-        OpenPurchaseRestoredPopup(purchase);
+        if (_untoldPurchases.TryDequeue(out var purchase))
+            Tell(purchase, isAwaited: false);
     }
 
     private void ProcessPurchase(PurchaseEventArgs args, bool isProductPurchase, bool wasPaying)

@@ -18,7 +18,7 @@ public static class LastSaves
     public static void Finish(GameHost host)
     {
         if (Write(host)?.IsOwing == true)
-            Log.Error("the disk is full: what was won since it filled is lost");
+            Log.Error("the disk takes nothing: what was won since then is lost");
     }
 
     /// <summary>Closing the game again, while it still asks, means it.</summary>

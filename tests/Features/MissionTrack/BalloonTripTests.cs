@@ -1,9 +1,11 @@
 using Data.DataBaseNS;
 using Modules.Level.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.States;
 
 namespace Nelvora.Features.Tests.MissionTrack;
@@ -82,6 +84,23 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         tablet.Until(IsShown);
 
         bool IsShown() => tablet.Game.Host.World.FindAll<GenericProgressPopupView>().Any(static popup => popup.SceneObject.ActiveInHierarchy);
+    }
+
+    /// <summary>It kept what it had shown under the trip's name alone.</summary>
+    [Fact]
+    public void WhomAnEarlierVersionHasInvitedIsNotInvitedAgain()
+    {
+        const string invitation = "special_event_popup_displayed";
+        using var events = Begin();
+        events.Until(() => events.Game.Told.Contains(invitation));
+        var key = $"{events.Get<IUserInfo>().UserId}_{_trip}";
+        PlayerPrefs.Current.Set(_trip, PlayerPrefs.Current.Get(key));
+        PlayerPrefs.Current.Delete(key);
+        events.Game.Told.Clear();
+        events.Restart();
+        events.Until(() => events.Finger.Sees(Icon));
+        events.Game.Host.Run(5);
+        Assert.DoesNotContain(invitation, events.Game.Told);
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
+using Nelvora.Engine.Web;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.Network;
@@ -50,6 +52,24 @@ public sealed class LoginTests : IDisposable
         var kept = string.Concat(Directory.GetFiles(_folder, "*.json", SearchOption.AllDirectories).Select(File.ReadAllText));
         Assert.DoesNotContain("device-1", kept);
         Assert.DoesNotContain("user-token", kept);
+    }
+
+    /// <summary>Where nobody can log in either, the game would begin anew for ever.</summary>
+    [Fact]
+    public void ForARefusedPlayerTheGameBeginsAnewOnce_UntilSomebodyHasLoggedIn()
+    {
+        using var game = Start();
+        var starts = 0;
+        var handler = new EngineWebRequestExceptionHandler(game.Get<IMetricsReporter>(), _ => starts++);
+        BeRefused();
+        BeRefused();
+        Assert.Equal(1, starts);
+        Login(game);
+        BeRefused();
+        Assert.Equal(2, starts);
+
+        void BeRefused() => Assert.Throws<BackendCommunicationException>(() => handler.HandleException(
+            new EngineWebRequestException(new(WebOutcome.HttpError, 401, [], new Dictionary<string, string>())), new Uri(_backend.Address, "api/v1/session-probe/u1"), Guid.NewGuid()));
     }
 
     /// <summary>The backend has lost its data. A restart of the game would only repeat the refused token.</summary>

@@ -1,3 +1,4 @@
+using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.OfflineMode;
 
@@ -10,7 +11,7 @@ public sealed class OfflineTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>Each letter is a connection that comes (c) or goes (g), or a step of the start that fails (f); each digit so many seconds.</summary>
+    /// <summary>Each letter is a connection that comes (c) or goes (g), a step of the start that fails (f), or the backend forbidding to play offline (x); each digit so many seconds.</summary>
     [Theory]
     [InlineData("c1g9c9", true, GameplayMode.Online)]
     [InlineData("c1g9", true, GameplayMode.Online)]
@@ -23,6 +24,10 @@ public sealed class OfflineTests : IDisposable
     [InlineData("c1f6", true, GameplayMode.Online)]
     [InlineData("c1f2g9", true, GameplayMode.Offline)]
     [InlineData("c1gf9", true, GameplayMode.Offline)]
+    [InlineData("c1g92xc4", true, GameplayMode.Offline)]
+    [InlineData("c1g92xc6", true, GameplayMode.Online)]
+    [InlineData("c1g92xc2g9", true, GameplayMode.Offline)]
+    [InlineData("c1xcg92", true, GameplayMode.Online)]
     public void TheModeFollowsAConnectionThatStaysAsItIs(string story, bool hasData, GameplayMode expected)
     {
         using var game = Start();
@@ -36,6 +41,8 @@ public sealed class OfflineTests : IDisposable
                 SignalBus.Get<WebSocketDisconnectedSignal>().Invoke();
             else if (step == 'f')
                 game.Get<IOfflineService>().OnLoginFailure();
+            else if (step == 'x')
+                game.Get<IConfigDefaultsService>().Init(null, null);
             else
                 game.Host.Run(step - '0');
         }

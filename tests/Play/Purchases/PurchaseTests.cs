@@ -92,7 +92,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void WhatArrivesDuringALevelIsToldInTheLobby_Once()
+    public void EachPurchaseThatArrivesDuringALevelIsToldInTheLobby_Once()
     {
         Open();
         var (signals, told) = (new Listeners(), 0);
@@ -102,13 +102,28 @@ public sealed class PurchaseTests : IDisposable
             GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
             EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
             if (level == 0)
-                Store.ProcessPurchase(Delivery(Coins));
-            Assert.Equal(level, told);
+                Array.ForEach([Coins, OtherCoins], static product => Store.ProcessPurchase(Delivery(product)));
+            Assert.Equal(level * 2, told);
             GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
             _game.Host.Run(5);
+            while (_game.Finger.TryTap("Continue"))
+                _game.Host.Run(1);
         }
-        Assert.Equal(1, told);
+        Assert.Equal(2, told);
         signals.End();
+    }
+
+    [Fact]
+    public void PurchasesThatArriveTogetherAreToldOneAfterTheOther()
+    {
+        Open();
+        Array.ForEach([Coins, OtherCoins], static product => Store.ProcessPurchase(Delivery(product)));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(1);
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(1);
+        Assert.False(UIContainer.Instance!.screenManager!.IsScreenActive(PurchaseCompletedPopUp.ScreenName));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -51,8 +52,8 @@ public sealed class GenericProgressLiveOp(
     private int Priority => Data.Priority ?? 0;
     private string EventName => Data.EventId ?? Id;
 
-    /// <summary>Others may play on this device.</summary>
-    private string ModelKey => $"{user.UserId}_{Id}";
+    /// <summary>Others may play on this device. A trip that began with an earlier version lies under its name alone.</summary>
+    private string ModelKey => PlayerPrefs.Current.Has(Id) ? Id : $"{user.UserId}_{Id}";
     private bool IsRunning => State is LiveOpEventState.Starting or LiveOpEventState.Started;
 
     /// <summary>The player hasn't seen it yet, and hasn't won anything on it.</summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Web;
 using Nelvora.Game.GameLoop.Restart;
 using Quillfen.Nelvora.Login;
@@ -27,7 +28,7 @@ public sealed class EngineWebRequestExceptionHandler(IMetricsReporter metrics, A
         if (result.Status == Unauthorized)
         {
             // A login is refused for the device's token: a new start would only send the same token again.
-            if (!AuthenticationHeaderProvider.IsLogin(uri))
+            if (!AuthenticationHeaderProvider.IsLogin(uri) && GameHost.Current.Part<StartsForNewToken>().TryOnce())
                 _restart("Token Unauthorized");
             throw Failure(Unauthorized, "Authentication problem", "Authentication problem");
         }
@@ -54,4 +55,18 @@ public sealed class EngineWebRequestExceptionHandler(IMetricsReporter metrics, A
         metrics.Send("client_http_request_time", 0, dimensions);
         metrics.Send("client_http_request_response_size", 0, dimensions);
     }
+}
+
+/// <summary>
+/// Remembers, whenever the game starts anew, that it was for a new token. If nobody could log in then, the next start would bring none
+/// either: the player goes on without the backend.
+/// </summary>
+public sealed class StartsForNewToken : IHostPart
+{
+    private bool _isTried;
+
+    public void Attach(GameHost host) { }
+
+    public bool TryOnce() => !_isTried && (_isTried = true);
+    public void OnLogin() => _isTried = false;
 }

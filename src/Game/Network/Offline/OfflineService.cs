@@ -47,7 +47,8 @@ public sealed class OfflineService(
     public void Tick()
     {
         IsEnable = MayPlayOffline;
-        if (!IsEnable || _pendingMode is not { } mode)
+        // The way back stays open to whoever is offline and may no longer be.
+        if (_pendingMode is not { } mode || (mode == GameplayMode.Offline && !IsEnable))
             return;
         _gracePeriodTimer += GameHost.Current.Clock.OutsideDelta;
         if (_gracePeriodTimer < GracePeriodBefore(mode))
@@ -97,8 +98,6 @@ public sealed class OfflineService(
         IsEnable = configDefaults.GetToggle(EnableOfflineModeKey) || currency?.IsPurchased == true;
         preferences.Set(PermissionKey, IsEnable ? 1 : 0);
         preferences.Flush();
-        if (!IsEnable)
-            return;
         if (CurrentMode == GameplayMode.Offline)
             WaitFor(GameplayMode.Online);
         else
@@ -108,13 +107,11 @@ public sealed class OfflineService(
     private void OnSocketDisconnected()
     {
         _isConnected = false;
-        if (!IsEnable)
-            return;
-        if (CurrentMode == GameplayMode.Online)
-            WaitFor(GameplayMode.Offline);
-        else
+        if (CurrentMode == GameplayMode.Offline)
             // The connection that was about to count has gone again.
             StopWaiting();
+        else if (IsEnable)
+            WaitFor(GameplayMode.Offline);
     }
 
     private void WaitFor(GameplayMode mode)
