@@ -127,6 +127,24 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal(0, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
+    /// <summary>From a page that covers the lobby he may go right into a level, and what the lobby would have shown is dropped.</summary>
+    [Fact]
+    public void WhoLeavesBeforeTheLobbyCouldShowHisFullAlbumSeesItWhenHeIsBack_AndTheNextRoundBegins()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        var album = events.Get<CardsActiveEvent>();
+        var first = album.EventId;
+        events.TapUntil(() => events.Finger.Sees("set"), "Album");
+        SetsOf(events).ForEach(set => Fill(events, set));
+        events.Game.Host.Run(1);
+        events.Get<IActionSequencerService>().CancelActionsInSequence(SequenceKind.Lobby);
+        events.Until(() => events.Finger.TryTap("Home"));
+        events.WinLevel();
+        events.Until(() => events.Finger.Sees("Album complete!") || GoOn(events));
+        events.Until(() => (album.EventId is { Length: > 0 } next && next != first) || GoOn(events));
+    }
+
     /// <summary>When he comes back, the album may be over.</summary>
     [Fact]
     public void AFullSetIsPaidBeforeItIsShown_AndAKilledGameStillShowsIt()

@@ -215,12 +215,12 @@ public sealed class AlbumViewController(
 
     private void RunCompletionTasksInSequencer() => RunCompletionTasksInSequencerAsync().Forget();
 
-    /// <summary>Done when the player has seen them all.</summary>
+    /// <summary>Done when the player has seen them all. Who leaves the lobby before sees them when he is back: the next round waits for it.</summary>
     public Task RunCompletionTasksInSequencerAsync()
     {
         if (_completions.Count == 0)
             return Task.CompletedTask;
-        var sequence = new ActionSequence { Priority = EventPriority };
+        var sequence = new ActionSequence { Priority = EventPriority, CanWait = true, IsOwed = true };
         foreach (var task in _completions)
             sequence.AddAction(new AlbumCompletionFlowAction(task, EventPriority));
         return UntilDone(sequence, SequenceKind.Lobby);
@@ -230,6 +230,7 @@ public sealed class AlbumViewController(
     {
         var done = new TaskCompletionSource();
         action.Completed += _ => done.TrySetResult();
+        action.Cancelled += _ => done.TrySetResult();
         sequencer.AddAction(where, action);
         return done.Task;
     }
