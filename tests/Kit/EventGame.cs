@@ -11,6 +11,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using DeviceClock = Core.DeviceClock;
@@ -163,6 +164,16 @@ public sealed class EventGame : IDisposable
 
     /// <summary>Beside so many others an icon may have no place of its own in the lobby.</summary>
     private bool TryTap(string text) => Finger.TryTap(text) || (text.EndsWith("Icon", StringComparison.Ordinal) && Finger.TryTap("More"));
+
+    /// <summary>The backend is away meanwhile. What is returned brings it back.</summary>
+    public Action StartWithoutLine()
+    {
+        _backend.Stop();
+        _game.Start();
+        TapUntil(static () => UIContainer.Instance?.screenManager?.IsScreenActive(ScreenManager.LobbyScreen) == true, "Try again");
+        Assert.True(Get<IOfflineService>().IsOffline);
+        return _backend.ComeBack;
+    }
 
     /// <summary>The game is ended, and starts again with what it has left behind.</summary>
     public void Restart()

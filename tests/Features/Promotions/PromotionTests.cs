@@ -136,6 +136,32 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Contains(PlayerData.Coin - coins, (int[])[30 - 35 + 80, 30 - 35 + 80 + 30]);
     }
 
+    /// <summary>The list that the device has kept doesn't know of the last levels, and what is left is paid only once.</summary>
+    [Fact]
+    public void TheEndPaysForTheLastLevelsAlsoIfTheGameStartsWithoutALine()
+    {
+        using var events = Begin("daysOfAdventure");
+        events.WinLevel();
+        events.Restart();
+        events.WinLevel();
+        events.WinLevel();
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(6));
+        var (listeners, offered) = (new Listeners(), new List<int>());
+        listeners.Listen<ShowUnclaimedRewardsSignal>((UnclaimedRewardsPayloadData left) =>
+        {
+            if (left.EventData.EventId.StartsWith("daysOfAdventure", StringComparison.Ordinal))
+                offered.Add(left.UnclaimedRewardsData.Count);
+        });
+        var comeBack = events.StartWithoutLine();
+        events.Game.Host.Run(5);
+        comeBack();
+        events.TapUntil(() => offered.Count > 0, "Continue", "Claim", "close");
+        listeners.End();
+        // For the first win, and for three.
+        Assert.Equal([2], offered);
+    }
+
     [Fact]
     public void WhoIsPayingWhenItEndsGetsTheMilestoneThatHeReaches()
     {

@@ -112,6 +112,23 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
+    /// <summary>The list of events that the device has kept doesn't know of the last levels.</summary>
+    [Fact]
+    public void TheEndPaysForTheLastLevelsAlsoIfTheGameStartsWithoutALine()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.WinLevel();
+        events.Until(() => PassOf(events).State.MissionIndex == 2);
+        var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(30));
+        var comeBack = events.StartWithoutLine();
+        events.Game.Host.Run(10);
+        comeBack();
+        events.TapUntil(() => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward), "Continue", "Claim", "close");
+    }
+
     /// <summary>The store delivers only at the next start; then the game is ended again before the buyer has fetched anything.</summary>
     [Fact]
     public void WhoeverPaysHasThePassOnceAndItsEndPaysWhatWasLeft()

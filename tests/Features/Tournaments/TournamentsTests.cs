@@ -156,6 +156,25 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         PaidOnce(events, "Tap to take it", least, "Claim");
     }
 
+    /// <summary>The game is killed before it has written down how the cup stands, and starts without a line when all is over.</summary>
+    [Fact]
+    public void APrizeThatOnlyTheBackendKnowsIsPaid()
+    {
+        using var events = Begin("starCup", TimeSpan.FromHours(70));
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        events.Restart();
+        Rest(events);
+        events.Game.DieHere();
+        Win(events, levels: 7);
+        events.Configure("WelcomeBackConfigDataModel.isActive", false);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(8));
+        var comeBack = events.StartWithoutLine();
+        Rest(events);
+        comeBack();
+        PaidOnce(events, "Tap to take it", 150, "Claim");
+    }
+
     [Theory]
     [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", 150, "Claim")]
     [InlineData("beanstalk", "QuestIcon", "These climb with you!", 100, "Tap to take it")]

@@ -41,6 +41,9 @@ public sealed partial class TournamentLiveOp
     {
         if (Data.Settings is not { } settings)
             return false;
+        // Only the backend knows how it has ended.
+        if (_isKeptOne && IsEventEnded)
+            return true;
         var (now, own, isStreak) = (time.ServerTimeInMilliseconds, _states.CurrentUserLeaderboardStateData, Data.IsStreakQuest);
         var mayJoin = own?.Status == LeaderboardUserStatus.PreEnroll;
         var hasLost = isStreak && own?.IsLoser == true;
@@ -89,6 +92,7 @@ public sealed partial class TournamentLiveOp
 
     protected override void OnDataUpdated(TournamentLiveOpData liveOpData)
     {
+        _isKeptOne = offline.IsOffline;
         TakeLooks();
         if (State != LiveOpEventState.Started || _viewData == null)
             return;
