@@ -16,6 +16,7 @@ public sealed partial class CanvasRenderer
     private void Draw()
     {
         var start = Stopwatch.GetTimestamp();
+        // It is made when somebody first asks for it.
         _ = ScreenCamera;
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         var canvases = SortedCanvases();

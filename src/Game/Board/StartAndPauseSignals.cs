@@ -4,11 +4,19 @@ namespace Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 public sealed class LevelStartSignal : Signal;
 
-/// <summary>The level is held; each hold is given back by one <see cref="LevelContinueSignal"/>.</summary>
+/// <summary>
+/// The player can't move the hole, and the time doesn't count as played; each hold is given back by one <see cref="LevelContinueSignal"/>.
+/// The level's clock and the board stand only while something covers them: <see cref="global::Nelvora.Game.Levels.ILevelRaycastDetectorController"/>.
+/// </summary>
 public sealed class LevelPauseSignal : Signal;
 public sealed class LevelContinueSignal : Signal;
 public sealed class LevelReviveSignal : Signal;
+
+/// <summary>The time played stands: the first hold has come, or the window has gone to the back.</summary>
 public sealed class OnLevelPauseSignal : Signal;
+
+/// <summary>It counts again.</summary>
 public sealed class ZeroLockCounterReachedSignal : Signal;
+
 public sealed class TileSlideAnimationFinishedSignal : Signal;
 public sealed class LuckyTileSpinningAnimationFinishedSignal : Signal;

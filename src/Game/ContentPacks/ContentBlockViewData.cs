@@ -35,6 +35,8 @@ public sealed class ContentBlockViewData
 /// <summary>With the pack's name.</summary>
 public sealed class ContentPackRewardClaimedSignal : Signal<string>;
 public sealed class EGTPackUpdateSignal : Signal;
+
+/// <summary>Nobody raises it.</summary>
 public sealed class NelvoMasterBlockUpdatedSignal : Signal;
 
 /// <summary>A pack's own scenery can't be shown.</summary>

@@ -104,7 +104,7 @@ public class TournamentBadgeDataConverter : TournamentConvertorBase
     }
 }
 
-/// <summary>Remembers which board a kind of view has shown.</summary>
+/// <summary>Compares the board with the one that stood when the event began. What the player has seen is kept in <see cref="TournamentLiveOpModel"/>.</summary>
 public sealed class TournamentStatesViewHandler
 {
     private readonly Listeners _signals = new();

@@ -81,4 +81,6 @@ public sealed class DailyPuzzleSkipButtonClickSignal : Signal;
 
 /// <summary>How many videos there still are today.</summary>
 public sealed class OnAmountAvailableAdsChangedSignal : Signal<int>;
+
+/// <summary>Nobody raises it.</summary>
 public sealed class ErrorPopUpViewSignal : Signal;

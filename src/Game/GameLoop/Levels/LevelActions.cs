@@ -6,7 +6,7 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Quillfen.Nelvora.LevelContinuePause.Runtime
 {
-    /// <summary>Holds the level while the steps that follow it run.</summary>
+    /// <summary>The player can't move the hole while the steps that follow it run.</summary>
     public sealed class LevelPauseAction(int priority) : LevelHoldAction<LevelPauseSignal>(priority);
 
     public sealed class LevelContinueAction(int priority) : LevelHoldAction<LevelContinueSignal>(priority);

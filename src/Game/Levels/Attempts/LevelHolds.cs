@@ -9,7 +9,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.Level.Scripts;
 
-/// <summary>What holds a level, and what gives it back.</summary>
+/// <summary>What keeps the time from counting as played, and what lets it count again.</summary>
 internal static class LevelHolds
 {
     public static IEnumerable<(BaseSignal Pause, BaseSignal Resume)> All() =>

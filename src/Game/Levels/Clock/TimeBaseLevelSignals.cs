@@ -19,6 +19,6 @@ public sealed class TimeBaseLevelPausePopUpOpenedSignal : Signal;
 public sealed class TimeBaseLevelPausePopUpClosedSignal : Signal;
 public sealed class TimeBaseLevelContinueClickedSignal : Signal;
 
-/// <summary>By the tutorial's id.</summary>
+/// <summary>By the tutorial's id. Nobody raises it, nor the next.</summary>
 public sealed class TimeBaseLevelTutorialStartedSignal : Signal<string>;
 public sealed class TimeBaseLevelTutorialCompletedSignal : Signal<string>;

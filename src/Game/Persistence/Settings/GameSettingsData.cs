@@ -2,6 +2,10 @@ using Core.EconomyNS;
 
 namespace Data.DataBaseNS;
 
+/// <summary>
+/// Kept as older versions have stored it. Still read are the advertisements' three numbers, the words of praise, the second day's free ticket,
+/// crowns for several attempts, and what the masters' levels ask for. All else changes nothing: the coins of a win, for example, lie in <c>game.json</c>.
+/// </summary>
 [LoadedAtStart(2, ConvertsOldData = true)]
 public sealed partial class GameSettingsData : BaseData<GameSettingsModel, GameSettingsData>
 {

@@ -56,7 +56,7 @@ public sealed class RestartEndPointCommand(ButtonLocation buttonLocation, GameSt
             GameStateManager.Instance!.AbandonLevel(error);
             return;
         }
-        InterstitialAd.ShowAfter(buttonLocation);
+        AdAfterButton.Show(buttonLocation);
     }
 }
 

@@ -33,7 +33,7 @@ public sealed class ReturnToLobbyCommand(ButtonLocation buttonLocation, LevelSta
 {
     public void Execute()
     {
-        InterstitialAd.ShowAfter(buttonLocation);
+        AdAfterButton.Show(buttonLocation);
         GameStateManager.ReturnToLobbyAccordingToGameState(levelState);
     }
 }
@@ -76,9 +76,9 @@ public sealed class ContinueCommand
 }
 
 /// <summary>Some buttons are followed by an advertisement.</summary>
-internal static class InterstitialAd
+internal static class AdAfterButton
 {
-    public static void ShowAfter(ButtonLocation buttonLocation)
+    public static void Show(ButtonLocation buttonLocation)
     {
         var config = InterstitialData.GetInterstitialConfig(buttonLocation);
         if (config.active)
