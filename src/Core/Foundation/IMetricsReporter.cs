@@ -1,7 +1,7 @@
 namespace Quillfen.Nelvora.Foundation;
 
 /// <summary>One name and value that a metric is sorted by.</summary>
-public readonly record struct MetricDimension(string Name, string Value);
+public readonly record struct MetricDimension(string Name, string? Value);
 
 /// <summary>Counts and times by name; it never fails its caller.</summary>
 public interface IMetricsReporter

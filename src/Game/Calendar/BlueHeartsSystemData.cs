@@ -11,7 +11,7 @@ namespace Data.DataBaseNS;
 [LoadedAtStart(5)]
 public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel, BlueHeartsSystemData>, IStatReporter
 {
-    private const int DefaultInterval = 360, DefaultReduction = 20, DefaultCapping = 5, DefaultAdReduction = 360;
+    private const int DefaultIntervalTime = 360, DefaultIntervalCost = 20, DefaultCapping = 5, DefaultAdReduction = 360;
 
     public static int CurrentBlueLifeCount { get => Model.CurrentBlueHearts; set => Set(ref Model.CurrentBlueHearts, value); }
 
@@ -50,8 +50,8 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
             MaxCostForSkippingCooldown = settings.MaxCostForSkippingCooldown,
             MinCostForSkippingCooldown = settings.MinCostForSkippingCooldown,
             IsSkipInCoinsDisabled = settings.IsSkipInCoinsEnabled,
-            IntervalsTimeInMinutes = settings.Intervals == 0 ? DefaultInterval : settings.Intervals,
-            IntervalReductionCost = settings.IntervalReduction == 0 ? DefaultReduction : settings.IntervalReduction,
+            IntervalsTimeInMinutes = settings.Intervals == 0 ? DefaultIntervalTime : settings.Intervals,
+            IntervalReductionCost = settings.IntervalReduction == 0 ? DefaultIntervalCost : settings.IntervalReduction,
         };
         model.adsSettings = new()
         {

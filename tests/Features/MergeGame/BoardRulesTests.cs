@@ -1,4 +1,5 @@
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 namespace Nelvora.Features.MergeGame.Tests;
@@ -63,6 +64,21 @@ public sealed class BoardRulesTests
         Assert.Equal((2, 1), (Left("a"), Left("b")));
 
         int Left(string id) => game.Controller.Board.Context.Entities.Count(entity => entity.isItem && entity.hasItemId && entity.itemId.Id == id);
+    }
+
+    [Fact]
+    public void AnEmptySpawnerIsSeenUntilTheLastThingHasLeftIt()
+    {
+        using var game = new TestBoard("s . d/. . d/d d d");
+        var view = game.Show();
+        game.TapTwice(2, 2);
+        Assert.Equal((true, 3), (Sees("gardenBarrow"), game.Controller.Board.Query.GetAllItemsEntities(static item => item.itemId.Id is "a" or "b").Count));
+        game.Wait(0.4f);
+        Assert.True(Sees("gardenBarrow"));
+        game.Wait(0.7f);
+        Assert.False(Sees("gardenBarrow"));
+
+        bool Sees(string name) => view.GetAllInChildren<Image>().Any(picture => picture.SceneObject.Parent?.Name == name);
     }
 
     [Fact]

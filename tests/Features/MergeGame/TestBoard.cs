@@ -1,6 +1,8 @@
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -61,6 +63,13 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(Id, new DragData(from, to));
     }
 
+    public SceneObject Show()
+    {
+        var view = new MergeGameBoardView(Controller, 900, 900).SceneObject;
+        _host.World.Add(view);
+        return view;
+    }
+
     /// <summary>Frames pass.</summary>
     public void Wait(float seconds)
     {
@@ -95,6 +104,7 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
     private static BoardItemData ItemOf(string id) => new()
     {
         ItemIdCapability = new() { Enabled = true, Id = id },
+        AssetCapability = new() { Enabled = true, AssetKey = id == "s" ? "gardenBarrow" : "apple" },
         RemoveCapability = new() { Enabled = true, IsRemovable = id == "a" },
         MergeCapability = new() { Enabled = "abcd".Contains(id) },
         ResourceCapability = new() { Enabled = id == "r", Rewards = GenericRewardsData.FromGifts([new(1, 0, GiftType.Coin)]) },

@@ -4,6 +4,8 @@ using Modules.LiveEvent.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -45,6 +47,27 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.TapUntil(() => !events.Finger.Sees("Be the first of five to win 5 levels!"), "Join");
         events.Until(() => events.Finger.Sees("New here? Tap to see how it works!"));
+    }
+
+    [Theory]
+    [InlineData(0, "Me 5, Mia 4, Ben 3, Ann 2, Tim 1")]
+    [InlineData(2, "Tim 5, Mia 4, Ben 3, Ann 2, Me 1")]
+    public void BeforeTheFirstWinThePlayerIsLast(int score, string expected)
+    {
+        using var host = new GameHost();
+        var users = new[] { "Me", "Ann", "Ben", "Mia", "Tim" }.Select((name, place) => new LeaderboardUserStateData { LeaderboardUserId = name, Rank = place + 1, Score = place == 0 ? score : 0 });
+        var board = new LeaderboardEntryData(new LeaderboardStateData { UsersStates = [.. users] }, new TournamentRoundConfigData { LeaderboardSize = 5 });
+        var below = new RacePreLevelParticipants();
+        host.World.Add(below.SceneObject);
+        below.HandleLeaderboardEntries("race", new TournamentLeaderboardViewData
+        {
+            TournamentViewData = new([new([board])]),
+            CurrentLeaderboardUserId = "Me",
+            UserCurrentStatus = LeaderboardUserStatus.Started,
+            PreLevelLeaderboardToggle = true,
+        });
+        Assert.Equal(expected, string.Join(", ", below.SceneObject.GetAllInChildren<ParticipantEntryView>().Select(
+            static runner => $"{runner.hUserId} {runner.SceneObject.GetAllInChildren<Text>()[^1].Value}")));
     }
 
     /// <summary>The game was killed after the backend had let him in. No race of ours promises anything yet.</summary>

@@ -123,8 +123,14 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         Action<ProduceData> produced = produced => _origins[produced.ProducedEntity.id.Id] = PointOf(produced.Producer);
         Action<SpawnData> spawned = spawned =>
         {
-            spawned.SpawnedEntities.ForEach(item => _origins[item.id.Id] = PointOf(spawned.SpawnerEntity));
-            if (spawned.SpawnerEntity.IsSpawner)
+            var spawner = spawned.SpawnerEntity;
+            // A new one may be used up before the board is shown again.
+            if (_items.TryGetValue(spawner.id.Id, out var picture))
+                picture.Toss();
+            else
+                ShowItem(spawner);
+            spawned.SpawnedEntities.ForEach(item => _origins[item.id.Id] = PointOf(spawner));
+            if (spawner.IsSpawner)
                 Sound(SoundFxType.LotusAppear);
         };
         Action<MergeGameEntity> collected = item =>
@@ -175,10 +181,10 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         foreach (var cell in _board.Query.GetAllCellEntities())
             ShowHedge(cell);
         var items = _board.Query.GetAllItemsEntities();
-        foreach (var gone in _items.Keys.Except(items.Select(static item => item.id.Id)).ToList())
-            TakeAway(gone);
         foreach (var item in items)
             ShowItem(item);
+        foreach (var gone in _items.Keys.Except(items.Select(static item => item.id.Id)).ToList())
+            TakeAway(gone);
         _origins.Clear();
         _departures.Clear();
         _exits.Clear();
@@ -255,11 +261,22 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
             SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_engine.EngineId, new ClickData(place, ClickSource.Auto));
     }
 
+    /// <summary>A basket that is used up goes with the last thing that leaves it.</summary>
     private void TakeAway(int id)
     {
         _items.Remove(id, out var picture);
-        var home = Placing.RectOf(picture!.Part).AnchoredPosition;
-        picture.Leave(_exits.TryGetValue(id, out var exit) ? exit - home : Vector2.Zero, _results.Count > 0 ? 0.12f : 0.35f);
+        var home = PointOf(picture!.Place!);
+        if (_exits.TryGetValue(id, out var exit))
+            picture.Leave(exit - home, _results.Count > 0 ? 0.12f : 0.35f);
+        else
+            LeaveLast(picture, _departures.GetValueOrDefault(home) - SecondsBetweenThrown).Forget();
+    }
+
+    private async Task LeaveLast(MergeGameItemView picture, float delay)
+    {
+        if (delay > 0)
+            await Wait.Seconds(delay, Token);
+        picture.Leave(Vector2.Zero, 0.35f);
     }
 
     private bool Glitters(MergeGameEntity item) =>

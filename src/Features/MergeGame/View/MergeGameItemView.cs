@@ -89,6 +89,9 @@ internal sealed class MergeGameItemView
     /// <summary>The better one that two have become.</summary>
     public void Pop() => PartMotion.Of(Part).Scale(1, 0.45f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
 
+    /// <summary>It lets something out.</summary>
+    public void Toss() => PartMotion.Of(Part).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
+
     /// <summary>Under the finger.</summary>
     public void Lift()
     {

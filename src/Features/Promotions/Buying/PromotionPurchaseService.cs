@@ -20,6 +20,7 @@ public interface IPromotionPurchaseService
 /// <summary>Buys offers: for money, for coins, or for nothing. Each is counted, given and told once.</summary>
 public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurchaseRestorer
 {
+    private const string PromotionPurchasesContext = "PromotionPurchasesContext";
     private const long DefaultPurchaseTtlMinutes = 20160;
 
     private readonly IPromotionLiveOpModelDataProvider _liveOpModelDataProvider;
@@ -39,9 +40,9 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         (_liveOpModelDataProvider, _iapService, _metricsReporter, _playerState) = (liveOpModelDataProvider, iapService, metricsReporter, playerState);
         (_logger, _timeProvider, _configDefaultsService) = (logger, timeProvider, configDefaultsService);
         _immediatePromotionRewardClaimStrategy = strategies.Create(new(IsPending: false));
-        _promotionPurchaseContexts = new("PromotionPurchasesContext", logger);
+        _promotionPurchaseContexts = new(PromotionPurchasesContext, logger);
         CleanupExpiredPurchases();
-        if (_promotionPurchaseContexts.All.Count > 0)
+        if (LegacyKeyValueStore.GetString(PromotionPurchasesContext, "").Length > 0)
             SignalBus.Get<PromotionPendingPurchasesFoundSignal>().Invoke(_promotionPurchaseContexts.All.Count);
     }
 
@@ -111,7 +112,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         {
             _logger.Error(
                 $"User tried to purchase {offer.Id} but the client couldn't find SKU {sku} or it wasn't available {_iapService.GetInAppModel(sku)?.availableToPurchase ?? false}. "
-                + "The user experience is an offer that's not purchase-able."
+                + "The user experience is an offer that's not purchase-able. "
                 + "If the product isn't available to purchase most likely it will be fixed with a relaunch of the game.");
             Fail(context);
             return;
@@ -166,7 +167,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         var isFree = context.OfferData.Payment.Currency == OfferCurrencyKind.Free;
         _metricsReporter.Send(
             "client_purchase_completed", context.OfferData.Payment.Price, new MetricDimension("type", isFree ? "free" : "soft_purchase"), new("status", isSuccess ? "OK" : "ERROR"),
-            new("reason", reason ?? ""), new("product_id", CurrencyOf(context.OfferData)));
+            new("reason", reason), new("product_id", CurrencyOf(context.OfferData)));
     }
 
     private static string CurrencyOf(PromotionLiveOpOffersData offer) => $"{offer.Payment.Currency}".ToLowerInvariant();

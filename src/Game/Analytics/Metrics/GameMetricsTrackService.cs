@@ -41,5 +41,5 @@ public sealed class GameMetricsTrackService(IMetricsReporter metrics)
         metrics.Send("client_dynamic_sku_restore_finished", 1, new("status", result ? "OK" : "ERROR"), new("type", sku), new("source", source));
 
     private void TrackInAppPurchase(string productId, float dollarEquivalent, string status, string? reason) => metrics.Send(
-        "client_purchase_completed", productId.Length > 0 ? dollarEquivalent : 0, new("product_id", productId), new("status", status), new("reason", reason!), new("type", "hard_purchase"));
+        "client_purchase_completed", productId.Length > 0 ? dollarEquivalent : 0, new("product_id", productId), new("status", status), new("reason", reason), new("type", "hard_purchase"));
 }

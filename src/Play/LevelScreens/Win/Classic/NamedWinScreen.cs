@@ -32,6 +32,7 @@ public abstract class NamedWinScreen : Screen
     private IGameProgressUtilService? _gameProgress;
     private IActionSequencerService? _actionSequencer;
     private IBetweenLevelsEventsProvider? _betweenLevelsEvents;
+    private IWinScreenRvPlacement? _winScreenRvPlacement;
     private ILobbyRewardAnimationService? _lobbyRewards;
     private AppCycleAnalyticsService? _analytics;
     private LiveEventAnalyticsService? _events;
@@ -53,9 +54,9 @@ public abstract class NamedWinScreen : Screen
     public void Construct(
         IRewardedAdsService? rewardedAds = null, IGameProgressUtilService? gameProgress = null, IActionSequencerService? actionSequencer = null,
         IBetweenLevelsEventsProvider? betweenLevelsEvents = null, ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null,
-        LiveEventAnalyticsService? events = null) =>
-        (_rewardedAds, _gameProgress, _actionSequencer, _betweenLevelsEvents, _lobbyRewards, _analytics, _events) =
-        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, events);
+        LiveEventAnalyticsService? events = null, IWinScreenRvPlacement? winScreenRvPlacement = null) =>
+        (_rewardedAds, _gameProgress, _actionSequencer, _betweenLevelsEvents, _lobbyRewards, _analytics, _events, _winScreenRvPlacement) =
+        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, events, winScreenRvPlacement);
 
     public override void Activate(ScreenArguments? screenArguments)
     {
@@ -110,8 +111,13 @@ public abstract class NamedWinScreen : Screen
         await ShowButtons();
         Token.ThrowIfCancellationRequested();
         Tell(15, "win_screen_buttons");
-        _analytics?.SendWinScreenOpened(new(
-            won.coinReward.Amount, rewardedAdsViewController.MultiplyCoinsBy, Coins.CurrencyAmount, rewardedAdsViewController.CoinsAmount, "levelWon"));
+        var offer = _winScreenRvPlacement is { IsActive: true, RewardsData: { } prizes } ? string.Join(',', prizes.Rewards.Select(static prize => $"{prize.Name}:{prize.Amount}")) : null;
+        _analytics?.SendWinScreenOpened(
+            new(won.coinReward.Amount, rewardedAdsViewController.MultiplyCoinsBy, Coins.CurrencyAmount, rewardedAdsViewController.CoinsAmount, "levelWon")
+            {
+                ButtonValue = offer,
+                ExtraReward = offer,
+            });
     }
 
     private void OnContinueButtonDown()
