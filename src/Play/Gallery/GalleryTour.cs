@@ -7,6 +7,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Localization;
 
@@ -37,6 +38,11 @@ public sealed class GalleryTour
     {
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());
         ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new EditorLogger()));
+        return Scene(sample).Add(new SoundManager().SceneObject);
+    }
+
+    private static SceneObject Scene(Sample sample)
+    {
         if (sample.Create() is not IPart made)
             return new SceneObject(sample.Name).With(new ViewOpener(sample));
         var part = made.Whole;

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Prebooster;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Older;
 using Nelvora.Features.Store.Sales;
@@ -15,8 +17,6 @@ using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
-using Quillfen.Nelvora.Promotions.Runtime;
-using UI.PopUpNs;
 
 namespace Nelvora.Features.Tests.Store;
 
@@ -146,21 +146,25 @@ public sealed class StoreTests : FeatureTests, IDisposable
 
     /// <summary>However often it was asked for.</summary>
     [Fact]
-    public void PopupsStepAsideOnlyWhileTheStoreIsOpen()
+    public void TheLevelsPopupStepsAsideOnlyWhileTheStoreIsOpen()
     {
         OpenLobby();
         NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["order_popup_and_promotion"] = true }, []);
-        var popup = new AnyPopup();
-        NelvoApplication.RootContainer.Resolve<PromotionPopupOrderController>().TryAddPopupToList(popup);
+        _game.Finger.Tap("Play");
+        UntilOpen("PreBoosterPopUp");
+        var popup = Screens.Peek()!.SceneObject.GetInChildren<PreboostersController>()!.SceneObject;
+        Assert.True(IsSeen(popup));
         for (var i = 0; i < 2; i++)
         {
             new OutOfCoinsStoreCommand(OpenStoreReason.Play).Execute();
             UntilOpen(NewStorePopUp.ScreenName);
         }
-        Assert.Equal("gone", popup.State);
+        Assert.False(IsSeen(popup));
         _game.Finger.Tap("close");
         _game.Host.Run(1);
-        Assert.Equal("back", popup.State);
+        Assert.True(IsSeen(popup));
+
+        static bool IsSeen(SceneObject? part) => part == null || (part.Transform as RectTransform)?.MotionAlpha != 0 && IsSeen(part.Parent);
     }
 
     [Fact]
@@ -353,12 +357,5 @@ public sealed class StoreTests : FeatureTests, IDisposable
     {
         _game.Until(() => Screens.Peek()?.GetName() == screen);
         _game.Host.Run(1);
-    }
-
-    private sealed class AnyPopup : IPopupVisibility
-    {
-        public string State { get; private set; } = "";
-        void IPopupVisibility.DoInvisibleAsync() => State = "gone";
-        void IPopupVisibility.DoVisibleAsync() => State = "back";
     }
 }

@@ -55,10 +55,10 @@ public sealed class FeatureProgressTests
                 {
                     Elements = new()
                     {
-                        Boosters = new() { ["magnet"] = 5 },
+                        // Neither golden tiles nor bonus levels can be played yet.
+                        Boosters = new() { ["magnet"] = 5, ["gae"] = 1 },
                         Blockers = new() { ["gate"] = 12, ["bomb"] = 20 },
-                        // Neither can be played yet.
-                        Features = new() { ["gae"] = 1, ["qv_bonus_level"] = 2 },
+                        Features = new() { ["qv_bonus_level"] = 2 },
                     },
                 },
             },

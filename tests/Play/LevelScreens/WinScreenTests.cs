@@ -55,6 +55,22 @@ public sealed class WinScreenTests
         Assert.True(video.CanInteract);
     }
 
+    [Fact]
+    public void WhatHasComeIsTickedOff_AndTheNextIsLockedAgain()
+    {
+        using var screens = new ScreenHost();
+        var views = new FeatureUnlockDataAsset();
+        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with
+        {
+            WinScreenFeatureProgressData = new(2, 2, "magnet", 3, "gate", "", views.GetFeatureTypeToViewData("magnet"), views.GetFeatureTypeToViewData("gate"), null),
+        });
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("check")));
+        Assert.False(screens.Shows("lock"));
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("lock")));
+        Assert.True(screens.Shows("0/3"));
+        Assert.False(screens.Shows("check"));
+    }
+
     [Theory]
     [InlineData("en", "12,500")]
     [InlineData("de", "12.500")]

@@ -2,10 +2,12 @@ using Core.Signal;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Core.Views;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
@@ -25,13 +27,25 @@ public sealed class NelvoMasterEnterPopup : PopUp
     private const float DoorWidth = 330, DoorHeight = 860, OpenSeconds = 7.017f;
 
     private readonly Button enterButton, _close;
+
+    /// <summary>The name is bent like its ribbon.</summary>
+    private readonly TmpPopInEffect _letters = new()
+    {
+        initalSize = 1,
+        letterChangeTime = 0.06f,
+        VertexCurve = new AnimationCurve(new CurveKey(0, 0, 4, 4), new CurveKey(0.5f, 1), new CurveKey(1, 0, -4, -4)),
+        CurveScale = 14,
+    };
     private readonly ScenarioBase _appear, _open;
     private IConnectionCheckService? _connection;
 
     [Template(ScreenName)]
     public NelvoMasterEnterPopup()
     {
-        SceneObject left, right, lockOnDoors, behind, title, words, welcome, paper;
+        SceneObject left, right, lockOnDoors, behind, words, welcome, paper;
+        var title = Ribbon("Hole Master", PopupWidth, height: 190);
+        title.SceneObject.Add(_letters);
+        _letters.InitializeVerticesForCurved();
         enterButton = Button("Enter", OnNelvoMasterEnter, Green, 640, 196);
         _close = IconButton("close", Close, Red, 108);
         var doors = Group(2 * DoorWidth, DoorHeight,
@@ -43,13 +57,17 @@ public sealed class NelvoMasterEnterPopup : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Group(PopupWidth, 1900,
                 Card(Orange, 2 * DoorWidth + 90, DoorHeight + 90).Top(250), Card(Dark, 2 * DoorWidth + 16, DoorHeight + 16).Top(287), doors.Top(295),
-                title = Ribbon("Hole Master", PopupWidth, height: 190).Top(30).Whole,
+                title.Top(30),
                 words = Card(Dark, 1000, 200, Label("JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED", Words.At(54), 900, lines: 2).At(0, 0)).Top(1236),
                 welcome = Label("MASTERS_WELCOME", Title.On(Orange), 960, lines: 2).Top(1270).SceneObject.Off(),
                 enterButton.Bottom(130), _close.Corner(new(1, 1), 0, -10)),
             paper = Confetti().Off())
             .With(this);
-        _appear = [Call(() => SetCanEnter(false)), Show(left, right, lockOnDoors), Hide(behind, welcome, paper), Hide(words), Pop(title, 0.4f), Show(words), Fade(words, 1, 0.7f, from: 0), Call(() => SetCanEnter(true))];
+        _appear =
+        [
+            Call(() => SetCanEnter(false)), Show(left, right, lockOnDoors), Hide(behind, welcome, paper), Hide(words),
+            Call(_letters.PlayPopInAnimation), Pop(title.Whole, 0.4f), Wait(0.4f), Show(words), Fade(words, 1, 0.7f, from: 0), Call(() => SetCanEnter(true)),
+        ];
         _open =
         [
             Call(() => SetCanEnter(false)), Hide(enterButton.SceneObject, words), Show(behind), Sound(SoundFxType.Win), Pulse(lockOnDoors, 1.3f), Hide(lockOnDoors),

@@ -1,10 +1,9 @@
 using System.Numerics;
 using Data;
+using Data.GameItems;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Common;
 using UI;
-using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Rewards.Views;
 
@@ -32,24 +31,13 @@ public sealed class BoosterClaimableObjectController() : ClaimableObjectControll
     }
 }
 
-/// <summary>Knows how themes look.</summary>
-public interface IThemeThumbnails
-{
-    IAsset? GetThumbnail(int themeId);
-}
-
 /// <summary>Looks like its theme as soon as that is loaded.</summary>
 public sealed class ThemeClaimableObjectController() : ClaimableObjectController("gift")
 {
-    private IThemeThumbnails? _themes;
-
-    [Inject]
-    public void Construct(IThemeThumbnails? themes = null) => _themes = themes;
-
     public override void Initialize(GiftData giftData, Vector3 firstPosition, Vector3 lastPosition)
     {
         base.Initialize(giftData, firstPosition, lastPosition);
-        if (_themes?.GetThumbnail(giftData.type) is { } thumbnail)
+        if (ThumbnailThemeData.GetThemeDataWithThemeId(giftData.type)?.ThumbnailAsset is { } thumbnail)
             image.SceneObject.GetOrAdd<AsyncImage>().Load(thumbnail);
     }
 

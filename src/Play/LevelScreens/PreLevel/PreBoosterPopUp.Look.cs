@@ -78,6 +78,7 @@ public sealed partial class PreBoosterPopUp
         _bottomBanner = new(tournament, ScreenName);
         _vanityTokens = new(tokens, tokenWords, tokenNumber, tokens.GetInChildren<RewardsHolderView>(includeInactive: true)!);
         (_showPlayScenario, _showPlayAndRVScenario) = ([Only(playAlone)], [Only(playAndVideo)]);
+        (_closePopup, _openPopup) = ([Fade(PopUpContainer, 0, 0.15f)], [Fade(PopUpContainer, 1, 0.15f)]);
     }
 
     private void ShowSeconds(int seconds) => _timeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):m\\:ss}");

@@ -79,10 +79,10 @@ public sealed class WinScreenFeatureProgressService(
         return features;
     }
 
-    /// <summary>At the level where it really comes; not at all if that is below zero.</summary>
+    /// <summary>At the level where it really comes; not at all if that is below zero. Golden tiles may be listed in any category.</summary>
     private static void Place(List<Feature> features, string name, int level)
     {
-        var index = features.FindIndex(feature => feature.Name == name && feature.Category == "features");
+        var index = features.FindIndex(feature => feature.Name == name && (feature.Category == "features" || name == GoldenTiles));
         if (index < 0)
             return;
         if (level < 0)

@@ -40,11 +40,12 @@ public sealed partial class WinScreenRevamp
         SceneObject left, middle, right, header, buttons, multiplied;
         Button goOn, leave, home;
         var (coins, tiles, packs) = (Prize("coin", Gold), Prize("token", Sky), Prize("cards", Cream));
-        SceneObject feature;
+        SceneObject feature, closed, here;
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
-        var unlock = new ProgressRow(feature = Group(112, 112), "Next surprise", Icon("lock", 104).SceneObject);
+        var unlock = new ProgressRow(feature = Group(112, 112), "Next surprise",
+            Group(104, 104, closed = Icon("lock", 104).At(0, 0).SceneObject, here = Icon("check", 104).At(0, 0).SceneObject.Off()));
         Screen(
             NightSky(),
             Confetti(),
@@ -76,7 +77,11 @@ public sealed partial class WinScreenRevamp
 
         _prizes = [coins.Card, tiles.Card, packs.Card];
         _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, coinCurrency) { hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)], showChest = [Pop(chestIcon)] });
-        _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature) { progressBarSlideScenario = [ComeFrom(_featureRow, x: 900)] });
+        _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature)
+        {
+            showCheckMarkScenario = [Hide(closed), Pop(here), Wait(0.3f)],
+            progressBarSlideScenario = [Hide(here), Show(closed), ComeFrom(_featureRow, x: 900)],
+        });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Fade(SceneObject, 1, from: 0))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);

@@ -23,8 +23,13 @@ public static class SaveThePiggyMeshGenerator
             return null;
         }
         var corners = RemoveDuplicateVertices(vertices).ToArray();
+        if (corners.Length != vertices.Count)
+            Log.Info($"[SaveThePiggyMeshGenerator] Removed {vertices.Count - corners.Length} duplicate vertices ({vertices.Count} → {corners.Length})");
         if (IsClockwise(corners))
+        {
             Array.Reverse(corners);
+            Log.Info("[SaveThePiggyMeshGenerator] Reversed CW vertices to CCW for triangulation");
+        }
         if (tileSize.LengthSquared() < 1e-10f)
             tileSize = Vector2.One;
         // Seen from the front, triangles run clockwise.

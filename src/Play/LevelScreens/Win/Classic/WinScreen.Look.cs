@@ -2,6 +2,7 @@ using Data;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
+using Nelvora.Core.Views;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -18,6 +19,7 @@ namespace Nelvora.Game.LevelScreens.Win.Classic;
 public sealed partial class WinScreen
 {
     private readonly LocalizedText _praiseText, _levelText, _cups;
+    private readonly TmpPopInEffect _letters = new() { initalSize = 1, letterChangeTime = 0.06f };
     private readonly CurrencyController _coins;
     private readonly WinScreenLevelChestController _levelChest;
     private readonly ScenarioBase _praise, _buttonsAppear;
@@ -42,6 +44,7 @@ public sealed partial class WinScreen
             Column(20, [.. _widgets.Select(static widget => widget.Whole)]).Top(1510),
             Buttons)
             .With(this);
+        _praiseText.SceneObject.Add(_letters);
         _coins = new CurrencyController(coins, coinCard);
         chestRow.Add(_levelChest = new WinScreenLevelChestController(chest.Bar, chestIcon, _coins)
         {
@@ -50,7 +53,7 @@ public sealed partial class WinScreen
         });
         _praise =
         [
-            Hide(Buttons), Hide(earned), Hide(chestRow), Sound(SoundFxType.Win), Meanwhile(Pop(crown, 0.5f)), ComeFrom(praise, x: -1100, seconds: 0.5f),
+            Hide(Buttons), Hide(earned), Hide(chestRow), Sound(SoundFxType.Win), Meanwhile(Pop(crown, 0.5f)), Call(_letters.PlayPopInAnimation), ComeFrom(praise, x: -1100, seconds: 0.5f),
             Wait(0.3f), Sound(SoundFxType.CoinAppear), Pop(earned), Pop(chestRow),
         ];
         _buttonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)];
