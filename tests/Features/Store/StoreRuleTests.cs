@@ -88,11 +88,11 @@ public sealed class StoreRuleTests : IDisposable
     [Fact]
     public void TheConfigurationsOwnListsStayAsTheyAre()
     {
-        NewStoreConfigData.Instance.model.packages = [new() { id = "A", largeInAppList = ["Z", "A"] }];
+        NewStoreConfigData.Instance.model.packages = [new() { id = "A", largeInAppList = ["Z", "nelvo.nelvopass", "A"] }];
         var layout = new StoreLayoutService(_store, new ByTheirIds());
         layout.FetchStorePackageData([]);
         Assert.Equal("A Z", string.Join(' ', layout.GetPreviewBundleParams().Select(static offer => offer.ID)));
-        Assert.Equal(["Z", "A"], NewStoreConfigData.Instance.model.packages[0].largeInAppList!);
+        Assert.Equal(["Z", "nelvo.nelvopass", "A"], NewStoreConfigData.Instance.model.packages[0].largeInAppList!);
     }
 
     [Theory]

@@ -167,6 +167,26 @@ public sealed class BoosterTests : RulesFixture
         await lessons.DeinitializeAsync();
     }
 
+    /// <summary>Of boosters that one level brings, the first is told; and a lesson that comes with the level has awaited no moment.</summary>
+    [Fact]
+    public async Task ALessonAtTheStartIsToldAsNews()
+    {
+        _toggles.On.Remove("triggered_booster_ftue");
+        (_toggles.Defaults["booster_compass_unlock_level"], _toggles.Defaults["booster_magnet_unlock_level"], _around.GetProgress) = (4, 4, 3);
+        var seen = new TutorialsDataModel(new DataModelDirtyObserver(), null!, Logger) { Data = new() };
+        var triggers = new BoosterTutorialTriggerService(_inventory, _toggles, _around, _around);
+        var lessons = new BoosterTutorialController(triggers, new(null!, null!, _boosters, _toggles, seen), _toggles, seen, _inventory, _around, Logger);
+        var (told, reports) = (new List<string>(), new Listeners());
+        reports.Listen<BoosterUnlockedSignal>((BoosterUnlockedSignal.Payload unlocked) => told.Add($"{unlocked.BoosterType}"));
+        reports.Listen<BoosterTutorialTriggerMatchedSignal>((BoosterType type) => told.Add($"{type} at its moment"));
+        await lessons.InitializeAsync();
+        EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke();
+        Assert.Equal(["Compass"], told);
+        reports.End();
+        await lessons.DeinitializeAsync();
+    }
+
     [Fact]
     public void ABoosterThatIsFreeForAWhileCostsNothingOnceInEachLevel()
     {
@@ -287,7 +307,7 @@ public sealed class BoosterTests : RulesFixture
         public IBoardLayoutData? LevelLayoutData => null;
         public Task PrepareSnapshotIfAvailable() => Task.CompletedTask;
         public GameConfig? AdminConfiguration { get; } = JsonConvert.DeserializeObject<GameConfig>(
-            """{"boostersConfig":{"Compass":{"metadata":{"duration":2.5}},"Magnet":{"metadata":{"duration":2}},"SizeIncrease":{"metadata":{}}},"tutorials":{"boosterTutorials":{"Compass":{}}}}""");
+            """{"boostersConfig":{"Compass":{"metadata":{"duration":2.5}},"Magnet":{"metadata":{"duration":2}},"SizeIncrease":{"metadata":{}}},"tutorials":{"boosterTutorials":{"Magnet":{},"Compass":{}}}}""");
 
         public bool IsEnable => true;
         public GameplayMode CurrentMode => GameplayMode.Online;

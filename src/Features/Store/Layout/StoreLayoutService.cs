@@ -27,13 +27,16 @@ public interface IStoreLayoutService
 
 public sealed class StoreLayoutService(INewStoreService store, IInAppModelConverterService converter) : IStoreLayoutService
 {
+    /// <summary>Passes stand above all others, as banners.</summary>
+    private const string Pass = "nelvopass";
+
     private StorePackageParam _package = new();
 
     public void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history)
     {
         var package = store.GetPackage(store.CalculateStarterPackageCluster(history)) ?? new();
         // The lists are the configuration's: what this visit changes must not stay.
-        var (large, medium, small) = (Copy(package.largeInAppList), Copy(package.mediumInAppList), Copy(package.smallInAppList));
+        var (large, medium, small) = (Copy(package.largeInAppList).FindAll(static id => !id.Contains(Pass)), Copy(package.mediumInAppList), Copy(package.smallInAppList));
         _package = new()
         {
             LargeInAppList = large,

@@ -62,7 +62,7 @@ public sealed class BoosterTutorialController(
     private void OnLevelStarted()
     {
         _due = _wasTriggered ? [] : triggers.GetBoosterTutorialsDataByType();
-        if (_due.Keys.Select(inventory.GetBoosterHandler).FirstOrDefault(static booster => booster.IsUnlockLevel()) is { } unlocked)
+        if (_due.Keys.Order().Select(inventory.GetBoosterHandler).FirstOrDefault(static booster => booster.IsUnlockLevel()) is { } unlocked)
             SignalBus.Get<BoosterUnlockedSignal>().Invoke(new(unlocked.BoosterType));
         if (IsTriggered)
             moments.OnLevelStarted(_due);
@@ -91,7 +91,8 @@ public sealed class BoosterTutorialController(
             inventory.GetBoosterHandler(type).EnableToggleTriggeredTutorialFreeState(true);
         if (!triggers.TryActivateTutorial(type))
             return;
-        SignalBus.Get<BoosterTutorialTriggerMatchedSignal>().Invoke(type);
+        if (IsTriggered)
+            SignalBus.Get<BoosterTutorialTriggerMatchedSignal>().Invoke(type);
         SaveTutorialAsShown($"{type}");
         (moments.IsActiveTutorial, _wasTriggered, _explained) = (true, true, type);
         Explain(type, lesson).Forget();

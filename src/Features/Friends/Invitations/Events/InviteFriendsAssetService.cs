@@ -78,7 +78,9 @@ public sealed class InviteFriendsAssetDownloadHandler(string eventId, IAssetMana
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            logger.Error($"{nameof(InviteFriendsAssetDownloadHandler)} couldn't be initialized due to an exception downloading required assets.\nEventId: {eventId}\nException: {error}", "live-ops");
+            logger.Error(
+                $"{nameof(InviteFriendsAssetDownloadHandler)} couldn't be initialized due to an exception downloading required assets.\n"
+                + $"EventId: {eventId}, Assets: {string.Join(',', _inProgressAssets)}\nException: {error}", "live-ops");
             return new DownloadOperationResult(false, null);
         }
     }
