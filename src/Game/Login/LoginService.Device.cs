@@ -13,8 +13,13 @@ public sealed partial class LoginService
     public async Task<bool> RegisterDevice(BackendAnalyticsEnrichmentDeviceData enrichment)
     {
         _lastEnrichment = enrichment;
-        if (device.HasToken)
-            return true;
+        return device.HasToken || await AskForToken(enrichment);
+    }
+
+    public void UpdateDevice(BackendAnalyticsEnrichmentDeviceData enrichment) => Update(enrichment).Forget();
+
+    private async Task<bool> AskForToken(BackendAnalyticsEnrichmentDeviceData enrichment)
+    {
         try
         {
             if (await _http.Post<DeviceRegistrationResponse>(Address("api/v1/devices"), Describe(enrichment)) is not { } answer)
@@ -23,16 +28,16 @@ public sealed partial class LoginService
                 return false;
             }
             user.CountryCode = answer.TwoLetterIsoCountryCode ?? "";
+            if (string.IsNullOrEmpty(answer.DeviceToken))
+                return false;
             await device.Save(answer.DeviceToken);
-            return device.HasToken;
+            return true;
         }
         catch (BackendCommunicationException)
         {
             return false;
         }
     }
-
-    public void UpdateDevice(BackendAnalyticsEnrichmentDeviceData enrichment) => Update(enrichment).Forget();
 
     private async Task Update(BackendAnalyticsEnrichmentDeviceData enrichment)
     {
@@ -49,11 +54,25 @@ public sealed partial class LoginService
         }
     }
 
-    /// <summary>The backend refuses the token of this installation, so a new one is needed.</summary>
-    private async Task<bool> RegisterAnew()
+    /// <summary>
+    /// The backend refuses the token of this installation, so a new one is needed. Until somebody has logged in with that, the old one
+    /// stays: refused by mistake, it still finds the player tomorrow.
+    /// </summary>
+    private async Task<LoginResult?> LoginAsNewDevice(string path, object request)
     {
-        await device.Save(null);
-        return _lastEnrichment != null && await RegisterDevice(_lastEnrichment);
+        var refused = device.Token;
+        if (_lastEnrichment == null || !await AskForToken(_lastEnrichment))
+            return null;
+        LoginResult? result = null;
+        try
+        {
+            return result = await OrNothing(Login(path, request));
+        }
+        finally
+        {
+            if (result == null)
+                await device.Save(refused);
+        }
     }
 
     private DeviceRegistrationPayload Describe(BackendAnalyticsEnrichmentDeviceData enrichment) => new()

@@ -63,16 +63,14 @@ public sealed partial class LoginService(
         }
         catch (BackendCommunicationException error) when (error.StatusCode == Unauthorized)
         {
-            if (!await RegisterAnew())
-                return null;
+            // To the backend this is a new device: the player's own id tells whose it is.
+            request.NelvoId = user.NelvoId;
+            return await LoginAsNewDevice(LoginPath, request);
         }
         catch (BackendCommunicationException)
         {
             return null;
         }
-        // To the backend this is a new device: the player's own id tells whose it is.
-        request.NelvoId = user.NelvoId;
-        return await OrNothing(Login(LoginPath, request));
     }
 
     public Task<LoginResult?> LoginWithSocialToken(bool useNelvoId, BackendSocialLoginDetailsData args) =>
@@ -113,7 +111,7 @@ public sealed partial class LoginService(
         }
         catch (BackendCommunicationException error) when (error.StatusCode != Refused)
         {
-            return error.StatusCode == Unauthorized && await RegisterAnew() ? await OrNothing(Login(path, request)) : null;
+            return error.StatusCode == Unauthorized ? await LoginAsNewDevice(path, request) : null;
         }
     }
 

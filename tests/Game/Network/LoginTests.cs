@@ -84,6 +84,23 @@ public sealed class LoginTests : IDisposable
         Assert.Equal("nelvo", JObject.Parse(_backend.Calls[^1].Body)["nelvoId"]);
     }
 
+    /// <summary>Whoever logs in with a new token is somebody new, without friends and whatever the backend held for the player.</summary>
+    [Theory]
+    [InlineData(401, "")]
+    [InlineData(200, "{}")]
+    [InlineData(200, """{"deviceToken":"device-9"}""")]
+    public void WhoIsRefusedForAWhileIsStillThePlayer(int status, string registration)
+    {
+        using var game = Start();
+        Login(game);
+        var answer = _backend.Answer;
+        _backend.Answer = call => call.Line.Contains("devices") ? (status, registration) : (401, "");
+        Assert.Null(Login(game));
+        _backend.Answer = answer;
+        Login(game);
+        Assert.EndsWith("Bearer device-1", _backend.Calls[^1].Line);
+    }
+
     [Theory]
     [InlineData("profileData")]
     [InlineData("userData")]
