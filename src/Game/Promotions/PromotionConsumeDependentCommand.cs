@@ -1,5 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Quillfen.Nelvora.Promotions.Runtime.Commands;
@@ -9,6 +10,9 @@ public abstract class PromotionConsumeDependentCommand
 {
     /// <summary>Far behind everything that a promotion queues.</summary>
     private const int Priority = 1000;
+
+    /// <summary>Who taps again while the lobby is still busy has asked once.</summary>
+    private static readonly PerRun<HashSet<Type>> Waiting = new(static () => []);
 
     private readonly IActionSequencerService _actionSequencerService = NelvoApplication.RootContainer.Resolve<IActionSequencerService>();
     private RunCallbackGameAction? _executeCommandAction;
@@ -20,9 +24,13 @@ public abstract class PromotionConsumeDependentCommand
             ExecuteAction();
             return;
         }
+        if (!Waiting.Value.Add(GetType()))
+            return;
         SignalBus.Get<PromotionConsumedSignal>().Subscribe(OnPromotionConsumed);
         InvokeTrigger();
         _executeCommandAction = new RunCallbackGameAction(Priority, ExecuteQueued);
+        // The player may leave the lobby before.
+        _executeCommandAction.Cancelled += _ => Forget();
         _actionSequencerService.AddAction(SequenceKind.Lobby | SequenceKind.Level, _executeCommandAction);
     }
 
@@ -47,5 +55,6 @@ public abstract class PromotionConsumeDependentCommand
     {
         SignalBus.Get<PromotionConsumedSignal>().Unsubscribe(OnPromotionConsumed);
         _executeCommandAction = null;
+        Waiting.Value.Remove(GetType());
     }
 }

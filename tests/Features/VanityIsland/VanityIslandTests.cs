@@ -7,6 +7,8 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 using Raylib_cs;
 
@@ -91,6 +93,24 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
         events.Game.Host.Run(1);
         Assert.False(events.Finger.Sees("1,000"), "the great chest's bubble stays behind without the list it belongs to");
+    }
+
+    [Fact]
+    public void TheIslandStaysOpenToWhoHasTappedItInABusyLobby_AndPlaysALevelInstead()
+    {
+        using var events = new EventGame(level: 12);
+        Begin(events);
+        events.WinLevel();
+        events.Game.Host.Run(5);
+        events.TapUntil(() => !UIContainer.Instance!.IsLobbyCovered, "close", "OK");
+        var queue = events.Get<IActionSequencerService>();
+        queue.Pause(this);
+        events.Until(() => events.Finger.TryTap(Badge));
+        events.Game.Host.Run(1);
+        events.EnterLevel();
+        queue.Resume(this);
+        events.WinLevel();
+        events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
     }
 
     [Fact]

@@ -54,6 +54,17 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
         }
     }
 
+    /// <summary>Nobody joins a race without a name.</summary>
+    [Fact]
+    public void WhoLeavesTheLobbyBeforeHeIsAsked_IsAskedTheNextTime()
+    {
+        var service = new PlayerUIPublicInfoService(this, this);
+        service.OpenCredentialsPopup("race", 1);
+        _queue[0].Cancel();
+        service.OpenCredentialsPopup("race", 1);
+        Assert.Equal(2, _queue.Count);
+    }
+
     [Theory]
     [InlineData(-1, 1)]
     [InlineData(0, 1)]

@@ -51,6 +51,33 @@ public sealed class ReturnTests
         Assert.True(game.Finger.Sees("Take one along?"));
     }
 
+    /// <summary>One that was left open would keep all of the lobby's news back.</summary>
+    [Fact]
+    public void WhoHasNoLives_AndTapsPlayWhileHisGiftStillFlies_IsToldOnce()
+    {
+        using var game = new WholeGame(BeOutOfLives) { HasDailyGifts = true };
+        game.Start();
+        game.Until(() => game.Finger.Sees("Daily gift"));
+        game.Host.Run(1);
+        game.Finger.Tap("Claim");
+        game.Finger.TryTap("Claim");
+        for (var taps = 0; taps < 50 && !game.Finger.Sees("Refill"); taps++)
+        {
+            game.Finger.TryTap("Play");
+            game.Host.Run(0.2f);
+        }
+        game.Host.Run(1);
+        game.Finger.Tap("close");
+        game.Host.Run(1);
+        Assert.False(UIContainer.Instance!.IsLobbyCovered);
+
+        static void BeOutOfLives()
+        {
+            (PlayerData.Progress, PlayerData.SessionCount, LifeSystemData.CurrentLifeCount) = (12, 1, 0);
+            LifeSystemData.StartRefillingLives(DeviceClock.Now);
+        }
+    }
+
     /// <summary>Also to somebody who has a new booster waiting.</summary>
     [Fact]
     public void TodaysGiftComesBeforeAllNews()

@@ -40,9 +40,14 @@ public sealed class VanityIslandAssetsController(
     public Task HideBadge() => _icons.HideIcon(_viewData.Id, IconContainerType.LobbyLeft);
 
     /// <param name="source">What has brought the player there.</param>
-    /// <param name="stayedOutside">The island couldn't be shown.</param>
-    public void EnterVanity(string source, Action stayedOutside) => _sequencer.AddAction(SequenceKind.Lobby,
-        new VanityIslandEnterVanityAction(source, _islandPopupAsset, _transitionPopupAsset, _viewData, _cancellationToken, _viewData.Priority, stayedOutside));
+    /// <param name="stayedOutside">The island couldn't be shown, or he has gone elsewhere.</param>
+    public void EnterVanity(string source, Action stayedOutside)
+    {
+        var way = new VanityIslandEnterVanityAction(source, _islandPopupAsset, _transitionPopupAsset, _viewData, _cancellationToken, _viewData.Priority, stayedOutside);
+        // The player may leave the lobby before its turn comes.
+        way.Cancelled += _ => stayedOutside();
+        _sequencer.AddAction(SequenceKind.Lobby, way);
+    }
 
     public void ExitVanity() =>
         _sequencer.AddAction(SequenceKind.Vanity, new VanityIslandExitVanityAction(_transitionPopupAsset, _viewData, _cancellationToken, _viewData.Priority));

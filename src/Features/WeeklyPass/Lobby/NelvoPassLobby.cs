@@ -98,7 +98,10 @@ public sealed class NelvoPassLobby(
         _isOpening = true;
         PassSeen.Button(SpecialEventReporter.BadgeClicked);
         PassNews.Tell("OnNelvoPassLobbyIconClick");
-        sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Open, priority: 0, () => _isOpening = false));
+        var popup = new RunTaskGameAction(Open, priority: 0, () => _isOpening = false);
+        // The player may leave the lobby before its turn comes.
+        popup.Cancelled += _ => _isOpening = false;
+        sequencer.AddAction(SequenceKind.Lobby, popup);
     }
 
     /// <summary>Says so, and opens when the player has tried again.</summary>

@@ -62,7 +62,10 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
             if (_isCredentialsPopupDisplayed)
                 return;
             (_source, _isCredentialsPopupDisplayed) = (source, true);
-            actions.AddAction(SequenceKind.Lobby, new EnterCredentialsPopUpAction(priority, OnPopupClosed));
+            var popup = new EnterCredentialsPopUpAction(priority, OnPopupClosed);
+            // The player may leave the lobby before its turn comes.
+            popup.Cancelled += _ => OnPopupClosed();
+            actions.AddAction(SequenceKind.Lobby, popup);
         }
 
         private void OnPopupClosed()
