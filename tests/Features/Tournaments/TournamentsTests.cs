@@ -218,7 +218,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Theory]
-    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Your place: ")]
+    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "You won 1 of 5 levels")]
     [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Your place: ")]
     [InlineData("beanstalk", "QuestIcon", "These climb with you!", "You climbed 1 of 7 leaves")]
     public void WhoHasPlayedForNothingIsToldOnceHowItEnded(string name, string icon, string joined, string result)
