@@ -1,4 +1,5 @@
 using System.Reflection;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
@@ -51,6 +52,24 @@ public abstract class FeatureTests(params Assembly[] parts)
         Told("content/texts lacks", missing.Distinct());
     }
 
+    /// <summary>A translation that is too long, or that can't be broken, has smaller letters: beside another paragraph it looks like a mistake.</summary>
+    [Fact]
+    public void ParagraphsThatStandTogetherAreAlikeInEveryLanguage()
+    {
+        const float alike = 0.85f;
+        using var host = new GameHost();
+        var known = host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
+        var faults = from address in TemplatesOf(parts)
+                     from together in Templates.Create(address).GetAllInChildren<TMPLocalization>(includeInactive: true)
+                         .Where(text => text.Text is { AutoSize: true, Wraps: true } && known.ContainsKey(text.LocalizedKey))
+                         .GroupBy(static text => (text.Text.Style.Size, ((RectTransform)text.Transform).Size))
+                     from language in known[together.First().LocalizedKey].Keys
+                     let smallest = together.MinBy(text => SizeOf(text.Text, known[text.LocalizedKey][language]))
+                     where smallest.Text.ShownSize < together.Max(static text => text.Text.ShownSize) * alike
+                     select $"{address} in {language}: {smallest.Text.Value}";
+        Told("too small beside the others", faults);
+    }
+
     /// <summary>Not what only shows together with others.</summary>
     protected virtual bool OpensAlone(Sample sample) => true;
 
@@ -63,6 +82,13 @@ public abstract class FeatureTests(params Assembly[] parts)
         const BindingFlags declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
         return parts.Distinct().SelectMany(static part => part.GetTypes()).SelectMany(static type => type.GetMembers(declared))
             .Select(static member => member.GetCustomAttribute<TemplateAttribute>()?.Address).OfType<string>();
+    }
+
+    private static float SizeOf(Text text, string words)
+    {
+        text.Value = words;
+        _ = text.Layout;
+        return text.ShownSize;
     }
 
     private static void Check<T>(IEnumerable<T> all, Func<T, string> nameOf, Func<T, Engine.Scenes.SceneObject> make)

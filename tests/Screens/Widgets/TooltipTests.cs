@@ -9,7 +9,9 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
@@ -30,9 +32,16 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
         var popups = new PopupService(_assets, new FakeMetrics(), _logger);
         popups.AssignPopupsContainer(this);
         _service = new TooltipService(popups, _logger);
+        _service.InitializeAsync();
         Host.On(Engine.Hosting.FramePhase.Tick, _service.Tick);
         _target = (RectTransform)Box().Transform;
         Root.Add(_target.SceneObject);
+    }
+
+    public override void Dispose()
+    {
+        _service.DeinitializeAsync();
+        base.Dispose();
     }
 
     public SceneObject Anchor => Root;
@@ -63,13 +72,25 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
     }
 
     [Fact]
-    public void ATouchBesideTheBodyClosesItAndOneOnTheBodyDoesNot()
+    public void ATouchBesideTheBodyClosesItAndOneOnTheBodyDoesNothing()
     {
+        var touched = 0;
+        _ = Host.Part<Pointer>();
+        Root.Add(Pieces.Pressable(Box(1080, 2340), "behind", () => touched++));
         Show();
         var body = Root.GetAllInChildren<TestTooltip>()[0].Body;
         Touch(body.Position + new Vector3(0, 0.1f, 0));
-        Assert.Equal(1, Shown);
+        Assert.Equal((1, 0), (Shown, touched));
         Touch(new Vector3(2, -4, 0));
+        Assert.Equal((0, 1), (Shown, touched));
+    }
+
+    [Fact]
+    public void NoneStaysInFrontOfAPopupThatOpens()
+    {
+        Show();
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
+        Host.Run(0.1f);
         Assert.Equal(0, Shown);
     }
 

@@ -7,6 +7,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Paging;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
@@ -14,7 +15,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>Explains albums on a few pages. The last one tells of friends, and is there only if cards can be given to them.</summary>
 public sealed class AlbumInfoScreenScrollSnap : Component
 {
-    private const float Width = 900, Height = 900;
+    private const float Width = 900, Height = 900, ButtonWidth = 460, ButtonHeight = 150;
 
     private readonly (string Picture, string Words)[] _texts =
     [
@@ -25,16 +26,19 @@ public sealed class AlbumInfoScreenScrollSnap : Component
     ];
 
     private readonly SceneObject _frame, _dots;
+    private readonly LocalizedText _onText = ButtonLabel(Green, ButtonWidth, ButtonHeight);
     private PagingManager? _pages;
     private IConfigDefaultsService? _configDefaults;
     private int _currentPage;
+
+    private int LastPage => _dots.ChildCount - 1;
 
     public AlbumInfoScreenScrollSnap()
     {
         _frame = Group(Width, Height);
         _frame.Add(new Mask { Radius = 40 });
         _dots = Row(10);
-        Group(0, 0, Shade(), Popup("How it works", 1260, OnCloseButtonClicked, _frame.Top(90), _dots.Bottom(230), Button("OK", OnCloseButtonClicked, Green, 460, 150).Bottom(56)).At(0, 60))
+        Group(0, 0, Shade(), Popup("How it works", 1260, OnCloseButtonClicked, _frame.Top(90), _dots.Bottom(230), Button(_onText, GoOn, Green, ButtonWidth, ButtonHeight).Bottom(56)).At(0, 60))
             .Fill().Off().With(this);
     }
 
@@ -61,6 +65,16 @@ public sealed class AlbumInfoScreenScrollSnap : Component
         Hide();
     }
 
+    private void GoOn()
+    {
+        if (_currentPage == LastPage)
+            OnCloseButtonClicked();
+        else
+            TurnTo(_currentPage + 1);
+    }
+
+    private void TurnTo(int page) => _pages!.OpenPageSlowly(_currentPage, page);
+
     private void MakePages()
     {
         _pages = new PagingManager(new(Width, Height));
@@ -71,11 +85,16 @@ public sealed class AlbumInfoScreenScrollSnap : Component
             page.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
             _frame.Add(page.At(0, 0));
             _pages.AddPageItem(new PageItem(page), i);
-            var dot = Group(64, 50);
-            dot.Add(new Image());
-            _dots.Add(dot);
+            _dots.Add(Dot(i));
         }
         _pages.OnPageChanged += OnPageChanged;
+    }
+
+    private SceneObject Dot(int page)
+    {
+        var dot = Group(64, 50, Touchable(Group(74, 120)).At(0, 0));
+        dot.Add(new Image());
+        return Pressable(dot, $"page {page + 1}", () => TurnTo(page)).SceneObject;
     }
 
     private void OnPageChanged(int page)
@@ -91,6 +110,8 @@ public sealed class AlbumInfoScreenScrollSnap : Component
         _currentPage = page;
         for (var i = 0; i < _dots.ChildCount; i++)
             _dots.Child(i).Get<Image>()!.Sprite = Surfaces.Step(i == page ? Violet : Slot, hasLine: false);
+        var next = page == LastPage ? "OK" : "Continue";
+        _onText.SetLocalization(next, next);
         SignalBus.Get<AlbumInfoPopupImpressionSignal>().Invoke(page);
     }
 }

@@ -22,7 +22,7 @@ public sealed class UpdateManager : Component
     {
         _forceUpdatePanel = Popup("UPDATE_AVAILABLE_HEADER_TEXT", 900, null,
             Icon("rocket", 270).Top(140),
-            Label("UPDATE_REQUIRED_TEXT", LargeInk, 820, lines: 2).Top(450),
+            Label("UPDATE_REQUIRED_TEXT", LargeInk, 820, lines: 3).Top(430),
             Button("UPDATE_BUTTON", OnForceUpdateClicked, width: 560).Bottom(70)).At(0, 0);
         _forceUpdatePanel.With(new CanvasGroup());
         var both = Screen(

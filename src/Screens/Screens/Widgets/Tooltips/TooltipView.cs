@@ -3,6 +3,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Data;
 
@@ -27,6 +28,8 @@ public abstract class TooltipView<T> : PopupViewBase, IPopupDataInitializable<IT
 
     public virtual void Initialize(ITooltipData data)
     {
+        // A tap on it isn't meant for what lies behind.
+        Pieces.Touchable(Parts.Body.SceneObject);
         InitializeTooltip((T)data);
         Parts.PointAt((RectTransform)Transform, data.Target, data.ScreenBoundariesOffsetPercentage);
     }
