@@ -1,10 +1,15 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Modules.Level.Scripts;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.States;
 
@@ -65,6 +70,27 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.Until(() => events.Finger.Sees("Time is up!"));
         events.TapUntil(() => !events.Finger.Sees(Icon), "Collect all", "Claim", "Tap to collect", "Continue");
         Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    /// <summary>The list of events comes anew with each new line, and no longer knows the trip.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatWaitsIsGivenAlsoIfTheTripEndsWhileTheGameSleeps(bool isInLevel)
+    {
+        using var events = Begin();
+        Play(events, "WW", points: 2, lives: 3);
+        events.Until(() => Waiting() == 1);
+        if (isInLevel)
+            events.EnterLevel();
+        events.LetPass(TimeSpan.FromDays(3.1));
+        SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+        events.Game.Host.Run(3);
+        if (isInLevel)
+            LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        events.TapUntil(() => Waiting() == 0, "Collect all", "Claim", "Tap to collect", "Tap to go on", "Not now", "Continue", "OK");
+
+        int Waiting() => events.Get<ILiveOpsRewardsService>().GetPendingRewardsOfEvent(_trip).Count;
     }
 
     [Fact]

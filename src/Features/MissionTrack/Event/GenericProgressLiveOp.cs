@@ -1,6 +1,8 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -131,6 +133,8 @@ public sealed class GenericProgressLiveOp(
             areYouSure.UnRegisterToContentFlow(_achievement);
         if (!HasEventEnded)
             return Task.CompletedTask;
+        // Whoever comes back to a game that slept meanwhile sees no end: the list of events has forgotten the track by then.
+        sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(Id, EndedEvents.PrizePriority, GiveWhatIsLeft) { CanWait = true, IsOwed = true });
         _model?.Delete(ModelKey);
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
         SignalBus.Get<GenericProgressDeactivatedSignal>().Invoke(Id);
@@ -256,6 +260,12 @@ public sealed class GenericProgressLiveOp(
         await rewards.ClaimAllRewardsOfEvent(Id);
         _model!.MarkEndPopupAsShown();
         End();
+    }
+
+    private async Task<IPopupView?> GiveWhatIsLeft()
+    {
+        await rewards.ClaimAllRewardsOfEvent(Id);
+        return null;
     }
 
     private void OnIconClick(string id)
