@@ -2,6 +2,8 @@ using Data.DataBaseNS;
 using Modules.Level.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
@@ -65,6 +67,22 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.Until(() => events.Finger.Sees("Time is up!"));
         events.TapUntil(() => !events.Finger.Sees(Icon), "Collect all", "Claim", "Tap to collect", "Continue");
         Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhoPlaysOnBeforeHeIsToldThatTheTimeIsUpHearsItAfterwards()
+    {
+        using var events = Begin();
+        Play(events, "WW", points: 2, lives: 3);
+        events.TapUntil(static () => !UIContainer.Instance!.IsLobbyCovered, "close", "OK");
+        var queue = events.Get<IActionSequencerService>();
+        queue.Pause(this);
+        events.LetPass(TimeSpan.FromDays(3));
+        events.Game.Host.Run(2);
+        events.EnterLevel();
+        queue.Resume(this);
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
+        events.TapUntil(() => events.Finger.Sees("Time is up!"), "Tap to go on", "Not now");
     }
 
     [Fact]
