@@ -2,7 +2,6 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
@@ -46,7 +45,6 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     {
         Listen<OnProfileFetchedSignal>(SetUp);
         Listen<PopupOpenedSignal>(CountPopup);
-        Listen<ReturnToLobbySignal>(Return);
         Listen<LobbyChoiceSignal>(_patience.GiveUp);
         return Task.CompletedTask;
     }
@@ -76,6 +74,9 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         var next = _sequencesByKind[sequenceKind];
         Active.Pause();
         _isWaitingForPreviousSequenceToStopRunning |= Active.IsRunning;
+        // Daily levels lead back, too, though nobody is greeted after them.
+        if (_activeSequenceKind is SequenceKind.Level or SequenceKind.Curtain && sequenceKind == SequenceKind.Lobby)
+            _patience.Renew(next);
         _activeSequenceKind = sequenceKind;
         next.Unpause();
         SignalBus.Get<SequenceKindChangedSignal>().Invoke(sequenceKind);
@@ -145,12 +146,6 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     {
         if (_activeSequenceKind == SequenceKind.Lobby)
             _patience.Count();
-    }
-
-    private void Return()
-    {
-        if (_initialized)
-            _patience.Renew(_sequencesByKind[SequenceKind.Lobby]);
     }
 
     private void LookForPatience()

@@ -17,6 +17,13 @@ public interface ICanWait : IAction
     bool ComesAgain => false;
 }
 
+/// <summary>Nobody else would bring it again: if the player leaves the lobby before its turn, it comes when he is back.</summary>
+public interface IOwed : ICanWait
+{
+    bool ICanWait.CanWait => true;
+    bool ICanWait.IsOwed => true;
+}
+
 /// <summary>Knows what the player has before him.</summary>
 public interface ILobbySight
 {

@@ -40,7 +40,7 @@ public sealed class MiniGamePopupFrequencyGameAction(string id, IAction actionTo
 
 /// <summary>Lets the player see at the icon what levels have brought.</summary>
 public sealed class MiniGameBadgeGameAction(string id, int priority, string eventName, IMiniGameCurrencyController currency)
-    : LiveOpGameAction(id, priority), IBadgeAndPopupActionHandler
+    : LiveOpGameAction(id, priority), IBadgeAndPopupActionHandler, IOwed
 {
     private readonly Listeners _signals = new();
 

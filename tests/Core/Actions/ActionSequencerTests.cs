@@ -6,7 +6,6 @@ using Nelvora.Core.Tests.Foundation;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Core.Tests.Actions;
 
@@ -173,7 +172,7 @@ public sealed class ActionSequencerTests : IDisposable
         Step.Current!.Complete();
         _service.AfterFrameTick();
         Assert.Equal(3, _order.Count);
-        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        PlayLevel();
         _service.AfterFrameTick();
         Assert.Equal("invitation 3", _order[^1]);
     }
@@ -208,7 +207,7 @@ public sealed class ActionSequencerTests : IDisposable
         _service.CancelActionsInSequence(SequenceKind.Lobby);
         _service.AfterFrameTick();
         Assert.Equal(3, _order.Count);
-        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        PlayLevel();
         _service.AfterFrameTick();
         Assert.Contains("late prize", _order);
     }
@@ -246,7 +245,7 @@ public sealed class ActionSequencerTests : IDisposable
         _sight.IsCovered = false;
         _service.AfterFrameTick();
         Assert.Empty(_order);
-        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        PlayLevel();
         _service.AfterFrameTick();
         Assert.Equal(["lesson"], _order);
     }
@@ -255,6 +254,12 @@ public sealed class ActionSequencerTests : IDisposable
     {
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         _service.ChangeSequenceKind(kind);
+    }
+
+    private void PlayLevel()
+    {
+        _service.ChangeSequenceKind(SequenceKind.Level);
+        _service.ChangeSequenceKind(SequenceKind.Lobby);
     }
 
     private Step Add(SequenceKind kind, string name, int priority)

@@ -5,6 +5,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
@@ -91,6 +92,22 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.TapUntil(() => Waiting() == 0, "Collect all", "Claim", "Tap to collect", "Tap to go on", "Not now", "Continue", "OK");
 
         int Waiting() => events.Get<ILiveOpsRewardsService>().GetPendingRewardsOfEvent(_trip).Count;
+    }
+
+    [Fact]
+    public void WhoPlaysOnBeforeHeIsToldThatTheTimeIsUpHearsItAfterwards()
+    {
+        using var events = Begin();
+        Play(events, "WW", points: 2, lives: 3);
+        events.TapUntil(static () => !UIContainer.Instance!.IsLobbyCovered, "close", "OK");
+        var queue = events.Get<IActionSequencerService>();
+        queue.Pause(this);
+        events.LetPass(TimeSpan.FromDays(3));
+        events.Game.Host.Run(2);
+        events.EnterLevel();
+        queue.Resume(this);
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
+        events.TapUntil(() => events.Finger.Sees("Time is up!"), "Tap to go on", "Not now");
     }
 
     [Fact]

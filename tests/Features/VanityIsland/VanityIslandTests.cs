@@ -7,6 +7,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.VanityIsland.Runtime;
@@ -75,6 +76,20 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
             BaseData.SaveTogether(() => SignalBus.Get<PreLevelWinSignal>().Invoke(12, 13, difficulty));
         Assert.Equal(before + 10 + 20, Tokens(island));
         events.Until(() => events.Finger.Sees("+30"));
+    }
+
+    [Fact]
+    public void TokensThatHadNoTimeToArriveDoSoAfterTheNextLevel_AlsoIfThatIsLost()
+    {
+        using var events = new EventGame(level: 12);
+        Begin(events);
+        var queue = events.Get<IActionSequencerService>();
+        queue.Pause(this);
+        BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(12, 13, LevelDifficulty.Normal));
+        events.EnterLevel();
+        queue.Resume(this);
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
+        events.TapUntil(() => events.Finger.Sees("+10"), "Tap to go on");
     }
 
     [Fact]

@@ -87,6 +87,29 @@ public sealed class LobbyReturnTests : IDisposable
         });
     }
 
+    /// <summary>They have been shown to him together.</summary>
+    [Fact]
+    public void WhoBeginsALevelWhileTheFirstPrizeFlies_HasTheOthersToo()
+    {
+        _game.OpenLobby();
+        var (coins, taken) = (PlayerData.Coin, 0);
+        foreach (var id in (string[])["dig", "garden", "market"])
+        {
+            SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(new(
+                new(id, "", "", long.MaxValue, null, null), InventoryUpdateReason.MiniGame, id,
+                [new(new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 100)]), null)], SequenceKind.Lobby, null, () => taken++, null));
+        }
+        _game.Until(() => _game.Finger.Sees("300"));
+        _game.Until(() =>
+        {
+            _game.Finger.TryTap("Continue");
+            return PlayerData.Coin > coins;
+        });
+        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
+        _game.Host.Run(5);
+        Assert.Equal((coins + 300, 3), (PlayerData.Coin, taken));
+    }
+
     [Fact]
     public void WhatHasEndedWithoutAPrizeIsToldInOnePopup()
     {

@@ -185,8 +185,10 @@ public sealed class CardsLiveOp(
 
     private void QueueEnd(GameAction end)
     {
-        end.Completed += static _ => SignalBus.Get<CardsEndEventActionCompletedSignal>().Invoke();
-        sequencer.AddAction(SequenceKind.Lobby, end);
+        var farewell = new ActionSequence { Priority = end.Priority, CanWait = true, IsOwed = true };
+        farewell.AddAction(end);
+        farewell.Completed += static _ => SignalBus.Get<CardsEndEventActionCompletedSignal>().Invoke();
+        sequencer.AddAction(SequenceKind.Lobby, farewell);
     }
 
     /// <summary>What the player has earned is paid first.</summary>

@@ -25,7 +25,7 @@ public sealed class GiftedPacksOpener(CardsActiveEvent albums, IGenericRewardsDa
     private void OpenInLobby()
     {
         if (albums.IsActive && GiftedPacks.Instance.model.packs.Count > 0)
-            sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Open, Priority));
+            sequencer.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(Open, Priority));
     }
 
     private async Task Open()

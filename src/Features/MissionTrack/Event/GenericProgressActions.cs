@@ -24,6 +24,7 @@ public sealed class ShowGenericProgressPopupGameAction(string eventName, Func<Ta
     : GameAction(priority), IBadgeAndPopupActionHandler, ICanWait
 {
     public bool CanWait { get; init; }
+    public bool IsOwed { get; init; }
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => eventName;
 

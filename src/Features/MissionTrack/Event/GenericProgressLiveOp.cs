@@ -222,7 +222,7 @@ public sealed class GenericProgressLiveOp(
         if (!HasEventEnded)
             return;
         _viewData!.LiveOpEnded = true;
-        sequencer.AddAction(Settings.SequenceKind, new RunTaskGameAction(EndIfOver, Priority));
+        sequencer.AddAction(Settings.SequenceKind, new OwedTaskGameAction(EndIfOver, Priority));
     }
 
     private void QueuePopup(string source)
@@ -231,7 +231,8 @@ public sealed class GenericProgressLiveOp(
             return;
         _popupAction = new ShowGenericProgressPopupGameAction(EventName, () => ShowPopup(source), AfterPopup, ForgetPopup, source == FTUE ? Priority + FTUE_PRIORITY : Priority)
         {
-            CanWait = source != BADGE_CLICKED && !HasEventEnded,
+            CanWait = source != BADGE_CLICKED,
+            IsOwed = HasEventEnded,
         };
         _popupAction.Completed += OnPopupActionOver;
         _popupAction.Cancelled += OnPopupActionOver;

@@ -55,7 +55,7 @@ public sealed class TournamentPayer(
     public void FinishJoining(TournamentLiveOpData data, int priority)
     {
         if (OwesForJoining(data))
-            sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(() => OwesForJoining(data) ? PayForJoining(data) : Task.CompletedTask, priority));
+            sequencer.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(() => OwesForJoining(data) ? PayForJoining(data) : Task.CompletedTask, priority));
     }
 
     /// <summary>Under this id a prize is remembered, whichever popup pays it.</summary>

@@ -35,7 +35,7 @@ public sealed class NewRoundBubble(IActionSequencerService actions)
     }
 
     /// <summary>Two may begin at the same midnight: there is time to read each.</summary>
-    private sealed class Telling(BubbleDisplayerInfo bubble) : GameAction(NewRoundBubble.Priority)
+    private sealed class Telling(BubbleDisplayerInfo bubble) : GameAction(NewRoundBubble.Priority), IOwed
     {
         public override void Run() => RunToTheEnd(async () =>
         {

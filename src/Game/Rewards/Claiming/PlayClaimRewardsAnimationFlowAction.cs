@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
 /// <summary>Shows rewards that the player has already. The lobby can't be touched meanwhile.</summary>
 public sealed class PlayClaimRewardsAnimationFlowAction(List<IGenericRewardData> _rewards, int priority, InventoryUpdatePayload? _inventoryUpdatePayload)
-    : GameAction(priority)
+    : GameAction(priority), IOwed
 {
     private IGenericRewardsDataFlowHandler _rewardsDataFlowHandler = null!;
     private IUIContainerService _uiContainerService = null!;

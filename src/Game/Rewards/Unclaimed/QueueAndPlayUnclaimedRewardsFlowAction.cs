@@ -15,18 +15,30 @@ public sealed class QueueAndPlayUnclaimedRewardsFlowAction(
     private readonly List<IGenericRewardData> _rewards = RewardsUtil.ExtractGenericRewardData(_unclaimedRewardsData.Select(static entry => entry?.GenericRewardsData));
     private IGenericRewardsDataFlowHandler _rewardsDataFlowHandler = null!;
     private IClaimableClientRewardsService _claimableClientRewardsService = null!;
+    private bool _isGiven;
 
     [Inject]
     public void Construct(IClaimableClientRewardsService claimableClientRewardsData, IGenericRewardsDataFlowHandler rewardsDataFlowHandler) =>
         (_claimableClientRewardsService, _rewardsDataFlowHandler) = (claimableClientRewardsData, rewardsDataFlowHandler);
 
+    public override bool ShouldBlockFlow => true;
+
     public override void Run() => GiveAndPlay().Forget();
+
+    /// <summary>Once, however often it is asked.</summary>
+    public void Give()
+    {
+        if (_isGiven)
+            return;
+        _isGiven = true;
+        BaseData.SaveTogether(GiveAll);
+    }
 
     private async Task GiveAndPlay()
     {
         try
         {
-            BaseData.SaveTogether(Give);
+            Give();
             await _rewardsDataFlowHandler.PlayRewardsClaim(_rewards, _inventoryUpdatePayload, claimChestSilently: false);
         }
         catch (Exception error)
@@ -39,7 +51,7 @@ public sealed class QueueAndPlayUnclaimedRewardsFlowAction(
         }
     }
 
-    private void Give()
+    private void GiveAll()
     {
         try
         {

@@ -46,12 +46,13 @@ public sealed class UnclaimedRewardsService(
             ? first.EventData
             : first.EventData with { EventId = string.Join(',', requests.Select(static request => request.EventData.EventId)), EventKeys = _provider.SeveralKeys };
         sequence.AddAction(new PlayUnclaimedRewardsAction(_provider.unclaimedRewardsPopUpAsset, new UnclaimedRewardsViewData(shown, RewardsUtil.AggregateRewards(rewards))));
-        foreach (var request in requests)
-        {
-            sequence.AddAction(new QueueAndPlayUnclaimedRewardsFlowAction(
-                request.UnclaimedRewardsData, request.RewardId, request.EventData.RewardsTtl, PayloadFor(request), request.OnRewardsQueued));
-            sequence.Completed += _ => request.OnComplete?.Invoke();
-        }
+        var gifts = requests.ConvertAll(static request => new QueueAndPlayUnclaimedRewardsFlowAction(
+            request.UnclaimedRewardsData, request.RewardId, request.EventData.RewardsTtl, PayloadFor(request), request.OnRewardsQueued));
+        // Who begins a level while the first ones fly has the others, too.
+        sequence.AddAction(new RunCallbackGameAction(0, () => gifts.ForEach(static gift => gift.Give())));
+        gifts.ForEach(sequence.AddAction);
+        // A new run of the game sweeps the popup away: then the event asks again.
+        sequence.Completed += _ => requests.FindAll(request => _claimed.IsRewardAlreadyClaimed(request.RewardId)).ForEach(static request => request.OnComplete?.Invoke());
         return Task.CompletedTask;
     }
 
