@@ -256,6 +256,18 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => !events.Finger.Sees("TournamentIcon"));
     }
 
+    /// <summary>He was first when he left it, and others have played on.</summary>
+    [Fact]
+    public void WhoSleepsThroughTheEndOfTheCupIsPromisedOnlyWhatHeGets()
+    {
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        Win(events, levels: 1);
+        Rest(events);
+        events.LetPass(TimeSpan.FromHours(100));
+        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("Your place: ", StringComparison.Ordinal)), "OK", "Not now", "close");
+    }
+
     [Fact]
     public void WhoComesHomeFromALevelSeesHisClimbWhenHeCanTapIt()
     {

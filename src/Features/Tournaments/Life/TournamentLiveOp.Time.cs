@@ -58,8 +58,10 @@ public sealed partial class TournamentLiveOp
             return Finish();
         if (IsEventEnded && !isStreak && now >= _nextQuestion && (_nextQuestion == 0 || !Data.IsEventInCompensationPeriod))
             AskForLastState(now);
+        // Others have played on while the game slept: until it is told how the round has ended, it promises nothing.
+        var isResultKnown = isStreak || Data.Status != LiveOpConst.Active;
         // Whoever was away at the end hears of it at once, and who still climbs has nothing to fetch.
-        if (ExpirationHoursIsPassed || _hadEndedBefore || (isStreak && (own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed } || (IsEventEnded && own is { IsWinner: false }))))
+        if ((isResultKnown && (ExpirationHoursIsPassed || _hadEndedBefore)) || (isStreak && (own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed } || (IsEventEnded && own is { IsWinner: false }))))
         {
             SignalBus.Get<TournamentPendingRewardsPeriodSignal>().Invoke(Id);
             return !_isEventFinished;
