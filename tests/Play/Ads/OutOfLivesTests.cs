@@ -1,5 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
+using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Screens;
@@ -88,6 +89,7 @@ public sealed class OutOfLivesTests
     public void ARefillIsToldWithThePriceOfTheBundleBesideIt()
     {
         using var events = new EventGame(level: 12);
+        events.Until(() => events.Get<InAppController>().IsInitialized());
         PlayerData.Coin = GameSettingsData.RefillGoldCost;
         LoseAll(events.Game);
         events.Finger.Tap("Refill");
