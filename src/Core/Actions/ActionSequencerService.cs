@@ -2,6 +2,7 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
@@ -45,6 +46,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     {
         Listen<OnProfileFetchedSignal>(SetUp);
         Listen<PopupOpenedSignal>(CountPopup);
+        Listen<ReturnToLobbySignal>(Return);
         Listen<LobbyChoiceSignal>(_patience.GiveUp);
         return Task.CompletedTask;
     }
@@ -146,6 +148,13 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     {
         if (_activeSequenceKind == SequenceKind.Lobby)
             _patience.Count();
+    }
+
+    /// <summary>A small game's stage leads back, too, and has no queue of its own.</summary>
+    private void Return()
+    {
+        if (_initialized)
+            _patience.Renew(_sequencesByKind[SequenceKind.Lobby]);
     }
 
     private void LookForPatience()

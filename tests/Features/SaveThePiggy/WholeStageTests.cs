@@ -4,6 +4,7 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
@@ -129,6 +130,22 @@ public sealed class WholeStageTests : IDisposable
         _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
         _events.TapUntil(() => _stage != null, nameof(SaveThePiggyIconViewController), "Play");
         Assert.Equal(8, _stage!.StageData.StageIndex);
+    }
+
+    [Fact]
+    public void WhatTheLobbyOwesComesAfterAStage()
+    {
+        var hasCome = false;
+        OpenStages();
+        _events.Get<IActionSequencerService>().AddAction(SequenceKind.Lobby, new OwedTaskGameAction(Come, priority: 0));
+        Play(stage: 0, UselessLine);
+        _events.TapUntil(() => hasCome, "close");
+
+        Task Come()
+        {
+            hasCome = true;
+            return Task.CompletedTask;
+        }
     }
 
     [Fact]

@@ -70,6 +70,25 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             static runner => $"{runner.hUserId} {runner.SceneObject.GetAllInChildren<Text>()[^1].Value}")));
     }
 
+    [Theory]
+    [InlineData(TournamentLiveOpConst.Race, "COMPENSATION_PERIOD", true, "Claim")]
+    [InlineData(TournamentLiveOpConst.Race, "COMPENSATION_PERIOD", false, "Finished")]
+    [InlineData(TournamentLiveOpConst.Tournament, "COMPENSATION_PERIOD", false, "Claim")]
+    [InlineData(TournamentLiveOpConst.Tournament, "ACTIVE", false, "")]
+    public void AnIconPromisesOnlyWhatThePlayerWillGet(string kind, string status, bool hasFinished, string expected)
+    {
+        using var host = new GameHost();
+        Assert.Equal(expected, new IconAtTheEnd(new()
+        {
+            EventType = kind,
+            ViewData = new(),
+            TournamentLiveOpModel = new(null),
+            TournamentLiveOpData = new() { Status = status },
+            CurrentUserStateData = new() { Rank = 1, IsWinner = hasFinished, Status = LeaderboardUserStatus.Completed },
+            RoundConfigData = new() { RoundRewards = [new()] },
+        }).Says);
+    }
+
     /// <summary>The game was killed after the backend had let him in. No race of ours promises anything yet.</summary>
     [Fact]
     public void WhatWasPromisedForJoiningComesWithTheNextStart_Once()
@@ -405,5 +424,12 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Finger.TryTap(icon);
         Rest(events);
         Assert.Equal(coins, PlayerData.Coin);
+    }
+
+    private sealed class IconAtTheEnd : TournamentIconView
+    {
+        public IconAtTheEnd(TournamentBadgeViewData data) : base("Icon", "Icon", "flag") => UpdateData(data);
+
+        public string Says => ToDo;
     }
 }

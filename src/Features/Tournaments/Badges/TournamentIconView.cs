@@ -181,9 +181,12 @@ public class TournamentIconView : LobbyIcon
         var (user, round) = (data.CurrentUserStateData, data.RoundConfigData);
         if (data.TournamentLiveOpData?.Status == LiveOpConst.CompensationPeriod && user?.Status == LeaderboardUserStatus.BeforeLb)
             return Finished;
-        if (user?.IsFinal != true && data.ViewData.TimeLeft.Value > TimeSpan.Zero)
+        // As long as it isn't told how the round has ended, others may have come by.
+        if (user?.IsFinal != true && (data.ViewData.TimeLeft.Value > TimeSpan.Zero || data.TournamentLiveOpData?.Status == LiveOpConst.Active))
             return "";
-        return user?.Rank >= 1 && (round?.CompensationRewards is { Rewards.Count: > 0 } || round?.RoundRewards?.Count >= user.Rank) ? Claim : Finished;
+        // A race pays only who has reached the finish, however far ahead he was.
+        var mayBePaid = user?.IsWinner == true || data.EventType == TournamentLiveOpConst.Tournament;
+        return mayBePaid && user?.Rank >= 1 && (round?.CompensationRewards is { Rewards.Count: > 0 } || round?.RoundRewards?.Count >= user.Rank) ? Claim : Finished;
     }
 
     private void ShowRound(int index)

@@ -1,5 +1,7 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
+using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Tournament.Runtime;
@@ -69,8 +71,13 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
                 SignalBus.Get<AbortTutorialSignal>().Invoke(_data.EventId);
         }
 
-        private void OnStepStarted(string stepId, string description, string source) =>
+        private void OnStepStarted(string stepId, string description, string source)
+        {
+            // Who comes from a daily level stands before the calendar.
+            if (stepId == TutorialIdMap.StreakQuestFtueStep1 && UIContainer.Instance?.menuManager is { } menu && !menu.IsInScreen(MenuManager.MainScreenIndex))
+                menu.OpenPageSlowly(MenuManager.MainScreenIndex);
             Report(TournamentAnalyticTriggerType.StreakQuestFtueStepAppeared, stepId, description, source);
+        }
 
         private void OnStepCompleted(string stepId, string description, string source)
         {
