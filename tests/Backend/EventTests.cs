@@ -8,6 +8,7 @@ public sealed class EventTests : IAsyncLifetime
 {
     private readonly TestServer _server = new();
     private readonly Calendar _calendar = new();
+    private int _version;
 
     public Task InitializeAsync()
     {
@@ -101,22 +102,34 @@ public sealed class EventTests : IAsyncLifetime
     {
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
         await device.Connect();
-        Assert.Equal(0, await WinsOn(day: 0, level: 12));
-        Assert.Equal(0, await WinsOn(day: 5, level: 15));
-        Assert.Equal(2, await WinsOn(day: 7, level: 17));
-        Assert.Equal(2, await WinsOn(day: 12, level: 20));
-        Assert.Null(await WinsOn(day: 40, level: 21));
+        Assert.Equal(0, await WinsOn(device, day: 0, level: 12));
+        Assert.Equal(0, await WinsOn(device, day: 5, level: 15));
+        Assert.Equal(2, await WinsOn(device, day: 7, level: 17));
+        Assert.Equal(2, await WinsOn(device, day: 12, level: 20));
+        Assert.Null(await WinsOn(device, day: 40, level: 21));
+    }
 
-        async Task<int?> WinsOn(int day, int level)
-        {
-            _calendar.Passed = TimeSpan.FromDays(day);
-            await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
-            await device.Send("events", "getAllEvents", new JObject(), Guid.NewGuid().ToString());
-            JToken? promotions = null;
-            while (promotions is not { Parent.Parent: JObject { Count: 2 } })
-                promotions = (await device.Receive()).SelectToken("payload.promotions");
-            return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-1429")?.SelectToken("config.offers[1].mission.progress");
-        }
+    /// <summary>They begin anew when new levels have come.</summary>
+    [Fact]
+    public async Task MastersRoundsCountForMissionsToo()
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        Assert.Equal(0, await WinsOn(device, day: 5, level: 60, round: 3));
+        Assert.Equal(2, await WinsOn(device, day: 7, level: 60, round: 5));
+        Assert.Equal(2, await WinsOn(device, day: 8, level: 60, round: -1));
+        Assert.Equal(3, await WinsOn(device, day: 8, level: 61, round: -1));
+    }
+
+    private async Task<int?> WinsOn(TestDevice device, int day, int level, int round = -1)
+    {
+        _calendar.Passed = TimeSpan.FromDays(day);
+        await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = ++_version, level, egtLevel = round } } }));
+        await device.Send("events", "getAllEvents", new JObject(), Guid.NewGuid().ToString());
+        JToken? promotions = null;
+        while (promotions is not { Parent.Parent: JObject { Count: 2 } })
+            promotions = (await device.Receive()).SelectToken("payload.promotions");
+        return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-1429")?.SelectToken("config.offers[1].mission.progress");
     }
 
     /// <summary>Whoever plays on gets it at last.</summary>

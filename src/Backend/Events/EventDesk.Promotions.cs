@@ -48,12 +48,12 @@ internal sealed partial class EventDesk
     {
         var level = states.Level(player);
         var running = calendar.Events.Where(timed => timed.FromLevel <= level);
-        foreach (var timed in running.Concat(calendar.Paying.Where(ended => LatestLevel(player, ended.Id) != null)).Where(timed => timed.Type == Promotion && StatusOf(player, timed) != Over))
+        foreach (var timed in running.Concat(calendar.Paying.Where(ended => LatestWins(player, ended.Id) != null)).Where(timed => timed.Type == Promotion && StatusOf(player, timed) != Over))
         {
             var data = timed.Data(player, Active);
             if ((string?)data["type"] == PartnerDesk.Kind)
                 partners.Fill(data, player, timed.Start);
-            var wins = WinsIn(player, timed, level);
+            var wins = WinsIn(player, timed, states.Wins(player));
             foreach (var progress in data.Descendants().OfType<JValue>().Where(static value => (value.Value as string) == WinsSoFar).ToList())
                 progress.Replace(wins);
             // A newer one has more wins in it.
@@ -62,22 +62,25 @@ internal sealed partial class EventDesk
     }
 
     /// <summary>Only levels that were won while it ran: players hear of it before, and are paid after.</summary>
-    private int WinsIn(string player, TimedEvent timed, int level)
+    private int WinsIn(string player, TimedEvent timed, int all)
     {
         var now = clock.GetUtcNow();
         if (now < timed.Start)
-            database.Run($"insert or replace into promotion_starts values ({player}, {timed.Id}, {level})");
+            database.Run($"insert or replace into promotion_starts values ({player}, {timed.Id}, {all})");
         else if (now < timed.End)
         {
-            database.Run($"insert or ignore into promotion_starts values ({player}, {timed.Id}, {level})");
-            database.Run($"insert or replace into promotion_ends values ({player}, {timed.Id}, {level})");
+            database.Run($"insert or ignore into promotion_starts values ({player}, {timed.Id}, {all})");
+            // With new levels masters' rounds begin anew: what was won stays won.
+            if (LatestWins(player, timed.Id) - all is > 0 and var gone)
+                database.Run($"update promotion_starts set level = level - {gone} where player = {player} and id = {timed.Id}");
+            database.Run($"insert or replace into promotion_ends values ({player}, {timed.Id}, {all})");
         }
-        var first = database.Read($"select level from promotion_starts where player = {player} and id = {timed.Id}", static row => (int?)row.GetInt32(0)).FirstOrDefault() ?? level;
-        return (LatestLevel(player, timed.Id) ?? first) - first;
+        var first = database.Read($"select level from promotion_starts where player = {player} and id = {timed.Id}", static row => (int?)row.GetInt32(0)).FirstOrDefault() ?? all;
+        return (LatestWins(player, timed.Id) ?? first) - first;
     }
 
     /// <summary>Nothing for who hasn't played while it ran.</summary>
-    private int? LatestLevel(string player, string id) =>
+    private int? LatestWins(string player, string id) =>
         database.Read($"select level from promotion_ends where player = {player} and id = {id}", static row => (int?)row.GetInt32(0)).FirstOrDefault();
 
     private static IEnumerable<JObject> ForEachBooster(string file)

@@ -61,7 +61,11 @@ internal sealed class StateShelf(Database database)
 
     public int Level(string player) => LevelIn(Find(player, LevelName));
 
-    private static int LevelIn(JObject? state) => state?["level"] is JValue { Type: JTokenType.Integer } level ? (int)level : 0;
+    /// <summary>All that he has won: behind the last level these are masters' rounds.</summary>
+    public int Wins(string player) => Find(player, LevelName) is { } state ? LevelIn(state) + Math.Max(NumberIn(state, "egtLevel"), 0) : 0;
+
+    private static int LevelIn(JObject? state) => NumberIn(state, "level");
+    private static int NumberIn(JObject? state, string name) => state?[name] is JValue { Type: JTokenType.Integer } number ? (int)number : 0;
 
     /// <summary>With a check sum: a wrong digit would otherwise look as good as the right one.</summary>
     private static string Seal(string body) => $"{body}{Mark}{Sum(body)}";

@@ -47,7 +47,7 @@ internal sealed class RequestsAggregator(
 
     private void Put(Call call, JArray failed)
     {
-        var before = shelf.Level(call.Player);
+        var (before, winsBefore) = (shelf.Level(call.Player), shelf.Wins(call.Player));
         // Who never asks for an answer would never hear of it. What was asked before a restart hears of it by fetching the states.
         var isElsewhere = call.WasRequest && shelf.IsElsewhere(call.Player, call.Device, call.Payload["turn"]);
         foreach (var (name, value) in call.Payload["states"] as JObject ?? [])
@@ -59,18 +59,18 @@ internal sealed class RequestsAggregator(
             else if (!shelf.Put(call.Player, name, (int)version, state, mayRepeat: call.IsRequest))
                 failed.Add(Failure(name, Outdated, "A newer version is kept."));
             else if (name == "level" && shelf.Level(call.Player) is > 0 and var level)
-                TryToTellWhatComes(call, before, level, (int?)state["egtLevel"] ?? 0);
+                TryToTellWhatComes(call, before, winsBefore, level, (int?)state["egtLevel"] ?? 0);
         }
     }
 
     /// <summary>A calendar that can't be read must not cost the player what he has reached.</summary>
-    private void TryToTellWhatComes(Call call, int before, int level, int mastersLevel)
+    private void TryToTellWhatComes(Call call, int before, int winsBefore, int level, int mastersLevel)
     {
         try
         {
             database.Together(() =>
             {
-                TellWhatComes(call, before, level, mastersLevel);
+                TellWhatComes(call, before, winsBefore, level, mastersLevel);
                 return true;
             });
         }
@@ -80,7 +80,7 @@ internal sealed class RequestsAggregator(
         }
     }
 
-    private void TellWhatComes(Call call, int before, int level, int mastersLevel)
+    private void TellWhatComes(Call call, int before, int winsBefore, int level, int mastersLevel)
     {
         invitations.Follow(call.Player, before, level);
         if (level % LevelsBetweenLists == 0)
@@ -91,7 +91,7 @@ internal sealed class RequestsAggregator(
             call.Push(topic, content);
         if (level > before)
             events.TellInviter(call.Player);
-        if (level > before && events.PromotionsWithTasks(call.Player) is { Count: > 0 } tasks)
+        if (shelf.Wins(call.Player) > winsBefore && events.PromotionsWithTasks(call.Player) is { Count: > 0 } tasks)
             call.Push("liveopsUpdates", new JObject { ["promotions"] = tasks });
     }
 
