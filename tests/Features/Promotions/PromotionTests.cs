@@ -191,14 +191,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
         events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
-        var isAsked = false;
-        events.Get<LocalStore>().Ask = _ =>
-        {
-            isAsked = true;
-            return Task.FromResult(PurchaseChoice.DeliverLater);
-        };
-        events.TapUntil(() => isAsked, "$3.99");
-        events.Game.Host.Run(2);
+        PayAndWait(events);
         if (!staysUntilTheEnd)
             events.Game.End();
         events.LetPass(TimeSpan.FromDays(4));
@@ -216,14 +209,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
-        var isAsked = false;
-        events.Get<LocalStore>().Ask = _ =>
-        {
-            isAsked = true;
-            return Task.FromResult(PurchaseChoice.DeliverLater);
-        };
-        events.TapUntil(() => isAsked, "$3.99");
-        events.Game.Host.Run(2);
+        PayAndWait(events);
         Assert.Equal(coins, PlayerData.Coin);
         events.Restart();
         events.Until(() => PlayerData.Coin == coins + 480);
@@ -358,6 +344,19 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.Game.Host.Run(2);
             CloseAll(events);
         }
+    }
+
+    /// <summary>The store delivers it only at a later start.</summary>
+    private static void PayAndWait(EventGame events)
+    {
+        var isAsked = false;
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            isAsked = true;
+            return Task.FromResult(PurchaseChoice.DeliverLater);
+        };
+        events.TapUntil(() => isAsked, "$3.99");
+        events.Game.Host.Run(2);
     }
 
     private static void CloseAll(EventGame events)

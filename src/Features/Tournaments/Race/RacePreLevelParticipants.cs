@@ -109,7 +109,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         AnimateParticipants();
     }
 
-    /// <summary>As long as nobody has scored, he doesn't lead; only in a rush race.</summary>
+    /// <summary>As long as nobody has scored he doesn't lead, unless it is a rush race.</summary>
     private bool ShouldPlayerBeLast(List<LeaderboardEntryModel> items) =>
         _data.EventSubType != TournamentLiveOpConst.RushRace && items.TrueForAll(static entry => entry.accumulationPoints == 0);
 
