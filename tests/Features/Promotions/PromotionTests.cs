@@ -204,6 +204,23 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.TapUntil(() => PlayerData.Coin >= coins + 30 + 480 + 80, "Continue", "Claim", "Tap to go on");
     }
 
+    /// <summary>All that is left is paid only once, so it waits for the milestone.</summary>
+    [Fact]
+    public void WhoHasLeftAPrizeGetsTheMilestoneOfALatePurchaseToo()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin;
+        PayAndWait(events);
+        events.LetPass(TimeSpan.FromDays(4));
+        for (var second = 0; second < 10; second++)
+        {
+            _ = Array.Exists(["OK", "Continue", "Claim"], events.Finger.TryTap);
+            events.Game.Host.Run(1);
+        }
+        events.Restart();
+        events.TapUntil(() => PlayerData.Coin >= coins + 30 + 480 + 80, "Continue", "Claim", "Tap to go on");
+    }
+
     [Fact]
     public void WhatWasPaidForArrivesAfterARestart()
     {

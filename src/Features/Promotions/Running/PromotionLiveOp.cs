@@ -180,6 +180,9 @@ public sealed class PromotionLiveOp(
         // What is left is paid once: the backend must have told how much that is.
         if (_popup!.IsOpen || IsKept)
             return;
+        // The store may never deliver: then there must be time enough to fetch the rest.
+        if (late.MayGrow && Now < Data.EndDate + TtlDuration / 2)
+            return;
         if (!late.WereOffered && !_offers!.IsAllRewardsCollected && !late.AreNone)
             late.Offer(until: EndTime);
         if (!late.AreSettled)
