@@ -36,9 +36,10 @@ public sealed class FeatureUnlockDataAsset
 
     public FeatureUnlockTypeToView? GetFeatureTypeToViewData(string featureName) => FeatureTypeToView.Find(entry => entry.FeatureUnlockKey == featureName);
 
-    /// <summary>A pack brings its own name and sticker.</summary>
-    public static FeatureUnlockTypeToView ViewOf(CollectionScreenContentPackData pack) =>
-        new(pack.name, pack.name, "CONTENT BLOCK", size => Sticker(pack, size), "New levels in a new place!");
+    /// <summary>A pack brings its own name and sticker. The masters' rounds, which follow the last one, have no new levels.</summary>
+    public static FeatureUnlockTypeToView ViewOf(CollectionScreenContentPackData pack) => new(
+        pack.name, pack.name, "CONTENT BLOCK", size => Sticker(pack, size),
+        pack.name == ContentBlocksModel.HoleMasterText ? "MASTERS_INFO_ROUNDS" : "New levels in a new place!");
 
     private static SceneObject Sticker(CollectionScreenContentPackData pack, float size)
     {
