@@ -295,7 +295,12 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         });
         events.Game.Host.Run(3);
         events.TapUntil(static () => LifeSystemData.MaxLifeCount == 8, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
-        events.TapUntil(() => events.Get<INelvoPassEventsManager>().GetAllEvents().Count == 0, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
+        events.TapUntil(() => events.Finger.Sees("You filled the whole pass! The next season begins in"), "Tap to collect", "Tap to go on", "Claim", "close");
+        events.TapUntil(() =>
+        {
+            Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("The season is over", StringComparison.Ordinal));
+            return events.Get<INelvoPassEventsManager>().GetAllEvents().Count == 0;
+        }, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
         events.Restart();
         Assert.Equal(8, LifeSystemData.MaxLifeCount);
 
