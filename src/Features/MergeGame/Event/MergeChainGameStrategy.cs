@@ -60,7 +60,7 @@ public sealed class MergeChainGameStrategy(
             _garden.Update(data.EventId, game);
             return true;
         }
-        catch (JsonException problem)
+        catch (Exception problem)
         {
             logger.Error($"Failed to initialize data in MergeChainGameStrategy: {problem}", Tag);
             return false;
