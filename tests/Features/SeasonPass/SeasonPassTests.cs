@@ -2,14 +2,17 @@ using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.NelvoPassV2.Runtime;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.SeasonPass;
@@ -112,15 +115,41 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
-    /// <summary>The list of events that the device has kept doesn't know of the last levels.</summary>
     [Fact]
-    public void TheEndPaysForTheLastLevelsAlsoIfTheGameStartsWithoutALine()
+    public void AStartWithoutALineGoesOnFromTheLastPoints()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        PassOf(events);
+        events.WinLevel();
+        events.Until(() => PassOf(events).State.CurrentAmount == 100);
+        events.Game.Host.Run(1);
+        events.Game.End();
+        events.StartWithoutLine();
+        var pass = PassOf(events);
+        Assert.Equal(100, pass.State.CurrentAmount);
+
+        // Somebody else on this device has come further.
+        PlayerPrefs.Current.Set($"lastMission_{pass.EventId}", """{ "Index": 5, "Goal": 200, "Progress": 100 }""");
+        var (icon, rewards) = (events.Get<NelvoPassIconController>(), events.Get<NelvoPassRewardsController>());
+        rewards.Data = pass;
+        icon.Initialize(rewards);
+        Assert.Equal(0, icon.Describe().AccumulationPoints);
+    }
+
+    /// <summary>The list of events that the device has kept doesn't know of levels that were won elsewhere.</summary>
+    [Fact]
+    public async Task TheEndPaysForTheLastLevelsAlsoIfTheGameStartsWithoutALine()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        var kept = events.Get<IOfflineStorageService>().GetDataAsync<AllEventsResponse>(OfflineStorageType.AllEvents);
+        events.Until(() => kept.IsCompleted);
         events.WinLevel();
         events.Until(() => PassOf(events).State.MissionIndex == 2);
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
+        events.Game.Host.Run(1);
+        var putBack = events.Get<IOfflineStorageService>().SaveDataAsync(OfflineStorageType.AllEvents, await kept);
+        events.Until(() => putBack.IsCompleted);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(30));
         var comeBack = events.StartWithoutLine();

@@ -102,6 +102,8 @@ public sealed partial class NelvoPassProgressController(
         analytics.UpdateMissionOverflow(Data.State, state);
         Data.State = state;
         icon.UpdateBadgeData();
+        // A start without a connection goes on from here.
+        activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType, Data);
     }
 
     private void OnPushedShow(PushedLiveOpShowPayload show)

@@ -96,7 +96,8 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
     internal NelvoPassIconViewData Describe()
     {
         var current = CurrentMission();
-        var previous = Previous() ?? current;
+        // Somebody else on this device may have come further.
+        var previous = Previous() is { } seen && (seen.Index, seen.Progress).CompareTo((current.Index, current.Progress)) < 0 ? seen : current;
         var completed = Data.Config.Missions.Skip(previous.Index).Take(current.Index - previous.Index).ToList();
         var points = completed.Count == 0 ? current.Progress - previous.Progress
             : previous.Goal - previous.Progress + completed.Skip(1).Sum(static mission => mission.TargetPoint - mission.StartPoint) + current.Progress;
