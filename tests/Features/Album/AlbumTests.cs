@@ -13,6 +13,7 @@ using Nelvora.Features.Album.Event;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Gallery.Developers;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json.Linq;
@@ -69,6 +70,16 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
         events.Until(() => events.Finger.TryTap("cards"));
         events.Until(() => events.Finger.TryTap("set"));
+    }
+
+    /// <summary>Until the lesson is over no other page opens.</summary>
+    [Fact]
+    public void WhoseLessonCantGoOnFindsHomeFromTheAlbum()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees("Nine cards make a set. Tap it!") || GoOn(events));
+        events.Get<TutorialInjector>().GetTutorialObjectById(CardsLiveOpConst.TutorialStep2)!.SceneObject.Active = false;
+        events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "Home");
     }
 
     [Fact]
