@@ -1,5 +1,7 @@
 using System.Net;
 using Nelvora.Backend.Events;
+using Nelvora.Backend.Tournaments;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -167,6 +169,42 @@ public sealed class EventTests : IAsyncLifetime
             var now = _calendar.GetUtcNow().ToUnixTimeMilliseconds();
             Assert.All(weekly.ConfigFor(begun: null).Properties(), kind => Assert.Single(kind.Value, timed => (long)timed["startDate"]! <= now && now < (long)timed["endDate"]!));
         }
+    }
+
+    [Fact]
+    public void NoEventOfTheGameIsLeftOut() =>
+        Assert.Equal(Directory.GetFiles(Path.Combine(new BackendOptions().ContentFolder, "events")).Length, _server.Get<EventCalendar>().All.Count());
+
+    [Theory]
+    [InlineData("picnic", """{ "prizes": [null] }""")]
+    [InlineData("picnic", """{ "url": "@picture/notThere" }""")]
+    [InlineData("picnic", """{ "settings": { "rewardExpirationDays": "some" } }""")]
+    [InlineData("race", """{ "state": {}, "Settings": {} }""")]
+    [InlineData("generic_progress", """{ "config": { "extension": { "maxLife": 3 } } }""")]
+    [InlineData("promotion", """{ "type": "invite_partner" }""")]
+    public async Task ABadEventTakesNoOtherFromThePlayers(string type, string data)
+    {
+        var content = Directory.CreateTempSubdirectory("content").FullName;
+        foreach (var folder in (string[])["configuration", "levels"])
+            Directory.CreateSymbolicLink(Path.Combine(content, folder), Path.GetFullPath(Path.Combine(new BackendOptions().ContentFolder, folder)));
+        Write("bad", type, data);
+        Write("good", "picnic", "{}");
+        Write("offer", "promotion", """{ "offers": [{ "mission": {} }] }""");
+        await using (var server = new TestServer { Content = content })
+        {
+            await server.Start();
+            var player = (await server.LogIn()).Player;
+            var events = server.Get<EventDesk>();
+            Assert.Equal("good", ((string)Assert.Single(events.OpenedBetween(player, -1, 0))["eventId"]!).Split('-')[0]);
+            Assert.Equal("offer", ((string)Assert.Single(events.PromotionsWithTasks(player))["id"]!).Split('-')[0]);
+            Assert.Empty(server.Get<TournamentDesk>().Count(player, stars: 3));
+            Assert.Contains("bad", (string)Assert.Single(server.Get<ErrorBook>().All)["message"]!);
+        }
+        Directory.Delete(content, recursive: true);
+
+        void Write(string name, string type, string data) => File.WriteAllText(
+            Path.Combine(Directory.CreateDirectory(Path.Combine(content, "events")).FullName, $"{name}.json"),
+            $$"""{ "eventType": "{{type}}", "every": "7.00:00:00", "lasts": "7.00:00:00", "data": {{data}} }""");
     }
 
     /// <summary>Players would take the same album, empty, for a loss.</summary>
