@@ -66,13 +66,14 @@ public sealed class MiniGameLiveOp(
             if (!IsTimeOver && !_game.IsCompletedAllStages)
                 return;
             await _game.HandleEndEvent();
-            activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
             SignalBus.Get<MiniGameEndedSignal>().Invoke(Id);
         }
         finally
         {
             _game.Deinitialize();
         }
+        await _game.UntilFarewellIsRead();
+        activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
     }
 
     private async Task<bool> TryActivate()
