@@ -130,7 +130,6 @@ public sealed class MiniGameLiveOpController(
     {
         IsEventEnded = true;
         _triggers?.Deinitialize();
-        _reports?.Deinitialize();
         return _end ??= PayWhatIsLeft();
     }
 
@@ -166,6 +165,7 @@ public sealed class MiniGameLiveOpController(
         _game?.Deinitialize();
         _stages?.Deinitialize();
         _currency?.Deinitialize();
+        _reports?.Deinitialize();
         if (_data != null)
             stage.Clear(EventId, Kind.IconPlace);
     }

@@ -218,6 +218,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => PlayerData.Coin == coins + 20);
         Close(events);
         events.Until(() => events.Finger.Sees("It has faded. A new one is here, and your energy came along!"));
+        events.Game.AssertTold("special_event_ended", "merge_event_ended");
         Assert.Equal(coins + 20, PlayerData.Coin);
     }
 
