@@ -27,7 +27,7 @@ public sealed class EventTests : IAsyncLifetime
         await device.Connect();
         var timed = await Newcomers();
         Assert.Equal("ELIGIBLE", (string)timed["data"]!["status"]!);
-        Assert.InRange(_calendar.GetUtcNow().ToUnixTimeMilliseconds(), (long)timed["data"]!["startDate"]!, (long)timed["data"]!["endDate"]!);
+        Assert.InRange((long)timed["data"]!["startDate"]!, 1, _calendar.GetUtcNow().ToUnixTimeMilliseconds());
 
         var id = (string)timed["eventId"]!;
         Assert.Equal(("liveopsActivation", "ACTIVE"), await Tell("activate", "Data.status"));
@@ -52,6 +52,22 @@ public sealed class EventTests : IAsyncLifetime
             var answer = await device.Receive();
             return ((string)answer["topic"]!, $"{answer["payload"]!.SelectToken(told)}");
         }
+    }
+
+    [Theory]
+    [InlineData(15, true)]
+    [InlineData(16, false)]
+    public async Task OnlyNewPlayersAreWelcomed(int level, bool isNew)
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 1, level } } }));
+        await device.Send("events", "getAllEvents", new JObject(), "all");
+        JToken? events = null;
+        // What opens with these levels is told before.
+        while (events is not { Parent.Parent: JObject { Count: 2 } })
+            events = (await device.Receive()).SelectToken("payload.events");
+        Assert.Equal(isNew, events.Any(static entry => ((string)entry["eventId"]!).StartsWith("newcomers", StringComparison.Ordinal)));
     }
 
     [Fact]

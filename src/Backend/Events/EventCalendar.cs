@@ -14,9 +14,14 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
     /// <summary>Players who have won fewer levels don't hear of it.</summary>
     public int FromLevel { get; init; }
 
+    /// <summary>Nor do those who have won more.</summary>
+    public int ToLevel { get; init; } = int.MaxValue;
+
     /// <summary>Who completes it can play it so many times, each time as an event of its own.</summary>
     public int Rounds { get; init; } = 1;
     public int Round { get; init; } = 1;
+
+    public bool IsForLevel(int level) => level >= FromLevel && level <= ToLevel;
 
     public IEnumerable<TimedEvent> AllRounds => Enumerable.Range(1, Rounds).Select(round => round == 1 ? this : this with { Id = $"{Id}-{round}", Round = round });
 
@@ -54,7 +59,7 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 /// Events that come again and again, so that there is always one: each file of content/events is one of them. It says how
 /// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data"; "after" moves its starts, so
 /// that others take turns with it. Where several share the same dates, "turns" says how many, and "turn", from 0, which of them this one is. Without "every" it
-/// comes only when somebody begins it. "fromLevel" keeps it from beginners, and "rounds" lets whoever completes it begin anew.
+/// comes only when somebody begins it. "fromLevel" keeps it from beginners, "toLevel" from all others, and "rounds" lets whoever completes it begin anew.
 /// </summary>
 internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf, ErrorBook errors)
 {
@@ -67,6 +72,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     {
         /// <summary>What its players have earned is paid for so long after its end, to who comes back late, too.</summary>
         public TimeSpan Grace { get; init; }
+        public int ToLevel { get; init; } = int.MaxValue;
 
         public TimedEvent? At(DateTimeOffset now, Change? change)
         {
@@ -105,7 +111,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             return Event($"{Name}-{number}", start, start + Lasts);
         }
 
-        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { FromLevel = FromLevel, Rounds = Math.Max(Rounds, 1) };
+        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { FromLevel = FromLevel, ToLevel = ToLevel, Rounds = Math.Max(Rounds, 1) };
     }
 
     /// <summary>Nothing beside an event that has to be begun first.</summary>

@@ -47,7 +47,7 @@ internal sealed partial class EventDesk
     private IEnumerable<JObject> PromotionsFor(string player)
     {
         var level = states.Level(player);
-        var running = calendar.Events.Where(timed => timed.FromLevel <= level);
+        var running = calendar.Events.Where(timed => timed.IsForLevel(level));
         return running.Concat(calendar.Paying.Where(ended => LatestWins(player, ended.Id) != null)).Where(timed => timed.Type == Promotion && StatusOf(player, timed) != Over)
             .Select(timed => Try(timed, () => PromotionFor(player, timed))).OfType<JObject>();
     }

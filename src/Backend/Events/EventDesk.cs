@@ -118,7 +118,7 @@ internal sealed partial class EventDesk(
     private IEnumerable<(TimedEvent Timed, string Status)> EventsFor(string player)
     {
         var level = states.Level(player);
-        return Events.Where(timed => timed.Type != Promotion && timed.FromLevel <= level)
+        return Events.Where(timed => timed.Type != Promotion && timed.IsForLevel(level))
             .Select(timed => timed.AllRounds.Select(round => (Timed: round, Status: StatusOf(player, round))).FirstOrDefault(static round => round.Status != Over))
             .Where(entry => entry.Timed?.IsFor(entry.Status, clock.GetUtcNow()) == true)
             .Concat(calendar.Paying.Select(tournaments.Dress).Select(tracks.Dress).Select(timed => (Timed: timed, Status: StatusOf(player, timed))).Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
