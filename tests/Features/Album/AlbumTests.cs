@@ -169,7 +169,11 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var first = album.EventId;
         var cards = SetsOf(events).SelectMany(static set => set.CardsInOrder).ToList();
         var last = cards.Find(static card => card.Amount == 0);
+        var packs = events.Get<IPackContentProvider>();
+        var drawn = packs.GetCurrentGenerationUuid();
         Add(events, [.. cards.Where(card => card != last).Select(static card => card.Id)]);
+        // What was drawn before knows nothing of the last card.
+        events.Until(() => packs.GetCurrentGenerationUuid() != drawn);
         // Two packs with four cards each.
         GiftManager.ClaimGiftData(new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
         events.Until(() => events.Finger.TryTap("Home"));
