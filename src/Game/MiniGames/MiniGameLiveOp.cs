@@ -5,6 +5,7 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -72,7 +73,10 @@ public sealed class MiniGameLiveOp(
         {
             _game.Deinitialize();
         }
-        await _game.UntilFarewellIsRead();
+        // The next one begins before the player has read that this one is over.
+        if (!_game.Farewell.IsCompleted)
+            SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+        await _game.Farewell;
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
     }
 

@@ -34,9 +34,11 @@ public sealed class MiniGameLiveOpController(
     private Task<IPopupView?>? _opening;
     private IPopupView? _popup;
     private Task? _end;
-    private Task _farewell = Task.CompletedTask;
 
     public string EventId => _data.EventId;
+
+    /// <summary>Done when the player has read that it is over. Whoever closes the game before is told at the next start, if the event is still his then.</summary>
+    public Task Farewell { get; private set; } = Task.CompletedTask;
 
     /// <summary>From then on it takes no more news, and opens no more.</summary>
     public bool IsEventEnded { get; private set; }
@@ -138,12 +140,9 @@ public sealed class MiniGameLiveOpController(
         if (_game == null)
             return Task.CompletedTask;
         if (!IsCompletedAllStages && _game.LastWords is { } words)
-            _farewell = ended.Tell(words);
+            Farewell = ended.Tell(words);
         return _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards();
     }
-
-    /// <summary>Whoever closes the game before is told at the next start, if the event is still his then.</summary>
-    public Task UntilFarewellIsRead() => _farewell;
 
     /// <summary>As long as the player looks at it, an event doesn't end. When the game starts anew its popup is gone unclosed.</summary>
     public async Task UntilPopupIsClosed()
