@@ -127,6 +127,22 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal(0, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
+    [Fact]
+    public void APackThatIsOpenedAfterTheLastCardCameWaitsForTheNextRound()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        var album = events.Get<CardsActiveEvent>();
+        var first = album.EventId;
+        var cards = SetsOf(events).SelectMany(static set => set.CardsInOrder).ToList();
+        var last = cards.Find(static card => card.Amount == 0);
+        Add(events, [.. cards.Where(card => card != last).Select(static card => card.Id)]);
+        // Two packs with four cards each.
+        GiftManager.ClaimGiftData(new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        events.Until(() => events.Finger.TryTap("Home"));
+        events.Until(() => (album.EventId != first && album.TotalCardsCollected == 4) || GoOn(events));
+    }
+
     /// <summary>From a page that covers the lobby he may go right into a level, and what the lobby would have shown is dropped.</summary>
     [Fact]
     public void WhoLeavesBeforeTheLobbyCouldShowHisFullAlbumSeesItWhenHeIsBack_AndTheNextRoundBegins()

@@ -219,7 +219,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => events.Finger.TryTap("Claim"));
         events.Until(() => PlayerData.Coin == coins + 20);
         Close(events);
-        events.Until(() => events.Finger.Sees("It has faded. A new one is here, and your energy came along!"));
+        // He has less energy left than every garden begins with.
+        events.Until(() => events.Finger.Sees("It has faded. A new one is here!"));
         Assert.Equal(coins + 20, PlayerData.Coin);
     }
 

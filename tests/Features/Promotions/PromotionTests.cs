@@ -104,6 +104,23 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.TapUntil(() => !events.Finger.Sees(title), "close");
     }
 
+    /// <summary>The head of a stage is an offer as well, but brings nothing.</summary>
+    [Fact]
+    public void TheIconCallsOnlyWhenThereIsAPrizeToFetch()
+    {
+        using var events = new EventGame(Level);
+        PromotionViewData? adventure = null;
+        var listeners = new Listeners();
+        listeners.Listen<PromotionIconShownSignal>((string _, PromotionLiveOpConfig config, PromotionViewData view) => { adventure = config.Name == "daysOfAdventure" ? view : adventure; });
+        events.Change("daysOfAdventure", "begin");
+        events.Until(() => adventure != null);
+        listeners.End();
+        events.Game.Host.Run(1);
+        Assert.False(adventure!.BadgeIndicatorEnabled.Value);
+        events.WinLevel();
+        events.Until(() => adventure.BadgeIndicatorEnabled.Value);
+    }
+
     [Fact]
     public void StarsOfOffersFillTheBarAndItsPrizeIsPaidOnce()
     {

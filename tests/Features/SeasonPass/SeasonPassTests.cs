@@ -281,7 +281,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     /// <summary>It would end at once, as there is nothing more to earn.</summary>
     [Fact]
-    public void WhoeverBuysAFullPassHasWhatItBringsForTheSeason()
+    public void WhoeverBuysAFullPassHasWhatItBringsForTheSeasonAndNoLonger()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
@@ -295,6 +295,21 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         });
         events.Game.Host.Run(3);
         events.TapUntil(static () => LifeSystemData.MaxLifeCount == 8, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
+        events.TapUntil(() => events.Finger.Sees("You filled the whole pass! The next season begins in"), "Tap to collect", "Tap to go on", "Claim", "close");
+        events.TapUntil(() =>
+        {
+            Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("The season is over", StringComparison.Ordinal));
+            return events.Get<INelvoPassEventsManager>().GetAllEvents().Count == 0;
+        }, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
+        events.Restart();
+        Assert.Equal(8, LifeSystemData.MaxLifeCount);
+
+        // What is out of date goes when two starts agree on it.
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(30));
+        events.Game.OpenLobby();
+        events.Restart();
+        events.Until(static () => LifeSystemData.MaxLifeCount == 5);
     }
 
     [Theory]

@@ -24,6 +24,7 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
     private int _maxDelay = UsualDelay;
 
     public string ActiveEventId { get; private set; } = "";
+    public bool KeepsPacks => album.ActiveEvent is { ProgressionController.GivesWay: true };
 
     public override Task InitializeAsync()
     {

@@ -91,8 +91,8 @@ public sealed class PacksQueueController(
     {
         var cards = await packContentProvider.GetCardsOrNullAsync(packId)
             ?? throw new InvalidOperationException("ClaimQueuedPack Failed to get pack content (cards list) from queued packs. returned empty cards list.");
-        // The player may have opened it meanwhile.
-        if (album.DataModel.PeekPack(packId) is not { } pack)
+        // Meanwhile the player may have opened it, or another that brought the last card.
+        if (packContentProvider.KeepsPacks || album.DataModel.PeekPack(packId) is not { } pack)
             return;
         BaseData.SaveTogether(() =>
         {

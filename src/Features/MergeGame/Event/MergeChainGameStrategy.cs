@@ -36,7 +36,9 @@ public sealed class MergeChainGameStrategy(
 
     public bool ShouldClaimStageRewards => false;
     public int CurrencyAmount => energy.CurrencyAmount;
-    public EndedEvent? LastWords => Garden.IsNew ? null : new("gardenDaisy", "Bloom Garden", "It has faded. A new one is here, and your energy came along!");
+    public EndedEvent? LastWords => Garden.IsNew ? null
+        : new("gardenDaisy", "Bloom Garden", data.Config!.GeneralSettings!.ComesAlong(CurrencyAmount)
+            ? "It has faded. A new one is here, and your energy came along!" : "It has faded. A new one is here!");
 
     private MergeGarden Garden => _garden!;
 

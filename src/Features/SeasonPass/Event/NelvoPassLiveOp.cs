@@ -97,6 +97,9 @@ public sealed class NelvoPassLiveOp(
         await progress.End(isEligibleForEndFlow: Started && (IsEventEnded || IsEventCompleted));
         if (IsEventEnded)
             balance.RemoveEvent(Data.ParentEventId);
+        // All is paid: only the perks are still needed, until the season's last day.
+        else if (IsEventCompleted)
+            balance.SetTtl(Data.ParentEventId, Data.EndDate);
         events.UnregisterEvent(Id);
     }
 

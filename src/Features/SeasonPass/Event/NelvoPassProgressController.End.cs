@@ -19,8 +19,8 @@ public sealed partial class NelvoPassProgressController
         SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
         if (isEligibleForEndFlow)
         {
-            // Whoever has left something reads it there.
-            if (rewards.GetUnclaimedRewards().Count == 0)
+            // Whoever has left something reads it there, but nothing of the next season's date.
+            if (rewards.GetUnclaimedRewards().Count == 0 || !NelvoPassUtils.IsEventEnded(Data, time))
                 await TryStep(() => _hasRun ? popups.ShowEnd(NelvoPassLiveOpConst.EventEnd) : popups.TellEnd());
             await TryStep(CollectBonusVault);
             await TryStep(CollectUnclaimedRewards);

@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -37,15 +38,31 @@ public sealed class NelvoPassStartPopupView : NelvoPassPopupView<NelvoPassEventP
     }
 }
 
-/// <summary>It is over.</summary>
+/// <summary>It is over, or the player has reached all that it has.</summary>
 public sealed class NelvoPassEndPopupView : NelvoPassPopupView<NelvoPassEventPopupViewData>, IPopupDataInitializable<NelvoPassEventPopupViewData>
 {
+    private readonly LocalizedText _words;
+    private readonly TimerView _timeToNext;
+
     [Template("NelvoPassEndPopup")]
     public NelvoPassEndPopupView() : base(NelvoPassAnalyticsType.EndPopupClicked, NelvoPassAnalyticsType.EndPopupClosed) => Build(
         "Season Pass", 1130, () => CloseBy("x"),
         Header(Violet, 460, Glow(620).At(0, -20), Icon("chestOpen", 350).At(0, -30), Twinkles(700, 300)),
-        Label("The season is over, and a new one begins!", LargeInk, 840, lines: 4).Top(520),
+        _words = Label("The season is over, and a new one begins!", LargeInk, 840, lines: 4).Top(520),
+        _timeToNext = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(780),
         Button("Continue", () => CloseBy("continue"), Green, 600, 176).Bottom(66));
 
-    public void Initialize(NelvoPassEventPopupViewData data) => Take(data);
+    [Sample("passFull")]
+    public static NelvoPassEventPopupViewData Full() => new("", "", SamplePass.TimeLeft);
+
+    public void Initialize(NelvoPassEventPopupViewData data)
+    {
+        Take(data);
+        _timeToNext.SceneObject.Active = data.IsBeforeItsTime;
+        if (!data.IsBeforeItsTime)
+            return;
+        const string Words = "You filled the whole pass! The next season begins in";
+        _words.SetLocalization(Words, Words);
+        _timeToNext.BindTimer(data.TimeLeft);
+    }
 }

@@ -58,12 +58,13 @@ public sealed class NelvoPassVaultPopupView : NelvoPassPopupView<NelvoPassVaultP
 /// <summary>What the player had reached and not fetched when the pass was over.</summary>
 public sealed class NelvoPassEndEventRewardsPopupView : NelvoPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
 {
+    private readonly LocalizedText _words;
     private readonly RewardsHolderView _rewards = new(860) { PictureSize = 140 };
 
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(
         "Season Pass", 1250, null,
-        Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(110),
+        _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(110),
         Group(860, 700, _rewards.At(0, 0)).Top(270),
         Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));
 
@@ -74,6 +75,11 @@ public sealed class NelvoPassEndEventRewardsPopupView : NelvoPassPopupView<Nelvo
     public void Initialize(NelvoPassEndEventRewardsPopupViewData data)
     {
         Take(data);
+        if (data.IsBeforeItsTime)
+        {
+            const string Words = "You earned these. They are yours.";
+            _words.SetLocalization(Words, Words);
+        }
         _rewards.SetRewards(data.Rewards, default);
     }
 }

@@ -9,7 +9,11 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data;
 /// <summary>What every popup of a pass is told.</summary>
 /// <param name="Id">The pass.</param>
 /// <param name="Source">What opened the popup.</param>
-public abstract record NelvoPassViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft);
+public abstract record NelvoPassViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft)
+{
+    /// <summary>Of an end: the player has filled the pass, and its season goes on.</summary>
+    public bool IsBeforeItsTime => TimeLeft.Value > TimeSpan.Zero;
+}
 
 /// <summary>The pass begins, or is over.</summary>
 public sealed record NelvoPassEventPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft) : NelvoPassViewData(Id, Source, TimeLeft);

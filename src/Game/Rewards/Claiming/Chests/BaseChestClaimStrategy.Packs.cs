@@ -19,10 +19,12 @@ public partial class BaseChestClaimStrategy<TChest>
     private List<GenericRewardCardData> _cardsList = [];
     private string _packUuid = "";
 
-    /// <summary>False when there are no cards, which the player has been told then.</summary>
+    /// <summary>False when there are no cards, which the player has been told then, or when the pack waits for the next album.</summary>
     private async Task<bool> HandlePackClaim(string pack)
     {
         var cards = _packContentProvider == null ? null : await GetCardsFromPack(_packContentProvider, pack);
+        if (_packContentProvider?.KeepsPacks == true)
+            return false;
         (_packUuid, InventoryUpdatePayload) = (_packContentProvider?.GetCurrentGenerationUuid() ?? "", _packContentProvider?.GetInventoryUpdatePayload(pack));
         if (cards is not { Count: > 0 })
         {
