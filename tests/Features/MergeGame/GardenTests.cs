@@ -135,6 +135,21 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.False(events.Finger.Sees(lesson));
     }
 
+    [Fact]
+    public void AGardenWhoseEventAsksForALessonOpensForIt_UntilSomethingWasPlanted()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        var (garden, seen) = (IconOf(events).IconData!.Id, 0);
+        var signals = new Listeners();
+        signals.Listen<MiniGameTutorialSeenSignal>(() => { seen++; }, garden);
+        SignalBus.Get<MiniGameShowTutorialSignal>().Invoke(garden, 0);
+        events.Until(() => events.Finger.Sees("Plant"));
+        Assert.Equal(0, seen);
+        Plant(events);
+        Assert.Equal(1, seen);
+    }
+
     /// <summary>The other device knows only the energy of the garden before.</summary>
     [Fact]
     public void ANewGardenKeepsItsEnergyThoughThePlayerWasElsewhereWhenItBegan()
