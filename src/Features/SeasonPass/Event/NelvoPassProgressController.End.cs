@@ -20,10 +20,14 @@ public sealed partial class NelvoPassProgressController
         if (isEligibleForEndFlow)
         {
             // Whoever has left something reads it there, but nothing of the next season's date.
-            if (rewards.GetUnclaimedRewards().Count == 0 || !NelvoPassUtils.IsEventEnded(Data, time))
-                await TryStep(() => _hasRun ? popups.ShowEnd(NelvoPassLiveOpConst.EventEnd) : popups.TellEnd());
+            var isToldWithRewards = NelvoPassUtils.IsEventEnded(Data, time) && rewards.GetUnclaimedRewards().Count > 0;
+            if (_hasRun && !isToldWithRewards)
+                await TryStep(() => popups.ShowEnd(NelvoPassLiveOpConst.EventEnd));
             await TryStep(CollectBonusVault);
             await TryStep(CollectUnclaimedRewards);
+            // Without a connection it can't be told: the next start does it.
+            if (!_hasRun && !isToldWithRewards)
+                await TryStep(popups.TellEnd);
             // The next start must still hear of it from the backend: only then the golden road pays.
             if (sale.IsOnItsWay)
                 SignalBus.Get<EndLiveOpSentSignal>().Invoke(Id);
