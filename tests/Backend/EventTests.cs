@@ -1,5 +1,7 @@
 using System.Net;
 using Nelvora.Backend.Events;
+using Nelvora.Backend.Tournaments;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -25,7 +27,7 @@ public sealed class EventTests : IAsyncLifetime
         await device.Connect();
         var timed = await Newcomers();
         Assert.Equal("ELIGIBLE", (string)timed["data"]!["status"]!);
-        Assert.InRange(_calendar.GetUtcNow().ToUnixTimeMilliseconds(), (long)timed["data"]!["startDate"]!, (long)timed["data"]!["endDate"]!);
+        Assert.InRange((long)timed["data"]!["startDate"]!, 1, _calendar.GetUtcNow().ToUnixTimeMilliseconds());
 
         var id = (string)timed["eventId"]!;
         Assert.Equal(("liveopsActivation", "ACTIVE"), await Tell("activate", "Data.status"));
@@ -50,6 +52,22 @@ public sealed class EventTests : IAsyncLifetime
             var answer = await device.Receive();
             return ((string)answer["topic"]!, $"{answer["payload"]!.SelectToken(told)}");
         }
+    }
+
+    [Theory]
+    [InlineData(15, true)]
+    [InlineData(16, false)]
+    public async Task OnlyNewPlayersAreWelcomed(int level, bool isNew)
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 1, level } } }));
+        await device.Send("events", "getAllEvents", new JObject(), "all");
+        JToken? events = null;
+        // What opens with these levels is told before.
+        while (events is not { Parent.Parent: JObject { Count: 2 } })
+            events = (await device.Receive()).SelectToken("payload.events");
+        Assert.Equal(isNew, events.Any(static entry => ((string)entry["eventId"]!).StartsWith("newcomers", StringComparison.Ordinal)));
     }
 
     [Fact]
@@ -157,6 +175,19 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Contains(cards[0], gold);
     }
 
+    /// <summary>After an error the device would begin a new session, and forget what it still has to say in this one.</summary>
+    [Fact]
+    public async Task AnAlbumThatEndsWhileItsLastPackIsOpenedHasNoMoreCards()
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        var album = (string)_server.Get<EventDesk>().DataOfType("seasonal_album").Single()["eventId"]!;
+        _calendar.Passed += TimeSpan.FromDays(28);
+        await device.Send("cards-generation-service", "generate", new JObject { ["albums"] = new JObject { [album] = new JObject() } });
+        var answer = await device.Receive();
+        Assert.Equal(("generatedCards", 0), ((string)answer["topic"]!, answer["payload"]!["albums"]?.Count()));
+    }
+
     [Fact]
     public void OneOfEachWeeklyEventAlwaysRuns()
     {
@@ -167,6 +198,42 @@ public sealed class EventTests : IAsyncLifetime
             var now = _calendar.GetUtcNow().ToUnixTimeMilliseconds();
             Assert.All(weekly.ConfigFor(begun: null).Properties(), kind => Assert.Single(kind.Value, timed => (long)timed["startDate"]! <= now && now < (long)timed["endDate"]!));
         }
+    }
+
+    [Fact]
+    public void NoEventOfTheGameIsLeftOut() =>
+        Assert.Equal(Directory.GetFiles(Path.Combine(new BackendOptions().ContentFolder, "events")).Length, _server.Get<EventCalendar>().All.Count());
+
+    [Theory]
+    [InlineData("picnic", """{ "prizes": [null] }""")]
+    [InlineData("picnic", """{ "url": "@picture/notThere" }""")]
+    [InlineData("picnic", """{ "settings": { "rewardExpirationDays": "some" } }""")]
+    [InlineData("race", """{ "state": {}, "Settings": {} }""")]
+    [InlineData("generic_progress", """{ "config": { "extension": { "maxLife": 3 } } }""")]
+    [InlineData("promotion", """{ "type": "invite_partner" }""")]
+    public async Task ABadEventTakesNoOtherFromThePlayers(string type, string data)
+    {
+        var content = Directory.CreateTempSubdirectory("content").FullName;
+        foreach (var folder in (string[])["configuration", "levels"])
+            Directory.CreateSymbolicLink(Path.Combine(content, folder), Path.GetFullPath(Path.Combine(new BackendOptions().ContentFolder, folder)));
+        Write("bad", type, data);
+        Write("good", "picnic", "{}");
+        Write("offer", "promotion", """{ "offers": [{ "mission": {} }] }""");
+        await using (var server = new TestServer { Content = content })
+        {
+            await server.Start();
+            var player = (await server.LogIn()).Player;
+            var events = server.Get<EventDesk>();
+            Assert.Equal("good", ((string)Assert.Single(events.OpenedBetween(player, -1, 0))["eventId"]!).Split('-')[0]);
+            Assert.Equal("offer", ((string)Assert.Single(events.PromotionsWithTasks(player))["id"]!).Split('-')[0]);
+            Assert.Empty(server.Get<TournamentDesk>().Count(player, stars: 3));
+            Assert.Contains("bad", (string)Assert.Single(server.Get<ErrorBook>().All)["message"]!);
+        }
+        Directory.Delete(content, recursive: true);
+
+        void Write(string name, string type, string data) => File.WriteAllText(
+            Path.Combine(Directory.CreateDirectory(Path.Combine(content, "events")).FullName, $"{name}.json"),
+            $$"""{ "eventType": "{{type}}", "every": "7.00:00:00", "lasts": "7.00:00:00", "data": {{data}} }""");
     }
 
     /// <summary>Players would take the same album, empty, for a loss.</summary>

@@ -1,4 +1,5 @@
 using System.Net;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Rewards;
 using Newtonsoft.Json.Linq;
@@ -30,6 +31,30 @@ public sealed class RewardTests : IAsyncLifetime
         Assert.True((long)second["timestamp"]! > (long)first["timestamp"]!);
 
         Task<JToken> Ask(string action, JObject payload) => RewardTests.Ask(device, "reward-service", action, payload);
+    }
+
+    [Fact]
+    public async Task WhatALevelHasEarnedIsToldAgainIfTheLineBreaks()
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = new TestDevice(_server, token);
+        await device.Connect();
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":20}}}"""));
+        var events = _server.Get<EventDesk>();
+        events.Change("balloonTrip", "begin");
+        while (!(bool)events.Activate(player, (string)events.DataOfType("generic_progress").Single()["eventId"]!)["IsActive"]!)
+            await Task.Delay(10);
+        for (var level = 0; level < 2; level++)
+            await device.Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular"}}"""));
+        while (!_server.Get<RewardDesk>().Tell(player)["states"]!["rewardsV2"]!["rewards"]!.Any())
+            await Task.Delay(10);
+        device.Cut();
+
+        await device.Connect();
+        var topics = new List<string>();
+        while (!device.HasAllAcknowledged)
+            topics.Add((string)(await device.ReceiveAny())["topic"]!);
+        Assert.Contains("reward-service", topics);
     }
 
     /// <summary>What it has made of them is refused, too.</summary>

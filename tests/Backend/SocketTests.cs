@@ -69,6 +69,30 @@ public sealed class SocketTests : IAsyncLifetime
         Assert.Single(_echo.Heard);
     }
 
+    /// <summary>After an error it asks in a new session for what it wasn't answered in the last.</summary>
+    [Theory]
+    [InlineData("the same")]
+    [InlineData("a new one")]
+    public async Task WhatADeviceHasHeardIsForgotten_ButForItsLastRequests(string next)
+    {
+        const int Letters = 1000;
+        var (_, token) = await _server.LogIn();
+        using (var device = new TestDevice(_server, token, "the same"))
+        {
+            await device.Connect();
+            for (var number = 1; number <= Letters; number++)
+                await device.Send("echo", "say", new JObject { ["number"] = number }, $"{number}");
+            while (!device.HasAllAcknowledged)
+                await device.ReceiveAny();
+        }
+        using var again = new TestDevice(_server, token, next) { Number = next == "the same" ? Letters : 0 };
+        await again.Connect();
+        await again.Send("echo", "say", new JObject { ["number"] = Letters }, $"{Letters}");
+        Assert.Equal($"{Letters}", (string?)(await again.Receive())["id"]);
+        Assert.Equal(Letters, _echo.Heard.Count);
+        Assert.InRange(int.Parse(_server.Get<Database>().Text($"select count(*) from answers")!), 1, Letters / 5);
+    }
+
     [Fact]
     public async Task ARefusedRequestIsAnsweredToo()
     {

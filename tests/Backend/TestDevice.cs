@@ -12,7 +12,9 @@ internal sealed class TestDevice(TestServer server, string token, string? sessio
 
     private ClientWebSocket _socket = new();
     private bool _wasOpen;
-    private int _number;
+
+    /// <summary>Of its last letter.</summary>
+    public int Number { get; set; }
 
     public bool HasAllAcknowledged => _unacknowledged.Count == 0;
 
@@ -33,9 +35,9 @@ internal sealed class TestDevice(TestServer server, string token, string? sessio
 
     public async Task<string> Send(string topic, string action, JToken payload, string? request = null)
     {
-        var metadata = new JObject { ["msg_index"] = $"{++_number}", ["msg_uuid"] = request };
+        var metadata = new JObject { ["msg_index"] = $"{++Number}", ["msg_uuid"] = request };
         var text = new JObject { ["topic"] = topic, ["action"] = action, ["payload"] = payload, ["metadata"] = metadata, ["request_reply"] = request != null }.ToString();
-        _unacknowledged.Add((_number, text));
+        _unacknowledged.Add((Number, text));
         await SendText(text);
         return text;
     }

@@ -65,6 +65,15 @@ public sealed class TournamentTests : IAsyncLifetime
         Assert.InRange(board.Places.Count(static place => place.Rival != null && place.Score > 0), board.Places.Count / 2, board.Places.Count - 1);
     }
 
+    [Fact]
+    public void TheInvitationPromisesTheFirstPrizesThatArePaid()
+    {
+        var cup = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "starCup.json")))["data"]!;
+        Assert.Equal(
+            cup.SelectTokens("state.LeaderboardStateAndConfig.Data.roundsConfig[*].winsData[0]").Select(static prize => $"{prize}"),
+            cup.SelectTokens("Settings.rewards[*].Rewards[0]").Select(static prize => $"{prize}"));
+    }
+
     /// <summary>What the server says into a line that has just broken reaches nobody.</summary>
     [Fact]
     public async Task WhoComesBackOverANewLineIsToldHowHisRoundStands()

@@ -1,6 +1,8 @@
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Content;
 using Nelvora.Backend.Storage;
+using Nelvora.Backend.Tournaments;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -12,9 +14,14 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
     /// <summary>Players who have won fewer levels don't hear of it.</summary>
     public int FromLevel { get; init; }
 
+    /// <summary>Nor do those who have won more.</summary>
+    public int ToLevel { get; init; } = int.MaxValue;
+
     /// <summary>Who completes it can play it so many times, each time as an event of its own.</summary>
     public int Rounds { get; init; } = 1;
     public int Round { get; init; } = 1;
+
+    public bool IsForLevel(int level) => level >= FromLevel && level <= ToLevel;
 
     public IEnumerable<TimedEvent> AllRounds => Enumerable.Range(1, Rounds).Select(round => round == 1 ? this : this with { Id = $"{Id}-{round}", Round = round });
 
@@ -52,17 +59,21 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 /// Events that come again and again, so that there is always one: each file of content/events is one of them. It says how
 /// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data"; "after" moves its starts, so
 /// that others take turns with it. Where several share the same dates, "turns" says how many, and "turn", from 0, which of them this one is. Without "every" it
-/// comes only when somebody begins it. "fromLevel" keeps it from beginners, and "rounds" lets whoever completes it begin anew.
+/// comes only when somebody begins it. "fromLevel" keeps it from beginners, "toLevel" from all others, and "rounds" lets whoever completes it begin anew.
 /// </summary>
-internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf)
+internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf, ErrorBook errors)
 {
-    private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events"), shelf));
+    private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events"), shelf, errors));
 
     /// <summary>Begun or ended by hand.</summary>
     private sealed record Change(string Id, DateTimeOffset Start, DateTimeOffset End);
 
     private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data, int FromLevel, int Rounds, TimeSpan After, int Turn, int Turns)
     {
+        /// <summary>What its players have earned is paid for so long after its end, to who comes back late, too.</summary>
+        public TimeSpan Grace { get; init; }
+        public int ToLevel { get; init; } = int.MaxValue;
+
         public TimedEvent? At(DateTimeOffset now, Change? change)
         {
             if (change != null && change.End > now)
@@ -76,24 +87,19 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             return IsItsTurn(number) ? Regular(number, every) : null;
         }
 
-        /// <summary>What its players have earned is paid for some days after its end, to who comes back late, too.</summary>
         public IEnumerable<TimedEvent> PayingAt(DateTimeOffset now, Change? change)
         {
-            // Each kind of event has its own way to write them.
-            var days = Data.SelectToken("settings.rewardExpirationDays") ?? Data.SelectToken("Settings.RewardExpirationDays")
-                ?? Data.SelectToken("settings.rewardsExpirationDays") ?? Data.SelectToken("config.rewardsExpirationDays");
-            var grace = TimeSpan.FromDays((double?)days ?? 0);
             List<TimedEvent> ended = change == null ? [] : [Event(change.Id, change.Start, change.End)];
             if (Every is { } every)
             {
-                for (var number = NumberAt(now, every); Regular(number, every) is var timed && timed.End + grace > now; number--)
+                for (var number = NumberAt(now, every); Regular(number, every) is var timed && timed.End + Grace > now; number--)
                 {
                     if (IsItsTurn(number))
                         ended.Add(timed);
                 }
             }
             // One that was ended by hand stands here twice.
-            return ended.DistinctBy(static timed => timed.Id).Where(timed => timed.End <= now && timed.End + grace > now);
+            return ended.DistinctBy(static timed => timed.Id).Where(timed => timed.End <= now && timed.End + Grace > now);
         }
 
         private bool IsItsTurn(long number) => number % Math.Max(Turns, 1) == Turn;
@@ -105,7 +111,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             return Event($"{Name}-{number}", start, start + Lasts);
         }
 
-        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { FromLevel = FromLevel, Rounds = Math.Max(Rounds, 1) };
+        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { FromLevel = FromLevel, ToLevel = ToLevel, Rounds = Math.Max(Rounds, 1) };
     }
 
     /// <summary>Nothing beside an event that has to be begun first.</summary>
@@ -145,22 +151,39 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     private void Keep(string name, Change change) => database.Run(
         $"insert or replace into calendar values ({name}, {change.Id}, {change.Start.ToUnixTimeMilliseconds()}, {change.End.ToUnixTimeMilliseconds()})");
 
-    private static List<Plan> Load(string folder, ContentShelf shelf) =>
-        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal).Select(file => Read(file, shelf))] : [];
+    /// <summary>One that can't be used is left out: players still have all others.</summary>
+    private static List<Plan> Load(string folder, ContentShelf shelf, ErrorBook errors)
+    {
+        List<Plan> plans = [];
+        var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [];
+        foreach (var file in files.Order(StringComparer.Ordinal))
+        {
+            try
+            {
+                plans.Add(Read(file, shelf));
+            }
+            catch (Exception e)
+            {
+                errors.Note("calendar", new InvalidDataException($"{file}: {e.Message}", e));
+            }
+        }
+        return plans;
+    }
 
     private static Plan Read(string file, ContentShelf shelf)
     {
-        try
-        {
-            var plan = JsonConvert.DeserializeObject<Plan>(File.ReadAllText(file))! with { Name = Path.GetFileNameWithoutExtension(file) };
-            if (plan is not { EventType.Length: > 0, Data: not null } || plan.Lasts <= TimeSpan.Zero || plan.Lasts > plan.Every)
-                throw new InvalidDataException("\"eventType\" and \"data\" are needed, and \"lasts\" must be above 0 and at most \"every\".");
-            shelf.FillIn(plan.Data);
-            return plan;
-        }
-        catch (Exception e) when (e is JsonException or InvalidDataException)
-        {
-            throw new InvalidDataException($"{file}: {e.Message}", e);
-        }
+        var plan = JsonConvert.DeserializeObject<Plan>(File.ReadAllText(file));
+        if (plan is not { EventType.Length: > 0, Data: not null } || plan.Lasts <= TimeSpan.Zero || plan.Lasts > plan.Every)
+            throw new InvalidDataException("\"eventType\" and \"data\" are needed, and \"lasts\" must be above 0 and at most \"every\".");
+        if (plan.Data.Descendants().FirstOrDefault(static value => value.Type == JTokenType.Null) is { } nothing)
+            throw new InvalidDataException($"\"{nothing.Path}\" is null.");
+        if (Contest.Knows(plan.EventType))
+            _ = new ContestPlan(plan.Data);
+        shelf.FillIn(plan.Data);
+        return plan with { Name = Path.GetFileNameWithoutExtension(file), Grace = TimeSpan.FromDays((double?)GraceDaysIn(plan.Data) ?? 0) };
     }
+
+    /// <summary>Each kind of event has its own way to write them.</summary>
+    private static JToken? GraceDaysIn(JObject data) => data.SelectToken("settings.rewardExpirationDays") ?? data.SelectToken("Settings.RewardExpirationDays")
+        ?? data.SelectToken("settings.rewardsExpirationDays") ?? data.SelectToken("config.rewardsExpirationDays");
 }

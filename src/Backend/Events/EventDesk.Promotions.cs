@@ -17,7 +17,7 @@ internal sealed partial class EventDesk
     private readonly Lazy<List<JObject>> _boosterPromotions = new(() => [.. Directory.EnumerateFiles(Path.Combine(options.ContentFolder, "promotions"), "*.json").Order(StringComparer.Ordinal).SelectMany(ForEachBooster)]);
 
     /// <summary>Those whose tasks go on with each level that the player wins.</summary>
-    public JArray PromotionsWithTasks(string player) => new(PromotionsFor(player).Where(static promotion => promotion["config"]!["offers"]!.Any(static offer => offer["mission"] != null)));
+    public JArray PromotionsWithTasks(string player) => new(PromotionsFor(player).Where(static promotion => promotion.SelectTokens("config.offers[*].mission").Any()));
 
     /// <summary>Whoever has invited this player sees at once how far he is.</summary>
     public void TellInviter(string player)
@@ -47,18 +47,21 @@ internal sealed partial class EventDesk
     private IEnumerable<JObject> PromotionsFor(string player)
     {
         var level = states.Level(player);
-        var running = calendar.Events.Where(timed => timed.FromLevel <= level);
-        foreach (var timed in running.Concat(calendar.Paying.Where(ended => LatestWins(player, ended.Id) != null)).Where(timed => timed.Type == Promotion && StatusOf(player, timed) != Over))
-        {
-            var data = timed.Data(player, Active);
-            if ((string?)data["type"] == PartnerDesk.Kind)
-                partners.Fill(data, player, timed.Start);
-            var wins = WinsIn(player, timed, states.Wins(player));
-            foreach (var progress in data.Descendants().OfType<JValue>().Where(static value => (value.Value as string) == WinsSoFar).ToList())
-                progress.Replace(wins);
-            // A newer one has more wins in it.
-            yield return new JObject { ["id"] = timed.Id, ["type"] = data["type"], ["config"] = data, ["eventTimeStamp"] = timed.Start.ToUnixTimeMilliseconds() + wins };
-        }
+        var running = calendar.Events.Where(timed => timed.IsForLevel(level));
+        return running.Concat(calendar.Paying.Where(ended => LatestWins(player, ended.Id) != null)).Where(timed => timed.Type == Promotion && StatusOf(player, timed) != Over)
+            .Select(timed => Try(timed, () => PromotionFor(player, timed))).OfType<JObject>();
+    }
+
+    private JObject PromotionFor(string player, TimedEvent timed)
+    {
+        var data = timed.Data(player, Active);
+        if ((string?)data["type"] == PartnerDesk.Kind)
+            partners.Fill(data, player, timed.Start);
+        var wins = WinsIn(player, timed, states.Wins(player));
+        foreach (var progress in data.Descendants().OfType<JValue>().Where(static value => (value.Value as string) == WinsSoFar).ToList())
+            progress.Replace(wins);
+        // A newer one has more wins in it.
+        return new JObject { ["id"] = timed.Id, ["type"] = data["type"], ["config"] = data, ["eventTimeStamp"] = timed.Start.ToUnixTimeMilliseconds() + wins };
     }
 
     /// <summary>Only levels that were won while it ran: players hear of it before, and are paid after.</summary>

@@ -5,6 +5,7 @@ using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
 using Nelvora.Backend.Tournaments;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Events;
@@ -12,7 +13,7 @@ namespace Nelvora.Backend.Events;
 /// <summary>Who takes part in which event.</summary>
 internal sealed partial class EventDesk(
     BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, InviteDesk invitations,
-    PartnerDesk partners, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
+    PartnerDesk partners, Database database, StateShelf states, SocketLines lines, ErrorBook errors, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
@@ -95,14 +96,29 @@ internal sealed partial class EventDesk(
     private JArray List(string player, JArray? only = null) =>
     [
         .. EventsFor(player).Where(entry => only == null || only.Any(id => (string?)id == entry.Timed.Id))
-            .Select(entry => new JObject { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(player, entry.Status) }),
+            .Select(entry => Try(entry.Timed, () => new() { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(player, entry.Status) }))
+            .OfType<JObject>(),
     ];
+
+    /// <summary>One whose file lacks what its kind needs takes no other from the players.</summary>
+    private JObject? Try(TimedEvent timed, Func<JObject> tell)
+    {
+        try
+        {
+            return tell();
+        }
+        catch (Exception e) when (!Database.MayPass(e))
+        {
+            errors.Note("events", new InvalidDataException($"{timed.Id}: {e.Message}", e));
+            return null;
+        }
+    }
 
     /// <summary>Of each the first round that isn't over.</summary>
     private IEnumerable<(TimedEvent Timed, string Status)> EventsFor(string player)
     {
         var level = states.Level(player);
-        return Events.Where(timed => timed.Type != Promotion && timed.FromLevel <= level)
+        return Events.Where(timed => timed.Type != Promotion && timed.IsForLevel(level))
             .Select(timed => timed.AllRounds.Select(round => (Timed: round, Status: StatusOf(player, round))).FirstOrDefault(static round => round.Status != Over))
             .Where(entry => entry.Timed?.IsFor(entry.Status, clock.GetUtcNow()) == true)
             .Concat(calendar.Paying.Select(tournaments.Dress).Select(tracks.Dress).Select(timed => (Timed: timed, Status: StatusOf(player, timed))).Where(static entry => IsStillPaid(entry.Timed, entry.Status)));

@@ -1,6 +1,7 @@
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Storage;
+using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.MissionTracks;
@@ -47,12 +48,12 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
     public IEnumerable<TimedEvent> Events => calendar.Events.Select(timed => timed.Type == MissionTrip.Kind ? new MissionTrip(timed, this) : timed);
 
     /// <summary>A level has ended. Returns where the player now is on all tracks, if there are any.</summary>
-    public JObject? Play(string player, bool isWon)
+    public JObject? Play(Call call, bool isWon)
     {
-        var trips = Events.OfType<MissionTrip>().Where(trip => trip.Start <= clock.GetUtcNow() && HasEntered(player, trip)).ToList();
+        var trips = Events.OfType<MissionTrip>().Where(trip => trip.Start <= clock.GetUtcNow() && HasEntered(call.Player, trip)).ToList();
         foreach (var trip in trips)
-            Move(player, trip, isWon);
-        return trips.Count == 0 ? null : tracks.Tell(trips.Select(trip => trip.Entrance(player)));
+            Move(call, trip, isWon);
+        return trips.Count == 0 ? null : tracks.Tell(trips.Select(trip => trip.Entrance(call.Player)));
     }
 
     public JObject StateOf(string player, MissionTrip trip)
@@ -75,28 +76,28 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
 
     private bool HasEntered(string player, MissionTrip trip) => database.Text($"select status from events where player = {player} and id = {trip.Id}") == EventDesk.Active;
 
-    private void Move(string player, MissionTrip trip, bool isWon)
+    private void Move(Call call, MissionTrip trip, bool isWon)
     {
-        var (place, missions) = (PlaceOf(player, trip), MissionsOf(trip));
+        var (place, missions) = (PlaceOf(call.Player, trip), MissionsOf(trip));
         var checkpoint = missions.Last(mission => mission.IsCheckpoint && mission.StartPoint <= place.Points).StartPoint;
         if (place.Points >= missions[^1].TargetPoint || (!isWon && place.Points == checkpoint))
             return;
         if (isWon)
-            Climb(player, trip, place, missions);
+            Climb(call, trip, place, missions);
         else
-            Keep(player, trip, place.Lives > 1 ? place with { Lives = place.Lives - 1 } : place with { Lives = trip.MostLives, Points = checkpoint });
+            Keep(call.Player, trip, place.Lives > 1 ? place with { Lives = place.Lives - 1 } : place with { Lives = trip.MostLives, Points = checkpoint });
     }
 
-    private void Climb(string player, MissionTrip trip, Place place, List<Mission> missions)
+    private void Climb(Call call, MissionTrip trip, Place place, List<Mission> missions)
     {
         var points = place.Points + 1;
         var done = missions.Count(mission => mission.TargetPoint <= points);
         var rests = done == missions.Count || (missions[done].IsCheckpoint && missions[done].StartPoint == points);
-        Keep(player, trip, place with { Points = points, Lives = rests ? trip.MostLives : place.Lives, Paid = Math.Max(place.Paid, done) });
+        Keep(call.Player, trip, place with { Points = points, Lives = rests ? trip.MostLives : place.Lives, Paid = Math.Max(place.Paid, done) });
         for (var i = place.Paid; i < done; i++)
         {
             if (missions[i].RewardsV2 is { Count: > 0 } gifts)
-                rewards.Give(player, SourceOf(trip, i), [.. gifts.Select(AsGiven)]);
+                rewards.Give(call, SourceOf(trip, i), [.. gifts.Select(AsGiven)]);
         }
     }
 

@@ -43,7 +43,7 @@ internal sealed record TrackEvent : TimedEvent
 /// <summary>How far each player is with the missions of events. An event of content/events has some if its "config" holds "missions".</summary>
 internal sealed class TrackBook(EventCalendar calendar, Database database, MissionTrackTeller teller, TimeProvider clock)
 {
-    public TimedEvent Dress(TimedEvent plain) => plain.Type != MissionTrip.Kind && plain.Template["config"]?["missions"] is JArray { Count: > 0 } ? new TrackEvent(plain, ProgressOf) : plain;
+    public TimedEvent Dress(TimedEvent plain) => plain.Type != MissionTrip.Kind && plain.Template.SelectToken("config.missions") is JArray { Count: > 0 } ? new TrackEvent(plain, ProgressOf) : plain;
 
     /// <summary>Returns what the player then hears, a message for each feature.</summary>
     public IEnumerable<JObject> Win(string player)

@@ -2,6 +2,7 @@ using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Http;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
+using Nelvora.Backend.Topics;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -25,6 +26,13 @@ internal sealed class RewardDesk(Database database, SocketLines lines, TimeProvi
             throw Refusal.Malformed("There is no such player.");
         database.Together(() => Keep(player, source, gifts));
         lines.Push(player, new Frame(Topic, Tell(player)));
+    }
+
+    /// <summary>What the letter has earned. It is said in answer to it, and again if that gets lost.</summary>
+    public void Give(Call call, JObject source, JArray gifts)
+    {
+        Keep(call.Player, source, gifts);
+        call.Push(Topic, Tell(call.Player));
     }
 
     public void Take(string player, IEnumerable<string> ids)

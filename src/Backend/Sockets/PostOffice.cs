@@ -24,7 +24,7 @@ internal sealed class PostOffice(
             throw Refusal.Malformed("This is a web socket.");
         if (context.Request.Headers["X-Session-Id"].ToString() is not { Length: > 0 and <= 100 } session)
             throw Refusal.Malformed("\"X-Session-Id\" must name the session.");
-        var received = sessions.Open(caller.Player, session, context.Request.Headers["X-New-Session"] == "true");
+        var received = sessions.Open(caller, session, context.Request.Headers["X-New-Session"] == "true");
         using var socket = await context.WebSockets.AcceptWebSocketAsync(context.WebSockets.WebSocketRequestedProtocols.FirstOrDefault());
         var line = new SocketLine(socket, caller, session, clock, journal);
         lines.Add(line);
@@ -69,6 +69,8 @@ internal sealed class PostOffice(
     {
         if (line.IsCut || sessions.Received(line.Player, line.Session) is not { } received)
             throw new OperationCanceledException("The session goes on over another line, or has ended with its player.");
+        if (line.LastTaken == 0)
+            sessions.Forget(line, letter.Number);
         if (letter.Number <= received)
             return sessions.Answers(line, letter.Number);
         if (letter.Number > received + 1 && received != SessionBook.Unknown)

@@ -1,3 +1,4 @@
+using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
 
@@ -12,15 +13,18 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     /// <summary>More than a device ever says again: what is gone, it would wait for in vain.</summary>
     private const int AnswersKept = 2000;
 
+    /// <summary>More than a device says while it waits for an answer.</summary>
+    private const int RequestsOnTheirWay = 100;
+
     private const long Month = 30 * 24 * 3600;
 
     /// <summary>The last number received, or 0. A session is one player's: whoever comes with another's begins it anew.</summary>
-    public int Open(string player, string session, bool isNew) => database.Together(() =>
+    public int Open(Caller caller, string session, bool isNew) => database.Together(() =>
     {
-        var now = clock.GetUtcNow().ToUnixTimeSeconds();
+        var (player, device, now) = (caller.Player, caller.Device, clock.GetUtcNow().ToUnixTimeSeconds());
         database.Run($"delete from answers where (player, session) in (select player, id from sessions where seen < {now - Month} or id = {session} and player <> {player})");
         database.Run($"delete from sessions where seen < {now - Month} or id = {session} and player <> {player}");
-        database.Run($"insert into sessions (player, id, received, seen) values ({player}, {session}, {(isNew ? 0 : Unknown)}, {now}) on conflict do update set seen = excluded.seen");
+        database.Run($"insert into sessions (player, id, received, seen, device) values ({player}, {session}, {(isNew ? 0 : Unknown)}, {now}, {device}) on conflict do update set seen = excluded.seen, device = excluded.device");
         return Received(player, session) is > 0 and var received ? received : 0;
     });
 
@@ -35,6 +39,16 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
             database.Run($"insert or replace into answers (player, session, number, request, frames) values ({line.Player}, {line.Session}, {letter.Number}, {letter.Request}, {JsonConvert.SerializeObject(answers)})");
         database.Run($"delete from answers where player = {line.Player} and session = {line.Session} and number <= {letter.Number - AnswersKept}");
     }
+
+    /// <summary>
+    /// A device says first what it has had no answer to. Of all before that, also in its earlier sessions, only a request that was just
+    /// being asked again can still come.
+    /// </summary>
+    public void Forget(SocketLine line, int first) => database.Run($"""
+        delete from answers where rowid in
+            (select a.rowid from answers a join sessions s on s.player = a.player and s.id = a.session
+            where s.device = {line.Caller.Device} and not (a.session = {line.Session} and a.number >= {first}) order by a.rowid desc limit -1 offset {RequestsOnTheirWay})
+        """);
 
     public List<Frame> Answers(SocketLine line, int number) =>
         Frames(database.Text($"select frames from answers where player = {line.Player} and session = {line.Session} and number = {number}")) ?? [];

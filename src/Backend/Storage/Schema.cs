@@ -17,7 +17,7 @@ internal static class Schema
         create table if not exists states (player text, name text, version integer not null, body text not null, primary key (player, name));
         drop table if exists holders;
         create table if not exists turns (player text primary key, device text not null, number integer not null);
-        create table if not exists sessions (player text, id text, received integer not null, seen integer not null, primary key (player, id));
+        create table if not exists sessions (player text, id text, received integer not null, seen integer not null, device text, primary key (player, id));
         create table if not exists answers
             (player text, session text, number integer, request text, frames text not null, primary key (player, session, number));
         create table if not exists events (player text, id text, status text not null, primary key (player, id));

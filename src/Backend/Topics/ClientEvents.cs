@@ -55,7 +55,7 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
         }
         // Nobody falls, or gets on, by a daily one.
         var isLevel = (string?)payload?["progression"] is "regular" or "nelvomaster";
-        if (isLevel && action is "winAttempt" or "failAttempt" && trips.Play(call.Player, action == "winAttempt") is { } way)
+        if (isLevel && action is "winAttempt" or "failAttempt" && trips.Play(call, action == "winAttempt") is { } way)
             call.Push(Answers, way);
         if (action == "winAttempt")
         {

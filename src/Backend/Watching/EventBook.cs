@@ -10,7 +10,7 @@ namespace Nelvora.Backend.Watching;
 /// <summary>What players do, as their devices tell it. What comes twice, because the answer was lost, counts once.</summary>
 internal sealed class EventBook(Database database, TimeProvider clock)
 {
-    private const int Kept = 20_000;
+    private const int Kept = 5000;
 
     /// <summary>They say how an event has come here, and may differ the second time.</summary>
     private static readonly string[] OfTheWay = ["client_index", "app_name", "written_by", "app_version", "profile", "profile_version", "initial_profile"];

@@ -1,7 +1,7 @@
 namespace Quillfen.Nelvora.ActionSequencer;
 
 /// <summary>Runs several actions at once and ends with the last of them.</summary>
-public sealed class ParallelRunningGameAction : GameAction
+public sealed class ParallelRunningGameAction : GameAction, ICanWait
 {
     private readonly List<IAction> _actions;
     private int _runningActionsCount, _finalizedActionsCount;
@@ -15,6 +15,10 @@ public sealed class ParallelRunningGameAction : GameAction
 
     public override bool IsRunning => _runningActionsCount >= 1 && _finalizedActionsCount < _runningActionsCount;
     public override bool ShouldBlockFlow => _actions.Exists(action => action.ShouldBlockFlow);
+    public bool CanWait => IsOwed;
+
+    /// <summary>What is owed takes along what is shown beside it.</summary>
+    public bool IsOwed => _actions.Exists(static action => action is ICanWait { CanWait: true, IsOwed: true });
 
     public override void Run()
     {

@@ -4,6 +4,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 
@@ -20,6 +21,7 @@ public sealed partial class GenericPopupView : PopupViewBase, IPopupDataInitiali
     {
         _data = data;
         _timer?.BindTimer(data.TimeLeft);
+        _timer?.SceneObject.Active = data.TimeLeft.Value != LiveOpsUtility.EndlessTimeSpan;
         foreach (var button in _ctaButtonsView)
             button.Activate(data.Id);
         Listen<GenericPopupCloseByCtaSignal>(OnCloseByCta);

@@ -33,7 +33,8 @@ public sealed class PickingGameStrategy(
     private List<string> _revealedItemsIds = [];
 
     public EndedEvent? LastWords => _stageIndex == 0 && BrokenTiles.Count == 0 ? null
-        : new("hammer", "Treasure dig", "It is over. A new one has begun, and your hammers came along!");
+        : new("hammer", "Treasure dig", liveOp.Config!.GeneralSettings!.ComesAlong(currency.CurrencyAmount)
+            ? "It is over. A new one has begun, and your hammers came along!" : "It is over. A new one has begun!");
 
     private PickingGameStageData? Stage => _configData.Stages?.ElementAtOrDefault(_stageIndex);
     private List<PickingGameRevealedTileData> BrokenTiles => _stateData.BrokenTiles ??= [];

@@ -4,7 +4,6 @@ using FeatureToggles.Runtime;
 using Levels;
 using Modules.ContentBlocks.Signals;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;
@@ -55,7 +54,7 @@ public sealed partial class ContentBlockService(
     {
         progress.Initialize();
         Listen<AppLoadedSignal>(TryQuitEGT);
-        Listen<OnAuthenticationFinishedSignal>(OnAuthenticationFinished);
+        Listen<OnAuthenticationFinishedSignal>(InitContentBlockData);
         Listen<AdditionalConfigReceivedSignal>(OnAdditionalConfig);
         Listen<EGTPackUpdateSignal>(InitContentBlockData);
         Listen<NelvoMasterBlockUpdatedSignal>(InitContentBlockData);
@@ -70,15 +69,6 @@ public sealed partial class ContentBlockService(
         PlayerData.Round = 0;
         SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         SignalBus.Get<EnterEGTSignal>().Invoke();
-    }
-
-    /// <summary>In this frame the states are compared with the backend's: what changes meanwhile would never be sent.</summary>
-    private void OnAuthenticationFinished() => BuildSoon().Forget();
-
-    private async Task BuildSoon()
-    {
-        await Wait.NextFrame();
-        InitContentBlockData();
     }
 
     /// <summary>New levels call the player back. A level that was broken off in the other mode is still played to its end.</summary>

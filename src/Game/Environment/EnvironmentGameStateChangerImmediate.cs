@@ -54,7 +54,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
             () => OpenLobby(lastGameState));
         await Wait.Seconds(configDefaults.GetClientDefault("lobby_return_promotion_show_delay", UsualDelay));
         DoAll(
-            () => Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState),
+            () => Services.LobbyReturnActions.PlayTheSequence(arguments, levelState),
             () => Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby),
             () => TellReturn(lastGameState),
             Screens.curtain.DontBlockInput);

@@ -46,7 +46,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         await Screens.curtain.OpenCurtain();
         DoAll(
             static () => AdsManager.Instance.ShowInter(ignoreConditions: false),
-            () => Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState),
+            () => Services.LobbyReturnActions.PlayTheSequence(arguments, levelState),
             Screens.curtain.DontBlockInput,
             () => Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby),
             () => TellReturn(lastGameState));
@@ -54,7 +54,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
 
     private void ShowBetweenLevels(GameState lastGameState, LevelState levelState)
     {
-        if (lastGameState == GameState.NORMALSEQUENCE)
+        if (lastGameState == GameState.NORMALSEQUENCE && levelState != LevelState.Other)
             betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure");
     }
 

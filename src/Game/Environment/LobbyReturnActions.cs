@@ -45,12 +45,13 @@ public sealed class LobbyReturnActions : IDisposable
 
     public void Dispose() => _signals.End();
 
-    public void PlayTheSequence(ScreenArguments arguments, GameState lastGameState)
+    public void PlayTheSequence(ScreenArguments arguments, LevelState levelState)
     {
         Lock();
         _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority));
         var holdsPlay = false;
-        foreach (var action in _container.ResolveAll<ILobbyActionSource>().OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
+        var sources = _container.ResolveAll<ILobbyActionSource>().Where(source => levelState != LevelState.Other || !source.IsAboutLastLevel).OrderBy(static source => source.Order);
+        foreach (var action in sources.SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
         {
             holdsPlay |= action is IHoldsPlay { ShouldBlockFlow: true };
             _actionSequencerService.AddAction(SequenceKind.Lobby, action);

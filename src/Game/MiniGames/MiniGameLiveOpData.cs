@@ -75,6 +75,12 @@ public sealed class MiniGameGeneralSettings
     /// <summary>What a won level brings.</summary>
     public List<MiniGameCurrencyLevelConfig> CurrencyPerLevel { get; init; } = [];
     public List<MiniGameStageConfig> Stages { get; init; } = [];
+
+    /// <summary>What everybody begins with.</summary>
+    [JsonIgnore] public int Gift => InitialCurrency + (MiniGameFtue ? FtueInitialCurrency : 0);
+
+    /// <summary>The next event has the same gift: what is left comes along only if it is more.</summary>
+    public bool ComesAlong(int left) => MoveCurrencyBetweenComboEvents && left > Gift;
 }
 
 /// <param name="From">The first level for which this counts.</param>

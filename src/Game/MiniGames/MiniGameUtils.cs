@@ -23,8 +23,8 @@ public static class MiniGameUtils
             return "general_settings_stages_empty";
         if (state?.StageIndex > settings.Stages.Count)
             return "state_index_not_mach_stages_count";
-        var unpaid = paysByStage ? settings.Stages.FindIndex(static stage => stage is not { Rewards.Rewards.Count: > 0 }) : -1;
-        return unpaid < 0 ? null : $"stage_{unpaid}_rewards";
+        var broken = settings.Stages.FindIndex(stage => stage == null || (paysByStage && stage.Rewards is not { Rewards.Count: > 0 }));
+        return broken < 0 ? null : settings.Stages[broken] == null ? $"stage_{broken}" : $"stage_{broken}_rewards";
     }
 
     /// <summary>What every report of an event tells.</summary>

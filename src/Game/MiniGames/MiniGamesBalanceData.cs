@@ -38,7 +38,7 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
     {
         var state = Games[liveOp.EventId] = new MiniGameLiveOpDataModel
         {
-            Currency = settings.InitialCurrency + (settings.MiniGameFtue ? settings.FtueInitialCurrency : 0),
+            Currency = settings.Gift,
             ParentId = liveOp.ParentEventId,
             Ttl = liveOp.RewardsExpiration,
         };

@@ -18,14 +18,17 @@ public static class DeliveredPurchases
     /// <summary>The purchase whose goods are being given.</summary>
     public static string? InHand { get; private set; }
 
+    /// <summary>Another device's states may still take them away.</summary>
+    public static bool IsGiven(string transactionId) => Receipts.IsRewardAlreadyClaimed(transactionId);
+
     /// <summary>Nothing can take the goods away any more: both the device and the backend keep them.</summary>
     public static bool IsSafe(string transactionId) =>
-        Receipts.IsRewardAlreadyClaimed(transactionId) && !StatesVersionData.Instance.model.IsUnsent(Namespace) && !PlayerPrefs.Current.IsOwing;
+        IsGiven(transactionId) && !StatesVersionData.Instance.model.IsUnsent(Namespace) && !PlayerPrefs.Current.IsOwing;
 
     /// <summary>Goods and number reach the disk in one write. False when the player had them already; what the grant throws leaves the purchase open.</summary>
     public static bool GrantOnce(string transactionId, Action grant)
     {
-        if (Receipts.IsRewardAlreadyClaimed(transactionId))
+        if (IsGiven(transactionId))
             return false;
         InHand = transactionId;
         try

@@ -14,3 +14,6 @@ public sealed class ReplicatedNamespaceVersionMismatchSignal : Signal<Replicated
 public sealed class ReplicatedNamespaceDataMismatchSignal : Signal<ReplicatedNamespaceDataMismatchSignalPayload>;
 public sealed class ReplicatedStateFetchFinishedSignal : Signal<ReplicatedStateFetchFinishedSignalPayload>;
 public sealed class ReplicationPhase2StartedSignal : Signal<ReplicationPhase2StartedSignalPayload>;
+
+/// <summary>At each start: the player's progress has come from the backend, or this device's counts. What changes from here on is news for the backend.</summary>
+public sealed class ProgressBroughtSignal : Signal;

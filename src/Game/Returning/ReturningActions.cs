@@ -20,6 +20,8 @@ public sealed class ReturningActions(
     /// <summary>Before what levels have brought.</summary>
     public int Order => -10;
 
+    public bool IsAboutLastLevel => true;
+
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) => requestFrom switch
     {
         RequestFrom.SessionStart => AtStart(priority),

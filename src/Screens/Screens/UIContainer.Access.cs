@@ -41,8 +41,8 @@ public sealed partial class UIContainer
     /// <summary>A popup or a lesson will be there in a moment.</summary>
     public bool IsExpecting => _expected > 0 && GameHost.Current.Clock.UnscaledNow < _lastExpected + LongestExpectation;
 
-    /// <summary>Something lies over the lobby, or is about to, or the player has gone to another of its pages.</summary>
-    public bool IsLobbyCovered => IsExpecting || PopupInFront != null || screenManager?.Peek() is PopUp || IsOnOtherPage;
+    /// <summary>Something lies over the lobby, or is about to, or the player has gone to another of its pages, or away from it.</summary>
+    public bool IsLobbyCovered => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp || IsOnOtherPage;
 
     /// <summary>After a level on another page the news come there, since the lobby is locked until they have ended.</summary>
     private bool IsOnOtherPage => !_notInteractableLocks.Contains(_defaultLockKey) && PagesOfOpenLobby?.IsInScreen(MenuManager.MainScreenIndex) == false;

@@ -204,12 +204,13 @@ public sealed class ActionSequencerTests : IDisposable
         _service.AfterFrameTick();
         Assert.Equal(["prize 1", "prize 2", "prize 3"], _order);
         _service.AddAction(SequenceKind.Lobby, new Invitation("late prize", _order) { IsOwed = true });
+        _service.AddAction(SequenceKind.Lobby, new ParallelRunningGameAction([new Invitation("hammers", _order) { IsOwed = true }, new Invitation("energy", _order) { IsOwed = true }], 0));
         _service.CancelActionsInSequence(SequenceKind.Lobby);
         _service.AfterFrameTick();
         Assert.Equal(3, _order.Count);
         PlayLevel();
         _service.AfterFrameTick();
-        Assert.Contains("late prize", _order);
+        Assert.Empty(((string[])["late prize", "hammers", "energy"]).Except(_order));
     }
 
     [Fact]

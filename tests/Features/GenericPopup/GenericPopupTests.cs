@@ -1,6 +1,7 @@
 using Modules.GenericPopup.Runtime;
 using Modules.GenericPopup.Runtime.Signals;
 using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Features.Tests.GenericPopup;
 
@@ -23,6 +24,8 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
             return events.Finger.Sees("Welcome!") && events.Finger.Sees("To the shop");
         });
         events.Game.Host.Run(1);
+        // It has no end.
+        Assert.DoesNotContain(events.Game.Host.World.FindAll<GenericPopupView>()[0].SceneObject.GetAllInChildren<TimerView>(), static clock => clock.SceneObject.Active);
 
         Hear();
         events.Finger.Tap("To the shop");

@@ -5,6 +5,8 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Liveops.RunTime;
@@ -217,7 +219,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => events.Finger.TryTap("Claim"));
         events.Until(() => PlayerData.Coin == coins + 20);
         Close(events);
-        events.Until(() => events.Finger.Sees("It has faded. A new one is here, and your energy came along!"));
+        // He has less energy left than every garden begins with.
+        events.Until(() => events.Finger.Sees("It has faded. A new one is here!"));
+        events.Game.AssertTold("special_event_ended", "merge_event_ended");
         Assert.Equal(coins + 20, PlayerData.Coin);
     }
 
@@ -317,6 +321,51 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         host.Run(0.1f);
         Assert.Equal(boost, player.Garden.Multiplier.SelectedMultiplier);
         offers.End();
+    }
+
+    /// <summary>Else every report lags behind by one tap.</summary>
+    [Fact]
+    public void ATapIsReportedWithWhatItHasChanged()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 2 } }) { CurrencyAmount = 5 };
+        Show(host, player);
+        var (told, signals) = (new List<(string?, int, int)>(), new Listeners());
+        signals.Listen<MiniGamePopupClickedSignal>(
+            (MiniGamePopupClickedPayload click) => told.Add((click.ButtonType, player.Garden.Multiplier.SelectedMultiplier, player.CurrencyAmount)), "garden");
+        foreach (var name in (string[])["rocket", "Plant"])
+            host.World.FindAll<Button>().Single(button => button.Name == name).Click();
+        signals.End();
+        Assert.Equal([("Multiplier", 2, 5), ("producer", 2, 3)], told);
+    }
+
+    /// <summary>The backend may change the prizes of a running event.</summary>
+    [Fact]
+    public void APrizeThatWasTakenIsShownAsItWas()
+    {
+        using var host = new GameHost();
+        var state = new MergeChainGameStateData();
+        var player = new SampleGarden(state) { CurrencyAmount = 50 };
+        player.Play();
+        var taken = player.Garden.Orders.OrdersWithRewards.First();
+        Assert.True(player.Garden.Orders.TryClaimOrder(taken));
+        var kept = JsonConvert.DeserializeObject<MergeChainGameStateData>(JsonConvert.SerializeObject(state))!;
+        var shown = new MergeChainOrdersController(kept.OrdersBalance).RewardsOf(taken with { Rewards = null })!;
+        Assert.Equal(taken.Rewards!.Rewards[0].Amount, Assert.Single(shown.Rewards).Amount);
+    }
+
+    [Theory]
+    [InlineData("items", "items")]
+    [InlineData("board", "board")]
+    [InlineData("chains", "chains")]
+    [InlineData("orders", "orders")]
+    [InlineData("powerBoost", "PowerBoostConfig is null")]
+    public void AGardenThatLacksAPartIsRefusedByItsName(string part, string missing)
+    {
+        var garden = JObject.Parse("""{ "items": [{}], "board": [[{}]], "chains": { "seeds": [{}] }, "orders": { "orders": [{ "items": ["seed"] }] }, "powerBoost": {} }""");
+        Assert.Null(garden.ToObject<MergeChainGameConfigData>()!.FindMissing());
+        garden[part] = null;
+        Assert.Equal(missing, garden.ToObject<MergeChainGameConfigData>()!.FindMissing());
     }
 
     [Fact]

@@ -13,6 +13,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.States;
+using RealtimeNotification.Runtime;
 
 namespace Nelvora.Features.Tests.MissionTrack;
 
@@ -108,6 +109,21 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         queue.Resume(this);
         GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
         events.TapUntil(() => events.Finger.Sees("Time is up!"), "Tap to go on", "Not now");
+    }
+
+    /// <summary>Its prizes could be had once more.</summary>
+    [Fact]
+    public void ATripThatEndedOnABrokenLineDoesNotComeBackWithTheNextStart()
+    {
+        using var events = Begin();
+        events.CutLines();
+        events.Until(() => !events.Get<IWebSocketService>().IsOpen);
+        events.Get<ILiveOpsActivationService>().DeactivateLiveOps(_trip, null, completed: true);
+        events.Game.Host.Run(0.3f);
+        events.Game.DieHere();
+        events.Restart();
+        events.Game.Host.Run(5);
+        Assert.DoesNotContain(_trip, events.Get<IGenericProgressService>().States.Keys);
     }
 
     [Fact]

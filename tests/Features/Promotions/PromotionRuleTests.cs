@@ -39,6 +39,15 @@ public sealed class PromotionRuleTests
         Assert.Equal(["good", "last"], PromotionsResponse.Read([good, bad, new JObject { ["id"] = "empty" }, Promotion("last", Offer)]).Promotions!.Select(static promotion => promotion.Id));
     }
 
+    [Fact]
+    public void NullStandsForTheUsualValue()
+    {
+        var promotion = Promotion("null", Offer.Replace("{\"id\"", "{\"payment\":null,\"id\""));
+        promotion["config"]!["displayTriggers"] = null;
+        var read = Assert.Single(PromotionsResponse.Read([promotion]).Promotions!).Data;
+        Assert.Equal((0, 0), (read.DisplayTriggers.Count, read.Offers[0].Payment.Price));
+    }
+
     [Theory]
     [InlineData("""[{"giftItems":[{"amount":3,"type":0,"giftType":4},{"amount":9,"type":0,"giftType":4}],"isChest":false,"chestType":""}]""", "Coin 3")]
     [InlineData("""[{"giftItems":[{"amount":3,"type":0,"giftType":4},{"amount":9,"type":0,"giftType":4}],"isChest":true,"chestType":"RED"}]""", "Red: Coin 3, Coin 9")]

@@ -104,6 +104,23 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.TapUntil(() => !events.Finger.Sees(title), "close");
     }
 
+    /// <summary>The head of a stage is an offer as well, but brings nothing.</summary>
+    [Fact]
+    public void TheIconCallsOnlyWhenThereIsAPrizeToFetch()
+    {
+        using var events = new EventGame(Level);
+        PromotionViewData? adventure = null;
+        var listeners = new Listeners();
+        listeners.Listen<PromotionIconShownSignal>((string _, PromotionLiveOpConfig config, PromotionViewData view) => { adventure = config.Name == "daysOfAdventure" ? view : adventure; });
+        events.Change("daysOfAdventure", "begin");
+        events.Until(() => adventure != null);
+        listeners.End();
+        events.Game.Host.Run(1);
+        Assert.False(adventure!.BadgeIndicatorEnabled.Value);
+        events.WinLevel();
+        events.Until(() => adventure.BadgeIndicatorEnabled.Value);
+    }
+
     [Fact]
     public void StarsOfOffersFillTheBarAndItsPrizeIsPaidOnce()
     {
@@ -201,6 +218,23 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.Game.End();
         }
         events.Game.OpenLobby();
+        events.TapUntil(() => PlayerData.Coin >= coins + 30 + 480 + 80, "Continue", "Claim", "Tap to go on");
+    }
+
+    /// <summary>All that is left is paid only once, so it waits for the milestone.</summary>
+    [Fact]
+    public void WhoHasLeftAPrizeGetsTheMilestoneOfALatePurchaseToo()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin;
+        PayAndWait(events);
+        events.LetPass(TimeSpan.FromDays(4));
+        for (var second = 0; second < 10; second++)
+        {
+            _ = Array.Exists(["OK", "Continue", "Claim"], events.Finger.TryTap);
+            events.Game.Host.Run(1);
+        }
+        events.Restart();
         events.TapUntil(() => PlayerData.Coin >= coins + 30 + 480 + 80, "Continue", "Claim", "Tap to go on");
     }
 

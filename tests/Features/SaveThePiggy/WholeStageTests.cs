@@ -133,17 +133,23 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheLobbyOwesComesAfterAStage()
+    public void WhatTheLobbyOwesAndItsNewsComeAfterAStage()
     {
-        var hasCome = false;
+        var (lobby, come) = (_events.Get<IActionSequencerService>(), new List<string>());
+        // In the first one the lesson would hold them back.
+        GoTo(stage: 1);
         OpenStages();
-        _events.Get<IActionSequencerService>().AddAction(SequenceKind.Lobby, new OwedTaskGameAction(Come, priority: 0));
-        Play(stage: 0, UselessLine);
-        _events.TapUntil(() => hasCome, "close");
+        lobby.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(() => Come("prize"), priority: 0));
+        Enter(stage: 1);
+        lobby.AddAction(SequenceKind.Lobby, new RunTaskGameAction(() => Come("news"), priority: 0));
+        _events.Game.Host.Run(2);
+        Assert.Empty(come);
+        Draw(UselessLine);
+        _events.TapUntil(() => come.Count == 2, "close");
 
-        Task Come()
+        Task Come(string what)
         {
-            hasCome = true;
+            come.Add(what);
             return Task.CompletedTask;
         }
     }
@@ -192,6 +198,7 @@ public sealed class WholeStageTests : IDisposable
 
     private void GoTo(int stage)
     {
+        _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
         var games = _events.Get<MiniGamesBalanceData>();
         games.GetState(_events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IconData!.Id)!.StageIndex = stage;
         games.Save();
@@ -213,13 +220,18 @@ public sealed class WholeStageTests : IDisposable
 
     private void Play(int stage, Func<SaveThePiggyStageState, List<Vector2>> line)
     {
+        Enter(stage);
+        Draw(line);
+    }
+
+    private void Enter(int stage)
+    {
         // A restart ends what listens.
         _signals.End();
         _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
         _stage = null;
         _events.TapUntil(() => _stage != null, "Play");
         Assert.Equal(stage, _stage!.StageData.StageIndex);
-        Draw(line);
     }
 
     private void Draw(Func<SaveThePiggyStageState, List<Vector2>> line)

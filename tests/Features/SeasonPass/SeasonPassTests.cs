@@ -3,7 +3,9 @@ using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Assets;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
@@ -15,12 +17,31 @@ using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.NelvoPassV2.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tutorial;
+using RemoteContent;
 
 namespace Nelvora.Features.Tests.SeasonPass;
 
 /// <summary>A season in the whole game, with the backend that counts its points.</summary>
 public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Assembly)
 {
+    /// <summary>Holds the lesson back until it is let in.</summary>
+    private sealed class SlowLesson(IContentProvider usual) : IContentProvider
+    {
+        public Action? Come { get; private set; }
+        public string ProviderId => usual.ProviderId;
+
+        public void Provide(ProvideHandle handle)
+        {
+            if (handle.Location.InternalId == "ftue")
+                Come = () => usual.Provide(handle);
+            else
+                usual.Provide(handle);
+        }
+
+        public void Release(ContentLocation location, object? asset) => usual.Release(location, asset);
+    }
+
     private const string Icon = nameof(NelvoPassIconView), Price = "$9.99";
     /// <summary>A season begins on the third of May.</summary>
     private const int DayInSeason = 5;
@@ -77,6 +98,39 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         });
         events.TapUntil(() => isClosed, "Let's go!");
         events.Game.Host.Run(5);
+        Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
+    }
+
+    /// <summary>A finger stays down for a while, in which the lesson could come and lie over the button.</summary>
+    [Fact]
+    public void WhoClosesThePassWhileItPlaysItselfInHasNoLesson()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
+        var (host, touch) = (events.Game.Host, events.Game.Host.Part<TouchInput>());
+        var button = host.World.Find<NelvoPassMainPopupView>()!.SceneObject.GetAllInChildren<Button>().Find(static button => button.Name == "close")!;
+        var place = host.Part<CanvasRenderer>().ScreenCamera.ToScreen(button.Transform.Position);
+        var end = host.Clock.Now + 0.5;
+        touch.Press(place);
+        events.Until(() => host.Clock.Now > end);
+        touch.Release(place);
+        events.Until(() => !events.Finger.Sees("Golden Road"));
+        Assert.True(events.Get<TutorialsDataModel>().IsSeenFtue(NelvoPassLiveOpConst.SeasonalPass));
+    }
+
+    [Fact]
+    public void ALessonThatComesTooLateStaysAway()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        PassOf(events);
+        var providers = events.Get<ContentSystem>().Providers;
+        var place = providers.FindIndex(static provider => provider is BundledAssetProvider);
+        var slow = new SlowLesson(providers[place]);
+        providers[place] = slow;
+        events.TapUntil(() => events.Finger.TryTap("Claim"), "Let's go!");
+        Assert.NotNull(slow.Come);
+        slow.Come();
+        events.Game.Host.Run(2);
         Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
     }
 

@@ -1,10 +1,13 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
+using Nelvora.Features.Store.PiggyBank;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.Store;
 
@@ -45,6 +48,9 @@ public sealed class PiggyBankTests : IDisposable
         Win();
         var before = PlayerData.Coin;
         Open();
+        // As reports of all other purchases tell it.
+        var told = (string)((PiggyBankPopUp)UIContainer.Instance.screenManager.Peek()!).GetPurchaseActions().AdditionalAnalyticParams!["reward_items"];
+        Assert.Equal(240, JsonConvert.DeserializeObject<RewardsUtil.AllRewards>(told)!.Coins);
         _game.Finger.Tap("Break it");
         UntilOpen(PurchaseCompletedPopUp.ScreenName);
         Assert.Equal((before + 240, 0), (PlayerData.Coin, PiggyBankData.Coins));

@@ -180,7 +180,6 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         _blocks = new ContentBlockService(_packs, _data, this, toggles, new AlwaysOnline(), new(static () => new NoLevelRecovery()), new FakeLogger());
         _host.Finish(_blocks.InitializeAsync());
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
-        _host.Run(0.1f);
         SignalBus.Get<AdditionalConfigReceivedSignal>().Invoke();
         return _blocks;
     }

@@ -2,6 +2,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Tests.Network;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
@@ -18,6 +19,7 @@ public sealed class LiveOpsTests : IDisposable
 {
     private readonly GameHost _host = new();
     private readonly List<Exception> _errors = [];
+    private readonly AlwaysOnline _mode = new();
     private readonly LiveOpsService _service;
     private readonly Registry _registry;
 
@@ -27,7 +29,7 @@ public sealed class LiveOpsTests : IDisposable
         container.BindInstance<ILogger>(new FakeLogger());
         container.BindInstance<IAssetManager>(new FakeAssets());
         container.BindInstance<IMetricsReporter>(new OutsideServices());
-        _service = new LiveOpsService(new FakeLogger(), new Zero(), container, new LiveOpsIdentifierLookupService());
+        _service = new LiveOpsService(new FakeLogger(), new Zero(), container, new LiveOpsIdentifierLookupService(), _mode);
         _registry = new Registry(_service);
         _service.InitializeAsync();
         _registry.InitializeAsync();
@@ -110,6 +112,19 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal(7, Party.All["a"].EndTime);
     }
 
+    /// <summary>What another event's coming registers again is no news from the backend.</summary>
+    [Fact]
+    public void OnlyNewDataReplaceThoseThatTheDeviceHasKept()
+    {
+        _mode.IsOffline = true;
+        Fetch(("a", 3, 8));
+        _mode.IsOffline = false;
+        SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(("b", 4, 9)));
+        Assert.Equal((true, false), (Party.All["a"].IsOld, Party.All["b"].IsOld));
+        Fetch(("a", 3, 8));
+        Assert.False(Party.All["a"].IsOld);
+    }
+
     private static LiveOpsResponse List(params (string Id, long Start, long End)[] events) => new()
     {
         events = [.. events.Select(static entry => new LiveOpResponse
@@ -154,6 +169,7 @@ public sealed class LiveOpsTests : IDisposable
         public string Story { get; private set; } = "";
         public int Ticks { get; private set; }
         public int? Priority => Data.Priority;
+        public bool IsOld => IsKept;
         public override long StartTime => Data.StartDate;
         public override long EndTime => Data.EndDate;
 

@@ -61,13 +61,14 @@ public sealed class FetchTests : IDisposable
         Assert.Equal((coins, sent), (PlayerData.Coin, string.Join(' ', _backend.Sent)));
     }
 
-    /// <summary>Also where the backend has nothing of hers yet.</summary>
+    /// <summary>Also where the backend has nothing of hers yet, and if she has played only once, at a start that couldn't fetch anything.</summary>
     [Theory]
-    [InlineData("anna", 1)]
-    [InlineData("ben", 0)]
-    public void APlayerFindsNothingOfTheOneBeforeHer(string before, int boosters)
+    [InlineData("anna", "true", 1)]
+    [InlineData("ben", "true", 0)]
+    [InlineData("ben", "false", 0)]
+    public void APlayerFindsNothingOfTheOneBeforeHer(string before, string isSynced, int boosters)
     {
-        (_backend.States, _backend.Failure) = ("""{"storeCoin": {"version": 5, "coins": 50}, "userInfo": {"phase2Synced": true}}""", "superBooster:404");
+        (_backend.States, _backend.Failure) = ($$$"""{"storeCoin": {"version": 5, "coins": 50}, "userInfo": {"phase2Synced": {{{isSynced}}}}}""", "superBooster:404");
         StatesVersionData.Instance.BelongTo(before);
         SuperBoosterData.Instance.model.SuperBoosterByName = new() { ["superChameleon"] = new() };
         SuperBoosterData.SaveData();

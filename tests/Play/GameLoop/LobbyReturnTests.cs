@@ -16,6 +16,7 @@ using Nelvora.Game.LiveOps;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using GenericRewardData = Quillfen.Nelvora.Rewards.Runtime.GenericRewardData;
 using GenericRewardsData = Quillfen.Nelvora.Rewards.Runtime.GenericRewardsData;
@@ -231,6 +232,24 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal(greetings, count);
     }
 
+    /// <summary>A small game's stage leads home too, but the last won level was spoken of when it ended.</summary>
+    [Theory]
+    [InlineData(LevelState.LevelWon, true)]
+    [InlineData(LevelState.Other, false)]
+    public void OnlyWhoComesFromALevelHearsOfIt(LevelState state, bool isTold)
+    {
+        const string Question = "Do you like Nelvora?";
+        _game.OpenLobby();
+        RateUsConfigData.Instance.model.progressListToShow = [PlayerData.Progress];
+        var isAmongLevels = false;
+        NelvoApplication.RootContainer.Resolve<IBetweenLevelsEventsProvider>().Register(new("climb", 0, static _ => true, _ => isAmongLevels = true));
+        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
+        EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
+        GameStateManager.ReturnToLobbyAccordingToGameState(state);
+        _game.Until(() => _hasEnded || _game.Finger.Sees(Question));
+        Assert.Equal((isTold, isTold), (_game.Finger.Sees(Question), isAmongLevels));
+    }
+
     [Fact]
     public void WhoEndsTheGameBeforeThatFindsThemCountedAtTheNextStart()
     {
@@ -275,7 +294,7 @@ public sealed class LobbyReturnTests : IDisposable
     private void PlayTheSequence()
     {
         _actions = NelvoApplication.RootContainer.Create<LobbyReturnActions>();
-        _actions.PlayTheSequence(new ScreenArguments(), GameState.NORMALSEQUENCE);
+        _actions.PlayTheSequence(new ScreenArguments(), LevelState.LevelWon);
         ServiceLocator.Get<IActionSequencerService>()!.ChangeSequenceKind(SequenceKind.Lobby);
     }
 

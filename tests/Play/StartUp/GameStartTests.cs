@@ -2,6 +2,7 @@ using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Balance;
+using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
@@ -17,7 +18,9 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Network;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Tests.StartUp;
 
@@ -183,6 +186,27 @@ public sealed class GameStartTests
         RunToTheGame(game);
         Assert.True(NelvoApplication.RootContainer.Resolve<IOfflineService>().IsOffline);
     }
+
+    /// <summary>The game had ended while a level was being entered.</summary>
+    [Fact]
+    public void WhatAStartGivesBackIsStillThereAtTheNext()
+    {
+        using var backend = new TestBackend();
+        using var game = new WholeGame(static () => PlayerData.Progress = 10) { Backend = backend.Address };
+        game.OpenLobby();
+        Lightning.Set(1);
+        Lightning.Use();
+        NewPreboosterData.SaveData();
+        game.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
+        for (var starts = 0; starts < 2; starts++)
+        {
+            game.End();
+            game.OpenLobby();
+            Assert.Equal(1, Lightning.Amount);
+        }
+    }
+
+    private static PreboosterInventoryData Lightning => NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning];
 
     private static void KeepWhatOfflinePlayNeeds(string folder)
     {

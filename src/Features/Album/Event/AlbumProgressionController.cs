@@ -17,6 +17,9 @@ public sealed class AlbumProgressionController(AlbumViewData viewData, CardsLive
     public AlbumViewData ViewData => viewData;
     public CardsLiveOpData LiveOpData { get; private set; } = liveOpData;
 
+    /// <summary>It is full, and the next round only waits until the player has seen that.</summary>
+    public bool GivesWay { get; set; }
+
     public int TotalCardsInAlbum => viewData.CardsToCollect;
     public int UniqueCardsCollected => viewData.UniqueCollectedCardsAmount.Value;
     public int TotalCardsCollected => Sets.Sum(CardsDataUtility.GetSetTotalCollectedCards);

@@ -32,7 +32,6 @@ public sealed class CardsLiveOp(
     private readonly AlbumViewData _viewData = new();
     private AlbumSeasonDataModel _dataModel = null!;
     private AlbumProgressionController? _progression;
-    private bool _endsRound;
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
@@ -147,7 +146,7 @@ public sealed class CardsLiveOp(
         _dataModel.NoteFull();
         if (Data.SubEventIndex >= Data.LastSubEventIndex || time.ServerTimeInMilliseconds + Data.Config.NextBlockLastMinutes * TimeSpan.MillisecondsPerMinute >= EndTime)
             return;
-        _endsRound = true;
+        _progression!.GivesWay = true;
         End();
     }
 
@@ -160,7 +159,7 @@ public sealed class CardsLiveOp(
         var priority = configDefaults.GetClientDefault(CardsLiveOpConst.EndEventPriority, Data.Priority ?? 0);
         if (time.ServerTimeInMilliseconds >= EndTime)
             await EndMainEvent(priority);
-        else if (_endsRound)
+        else if (_progression!.GivesWay)
             await EndSubEvent(priority);
         else
             DeInitializeEvent();

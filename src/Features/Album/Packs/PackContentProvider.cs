@@ -24,6 +24,7 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
     private int _maxDelay = UsualDelay;
 
     public string ActiveEventId { get; private set; } = "";
+    public bool KeepsPacks => album.ActiveEvent is { ProgressionController.GivesWay: true };
 
     public override Task InitializeAsync()
     {
@@ -40,6 +41,7 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
     }
 
     public string GetCurrentGenerationUuid() => _currentGenerationUuid;
+    public bool IsClosed(string packId) => album.ActiveEvent?.DataModel.PeekPack(packId) != null;
     public InventoryUpdatePayload? GetInventoryUpdatePayload(string packId) => album.ActiveEvent?.DataModel.PeekPack(packId)?.Value;
     public void DequeuePack(string packId) => album.ActiveEvent?.DataModel.RemovePack(packId);
 

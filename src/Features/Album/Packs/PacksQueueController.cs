@@ -5,6 +5,7 @@ using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
@@ -23,6 +24,7 @@ public sealed class PacksQueueController(
         Listen<AddPackToQueueSignal>(OnPackQueued);
         Listen<DequeuePackSignal>(OnPackDequeued);
         Listen<CardsSilentClaimStartSignal>(ClaimAllQueuedPacks);
+        Listen<OfflineModeSyncSignal>(ClaimAllQueuedPacks);
         return Task.CompletedTask;
     }
 
@@ -91,8 +93,8 @@ public sealed class PacksQueueController(
     {
         var cards = await packContentProvider.GetCardsOrNullAsync(packId)
             ?? throw new InvalidOperationException("ClaimQueuedPack Failed to get pack content (cards list) from queued packs. returned empty cards list.");
-        // The player may have opened it meanwhile.
-        if (album.DataModel.PeekPack(packId) is not { } pack)
+        // Meanwhile the player may have opened it, or another that brought the last card.
+        if (packContentProvider.KeepsPacks || album.DataModel.PeekPack(packId) is not { } pack)
             return;
         BaseData.SaveTogether(() =>
         {

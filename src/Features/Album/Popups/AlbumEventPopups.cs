@@ -52,7 +52,7 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
         Panel.Add(_roundtext.Top(440).Off().Whole);
 
     [Template("AlbumStartPopup")]
-    public static SceneObject NewAlbum() => new CardsEventStartPopupView("new_album", "A new album!", "The old album is closed. Fill the new one and win this grand prize!");
+    public static SceneObject NewAlbum() => new CardsEventStartPopupView("new_album", "A new album!", "Fill it and win this grand prize!");
 
     [Template("AlbumRecompletionPopup")]
     public static SceneObject NewRound() => new CardsEventStartPopupView("new_round", "Once more!", "You filled it! Fill a new one, and win the grand prize again");

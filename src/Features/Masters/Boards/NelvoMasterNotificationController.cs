@@ -27,7 +27,7 @@ public sealed class NelvoMasterNotificationController(Lazy<NelvoMasterService> j
     public void UpdateNotificationsByNelvoMasterSate(NelvoMasterState state)
     {
         ClearAllNotifications();
-        if (!NotificationManager.NotificationsEnabled)
+        if (!NotificationManager.LocalNotificationsEnabled)
             return;
         if (state.HasJoined)
         {

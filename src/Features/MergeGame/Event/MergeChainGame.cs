@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 public sealed class MergeChainGame : IMiniGameKind
 {
     public static readonly UnclaimedRewardsEventKeys RewardsWords =
-        new("merge_chain_claim_rewards_title", "Your garden's harvest!", "merge_chain_claim_rewards_subtitle", "This garden is over. What you left in it is yours!");
+        new("merge_chain_claim_rewards_title", "Your garden's harvest!", "merge_chain_claim_rewards_subtitle", "Here are your rewards!");
 
     public string SubType => "chain_event";
     public string PopupAddress => MergeChainMainPopupView.Address;

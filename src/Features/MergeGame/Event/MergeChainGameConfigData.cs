@@ -12,18 +12,20 @@ public sealed record MergeChainGameConfigData
     public List<List<BoardCellData>> Board { get; init; } = [];
     public Dictionary<string, List<ChainItemData>> Chains { get; init; } = [];
     [JsonProperty("orders")] public OrdersData OrdersData { get; init; } = new();
-    [JsonProperty("powerBoost")] public PowerBoostConfig PowerBoostConfig { get; init; } = new();
+    [JsonProperty("powerBoost")] public PowerBoostConfig? PowerBoostConfig { get; init; }
 
+    /// <summary>Whatever is null counts as missing, too.</summary>
     /// <returns>What is missing; nothing if all is there.</returns>
     public string? FindMissing() =>
-        Items.Count == 0 ? "items"
-        : Board.Count == 0 ? "board"
-        : Board.Exists(static row => row.Count == 0) ? "board_row"
-        : Chains.Count == 0 ? "chains"
+        Items is not { Count: > 0 } ? "items"
+        : Board is not { Count: > 0 } ? "board"
+        : Board.Exists(static row => row is not { Count: > 0 }) ? "board_row"
+        : Chains is not { Count: > 0 } ? "chains"
         : Chains.ContainsKey("") ? "chain_name"
-        : Chains.Any(static chain => chain.Value.Count == 0) ? "chain"
-        : OrdersData.Orders.Count == 0 ? "orders"
-        : OrdersData.Orders.Exists(static order => order.Items.Count != 1) ? "order_items"
+        : Chains.Any(static chain => chain.Value is not { Count: > 0 }) ? "chain"
+        : OrdersData?.Orders is not { Count: > 0 } orders ? "orders"
+        : orders.Exists(static order => order?.Items is not { Count: 1 }) ? "order_items"
+        : PowerBoostConfig == null ? "PowerBoostConfig is null"
         : null;
 }
 
@@ -50,7 +52,7 @@ public sealed record PowerBoostConfig
 
     /// <summary>Else the event's own would be added to it, and no boost would ever open.</summary>
     [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
-    public List<MultiplierConfig> Multipliers { get; init; } = [new()];
+    public List<MultiplierConfig> Multipliers { get; init => field = value ?? [new()]; } = [new()];
 }
 
 public sealed record MultiplierConfig
@@ -77,6 +79,10 @@ public sealed record OrdersBalanceData
 {
     [JsonProperty("completed_orders")] public List<string> CompletedOrders { get; init; } = [];
     [JsonProperty("claimed_orders")] public List<string> ClaimedOrders { get; init; } = [];
+
+    /// <summary>What each of them has paid. An empty list is read as null.</summary>
+    [JsonProperty("claimed_rewards"), JsonConverter(typeof(GenericRewardsJsonConverter))]
+    public List<GenericRewardsData> ClaimedRewards { get; init => field = value ?? []; } = [];
 }
 
 public sealed record MultiplierBalanceData

@@ -36,7 +36,9 @@ public sealed class MergeChainGameStrategy(
 
     public bool ShouldClaimStageRewards => false;
     public int CurrencyAmount => energy.CurrencyAmount;
-    public EndedEvent? LastWords => Garden.IsNew ? null : new("gardenDaisy", "Bloom Garden", "It has faded. A new one is here, and your energy came along!");
+    public EndedEvent? LastWords => Garden.IsNew ? null
+        : new("gardenDaisy", "Bloom Garden", data.Config!.GeneralSettings!.ComesAlong(CurrencyAmount)
+            ? "It has faded. A new one is here, and your energy came along!" : "It has faded. A new one is here!");
 
     private MergeGarden Garden => _garden!;
 
@@ -58,7 +60,7 @@ public sealed class MergeChainGameStrategy(
             _garden.Update(data.EventId, game);
             return true;
         }
-        catch (JsonException problem)
+        catch (Exception problem)
         {
             logger.Error($"Failed to initialize data in MergeChainGameStrategy: {problem}", Tag);
             return false;

@@ -1,4 +1,5 @@
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
@@ -33,6 +34,14 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     public bool IsClaimed(OrderData order) => balance.ClaimedOrders.Contains(order.OrderId);
     public bool CanClaim(OrderData order) => order.IsMilestone && IsCompleted(order) && !IsClaimed(order);
 
+    /// <summary>What it has paid, though the event pays something else by now; or else what it will pay.</summary>
+    public GenericRewardsData? RewardsOf(OrderData order)
+    {
+        // A garden that was begun before they were kept has fewer of them.
+        var areKept = balance.ClaimedRewards.Count == balance.ClaimedOrders.Count;
+        return areKept && balance.ClaimedOrders.IndexOf(order.OrderId) is >= 0 and var place ? balance.ClaimedRewards[place] : order.Rewards;
+    }
+
     /// <summary>An item counts when it is made. Of several wishes for it only the first hears of it.</summary>
     public void OnItemCreated(MergeGameEntity item)
     {
@@ -48,6 +57,7 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
         if (!CanClaim(order))
             return false;
         balance.ClaimedOrders.Add(order.OrderId);
+        balance.ClaimedRewards.Add(order.Rewards!);
         OrderClaimed?.Invoke(order);
         return true;
     }

@@ -71,7 +71,7 @@ public sealed class MergeGarden : IMultiplierProvider
     private void TakeWishes(MergeChainGameConfigData game)
     {
         Orders.Update(game.OrdersData.Orders);
-        Multiplier.Update(game.PowerBoostConfig, game.Chains);
+        Multiplier.Update(game.PowerBoostConfig!, game.Chains);
     }
 
     private void OnItemCreated(MergeGameEntity item)

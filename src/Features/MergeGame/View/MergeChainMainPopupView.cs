@@ -162,8 +162,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void Plant()
     {
-        Report("producer");
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_data.Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+        // It tells what energy is left.
+        Report("producer");
     }
 
     /// <summary>An offer may bring some. Whoever has no more after it goes on with a smaller boost.</summary>
@@ -205,11 +206,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void ChangeBoost()
     {
-        Report("Multiplier");
         if (_garden.Multiplier is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
-            _info.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", _garden.NameOf(item));
+            _info.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
         else
             _garden.Multiplier.SetNextMultiplier();
+        // It tells which one is chosen now.
+        Report("Multiplier");
         Refresh();
     }
 

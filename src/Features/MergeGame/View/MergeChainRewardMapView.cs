@@ -66,7 +66,7 @@ internal sealed class MergeChainRewardMapView : Component
             var rewards = new RewardsHolderView { PictureSize = 100 };
             var isGrandPrize = item == _garden.Orders.GrandPrizeOrder;
             _card.Add(Card(isGrandPrize ? Gold : Sky, Width, 200, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
-            rewards.SetRewards(item.Rewards, _tooltip(item));
+            rewards.SetRewards(_garden.Orders.RewardsOf(item), _tooltip(item));
         }
 
         private SceneObject StateOf(OrderData order)

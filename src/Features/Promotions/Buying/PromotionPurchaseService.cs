@@ -70,7 +70,8 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
     }
 
     /// <summary>It is paid for: the wish is kept under the store's number of the purchase then, no longer under the product's.</summary>
-    public bool IsOnItsWay(string promotionId) => _promotionPurchaseContexts.All.Any(known => known.Value.Id == promotionId && known.Key != known.Value.OfferData.Sku);
+    public bool IsOnItsWay(string promotionId) =>
+        _promotionPurchaseContexts.All.Any(known => known.Value.Id == promotionId && known.Key != known.Value.OfferData.Sku && !DeliveredPurchases.IsGiven(known.Key));
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {

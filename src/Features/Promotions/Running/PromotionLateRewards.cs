@@ -21,7 +21,8 @@ public sealed class PromotionLateRewards(
     public bool AreNone => Unclaimed.Rewards.Count == 0;
 
     /// <summary>What the store has yet to deliver may still reach a milestone.</summary>
-    public bool AreSettled => AreNone ? !purchases.IsOnItsWay(offers.View.Id) : claimable.IsRewardAlreadyClaimed(RewardsId);
+    public bool MayGrow => purchases.IsOnItsWay(offers.View.Id);
+    public bool AreSettled => AreNone ? !MayGrow : claimable.IsRewardAlreadyClaimed(RewardsId);
 
     public void OnDelivered()
     {

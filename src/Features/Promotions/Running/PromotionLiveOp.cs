@@ -6,7 +6,6 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Milestones;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.LiveOps.Runtime;
-using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Promotions.Migration;
 using Quillfen.Nelvora.TriggerResolver;
 
@@ -15,7 +14,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 /// <summary>Runs one promotion, from the moment the backend tells of it until nothing of it is left to be had.</summary>
 public sealed class PromotionLiveOp(
     Container container, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, IPromotionLiveOpModelDataProvider promotionDataProvider,
-    IOfflineService offline, PromotionPresentations presentations, IIconService iconService, ITriggersBus triggersBus, IPromotionsDeactivationService promotionsDeactivationService,
+    PromotionPresentations presentations, IIconService iconService, ITriggersBus triggersBus, IPromotionsDeactivationService promotionsDeactivationService,
     ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
     : ScheduledLiveOp<PromotionLiveOpConfig>(logger, assetManager, metrics), ITriggerListener
 {
@@ -33,9 +32,6 @@ public sealed class PromotionLiveOp(
 
     /// <summary>Nothing is sold any more; what was earned may still be fetched.</summary>
     private bool _isOver;
-
-    /// <summary>Without a connection the promotion is as the device has kept it, and the player may have won levels since.</summary>
-    private bool _isKeptOne;
 
     /// <summary>Until then an open popup keeps the promotion alive.</summary>
     private long _endTimeWithGracePeriod;
@@ -116,7 +112,6 @@ public sealed class PromotionLiveOp(
 
     private void UpdateData()
     {
-        _isKeptOne = offline.IsOffline;
         _endTimeWithGracePeriod = EndTime + _gracePeriodMin * TimeSpan.MillisecondsPerMinute;
         UpdateAssets();
         if (!_presentation!.AreAssetsValid())
@@ -183,7 +178,10 @@ public sealed class PromotionLiveOp(
         }
         // It stays until a purchase that is under way has ended, and that may reach another milestone.
         // What is left is paid once: the backend must have told how much that is.
-        if (_popup!.IsOpen || _isKeptOne)
+        if (_popup!.IsOpen || IsKept)
+            return;
+        // The store may never deliver: then there must be time enough to fetch the rest.
+        if (late.MayGrow && Now < Data.EndDate + TtlDuration / 2)
             return;
         if (!late.WereOffered && !_offers!.IsAllRewardsCollected && !late.AreNone)
             late.Offer(until: EndTime);

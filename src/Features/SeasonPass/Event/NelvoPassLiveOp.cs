@@ -5,14 +5,13 @@ using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.NelvoPassV2.Data;
-using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>Runs one pass, and reads from top to bottom as it happens: known, entered, full or over.</summary>
 public sealed class NelvoPassLiveOp(
     NelvoPassProgressController progress, INelvoPassEventsManager events, INelvoPassBalanceDataProvider balance, ILiveOpsActivationService activation,
-    IGameStateManager gameState, IOfflineService offline, ITimeProvider time, IAssetManager assetManager, IMetricsReporter metrics, ILogger logger)
+    IGameStateManager gameState, ITimeProvider time, IAssetManager assetManager, IMetricsReporter metrics, ILogger logger)
     : ScheduledLiveOp<NelvoPassLiveOpData>(logger, assetManager, metrics), IActivationScheduledLiveOp
 {
     private const float PatienceSeconds = 60;
@@ -20,14 +19,11 @@ public sealed class NelvoPassLiveOp(
     private readonly Listeners _signals = new();
     private bool _isRestarting;
 
-    /// <summary>Without a connection the event is as the device has kept it, and the player may have won levels since.</summary>
-    private bool _isKeptOne;
-
     public override bool IsGameStateValid => gameState.GameState is GameState.LOBBY or GameState.NOTINITIALIZED;
     public override long StartTime => Data.StartDate;
 
     /// <summary>Who comes back later still fetches what he has earned: that is done once the pass has started, and the backend has told how far he is.</summary>
-    public override long EndTime => progress.IsBeingPaidFor || _isKeptOne ? LiveOpsUtility.EndlessTimeStamp : Data.EndDate;
+    public override long EndTime => progress.IsBeingPaidFor || IsKept ? LiveOpsUtility.EndlessTimeStamp : Data.EndDate;
     public bool Started => Data.Status == LiveOpConst.Active;
 
     private bool IsEventEnded => NelvoPassUtils.IsEventEnded(Data, time);
@@ -44,16 +40,11 @@ public sealed class NelvoPassLiveOp(
     {
         if (!await progress.TryInitializeAsync(Data))
             throw new InvalidOperationException($"Attempt for the initialization of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful");
-        _isKeptOne = offline.IsOffline;
         _signals.Listen<GameRestartSignal>(OnRestart);
         return true;
     }
 
-    protected override void OnDataUpdated(NelvoPassLiveOpData liveOpData)
-    {
-        _isKeptOne = offline.IsOffline;
-        progress.UpdateData(liveOpData);
-    }
+    protected override void OnDataUpdated(NelvoPassLiveOpData liveOpData) => progress.UpdateData(liveOpData);
 
     // 2. The backend lets the player in.
 

@@ -57,7 +57,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         _data = data;
         _timerView.BindTimer(data.TimeLeft);
         _rewards.SetRewards(data.Rewards, default);
-        _toCome.SetLocalization("PASS_MORE_TO_COME", "and {0} more golden rewards to reach", data.RewardsToCome);
+        _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden rewards still to reach: {0}", data.RewardsToCome);
         _toCome.Whole.Active = data.RewardsToCome > 0;
         _perks.Add(PerkList.Of(data.Perks).At(0, 0));
         if (data.Price is { Length: > 0 } price)

@@ -18,7 +18,7 @@ public sealed partial class PiggyBankPopUp
     private const float BarWidth = 770, MarkSize = 112;
 
     private readonly GlassPig _pig = new(776);
-    private readonly LocalizedText _coins, _sentence, _price, _earlyPrice, _enough, _full, _fullBanner;
+    private readonly LocalizedText _coins, _sentence, _price, _earlyPrice, _first, _enough, _full, _fullBanner;
     private readonly CommonProgressBar _bar = ProgressBar(BarWidth, 66);
     private readonly SceneObject _breakButton, _earlyButton, _enoughMark, _earlyMark;
     private readonly ScenarioBase _nudgeScenario, _breakScenario;
@@ -33,6 +33,7 @@ public sealed partial class PiggyBankPopUp
         bar.Add(_enoughMark = Mark("coinPile", Green));
         bar.Add(_earlyMark = Mark("coinPile", Grey));
         bar.Add(Mark("piggy", Orange).Right(-MarkSize / 2 + 16));
+        bar.Add((_first = Label("", Ink, 220)).Left(-94, -88));
         bar.Add((_enough = Label("", Ink, 220)).Left(0, -88));
         bar.Add((_full = Label("", Ink, 220)).Right(-94, -88));
         Screen(
@@ -65,8 +66,9 @@ public sealed partial class PiggyBankPopUp
 
     private void Show(int coins, List<PiggyBankProgressPoint> points, int stage, string price)
     {
-        if (points is not [.., var enough, var full])
+        if (points.Count < 2)
             return;
+        var (first, enough, full) = (points[0], points[^2], points[^1]);
         var (canBreak, isFull) = (coins >= enough.coinAmount, coins >= full.coinAmount);
         var place = BarWidth * enough.coinAmount / full.coinAmount;
         foreach (var mark in (SceneObject[])[_enoughMark, _earlyMark])
@@ -76,6 +78,7 @@ public sealed partial class PiggyBankPopUp
         _bar.SetRatio((float)coins / full.coinAmount);
         (_enoughMark.Active, _earlyMark.Active, _breakButton.Active, _earlyButton.Active, _fullBanner.Whole.Active) = (canBreak, !canBreak, canBreak, !canBreak, isFull);
         _coins.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
+        _first.SetNonLocalizedText(first.coinAmount.ToLocalizedIntFormatNumber("N0"));
         _enough.SetNonLocalizedText(enough.coinAmount.ToLocalizedIntFormatNumber("N0"));
         _full.SetNonLocalizedText(full.coinAmount.ToLocalizedIntFormatNumber("N0"));
         _price.SetNonLocalizedText(price);

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop.Environment;
@@ -7,6 +8,7 @@ using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -63,7 +65,7 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
         OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction, new()
         {
             ["impression_source"] = SourceName(Source),
-            ["reward_items"] = JsonConvert.SerializeObject(new Dictionary<string, int> { ["Coin"] = PiggyBankData.Coins }),
+            ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards([new(PiggyBankData.Coins, 0, GiftType.Coin)])),
         });
 
     public void OnPurchaseSuccessAction() => _grants?.BreakPiggyBank();

@@ -42,7 +42,7 @@ public sealed partial class TournamentLiveOp
         if (Data.Settings is not { } settings)
             return false;
         // Only the backend knows how it has ended.
-        if (_isKeptOne && IsEventEnded)
+        if (IsKept && IsEventEnded)
             return true;
         var (now, own, isStreak) = (time.ServerTimeInMilliseconds, _states.CurrentUserLeaderboardStateData, Data.IsStreakQuest);
         var mayJoin = own?.Status == LeaderboardUserStatus.PreEnroll;
@@ -94,7 +94,6 @@ public sealed partial class TournamentLiveOp
 
     protected override void OnDataUpdated(TournamentLiveOpData liveOpData)
     {
-        _isKeptOne = offline.IsOffline;
         TakeLooks();
         if (State != LiveOpEventState.Started || _viewData == null)
             return;

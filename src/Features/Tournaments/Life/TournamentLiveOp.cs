@@ -8,7 +8,6 @@ using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Liveops.RunTime;
-using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tournament.Runtime.AreYouSure;
 using Quillfen.Nelvora.TriggerResolver;
@@ -17,7 +16,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Runs one tournament, race or streak quest, and reads from top to bottom as it happens: known, begun, its time passes, over.</summary>
 public sealed partial class TournamentLiveOp(
-    Container container, ITimeProvider time, IOfflineService offline, ITriggersBus triggers, IClaimableClientRewardsService claimed, ITournamentPreLevelProvider preLevel,
+    Container container, ITimeProvider time, ITriggersBus triggers, IClaimableClientRewardsService claimed, ITournamentPreLevelProvider preLevel,
     IPlayerState player, IJsonSerializer json, IAssetManager assets, IMetricsReporter metrics, ILogger logger)
     : ScheduledLiveOp<TournamentLiveOpData>(logger, assets, metrics), IActivationScheduledLiveOp, ITriggerListener
 {
@@ -46,9 +45,6 @@ public sealed partial class TournamentLiveOp(
     private TournamentLiveOpViewData? _viewData;
     private TournamentLiveOpModel? _model;
     private bool _isEventFinished, _hadEndedBefore;
-
-    /// <summary>Without a connection the event is as the device has kept it, and the player may have won levels since.</summary>
-    private bool _isKeptOne;
     private long _secondShown, _nextQuestion;
 
     public override long StartTime => Data.StartDate;
@@ -84,7 +80,7 @@ public sealed partial class TournamentLiveOp(
         _entrance = container.Create<TournamentEntrance>(Id);
         if (!await IsEligible(_entrance))
             throw new InvalidOperationException($"Unable to start Tournament, not activated. state was {Data.Status} for event id {Id}");
-        (_hadEndedBefore, _isKeptOne) = (IsEventEnded, offline.IsOffline);
+        _hadEndedBefore = IsEventEnded;
         if (!InitializeLiveOp())
             return;
         if (_states.IsLastRound && !Settings.RepeatsLastRound && claimed.IsRewardAlreadyClaimed(LastRewardsId))
@@ -102,7 +98,7 @@ public sealed partial class TournamentLiveOp(
             ShowBadge().Forget();
         preLevel.Register(Id, Data.EventType ?? "", Priority, _viewDataController!, _views, _model!);
         _roundEnd!.FinishClaim();
-        if (!_isKeptOne && Data.IsStreakQuest && _states.CurrentUserLeaderboardStateData is { } own && (own.IsLoser || own.Status == LeaderboardUserStatus.PreEnroll)
+        if (!IsKept && Data.IsStreakQuest && _states.CurrentUserLeaderboardStateData is { } own && (own.IsLoser || own.Status == LeaderboardUserStatus.PreEnroll)
             && time.ServerTimeInMilliseconds >= Settings.SchedulerEndDate)
             SignalBus.Get<TournamentEndEventSignal>().Invoke(Id);
     }

@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
@@ -16,7 +17,8 @@ public interface ILiveOpsService
     bool IsEventActive(string eventId);
 }
 
-public sealed class LiveOpsService(ILogger logger, ITimeProvider timeProvider, Container container, ILiveOpsIdentifierLookupService identifierLookup)
+public sealed class LiveOpsService(
+    ILogger logger, ITimeProvider timeProvider, Container container, ILiveOpsIdentifierLookupService identifierLookup, IOfflineService offline)
     : GameService, ILiveOpsService, ITickable
 {
     private readonly HashSet<string> _pendingEndLiveopsId = [];
@@ -46,11 +48,11 @@ public sealed class LiveOpsService(ILogger logger, ITimeProvider timeProvider, C
             return;
         if (LiveOps.TryGetValue(eventId, out var known))
         {
-            known.UpdateData(data);
+            known.UpdateData(data, offline.IsOffline);
             return;
         }
         var liveOp = container.Create<T>();
-        liveOp.Initialize(eventId, data);
+        liveOp.Initialize(eventId, data, offline.IsOffline);
         LiveOps[eventId] = liveOp;
         if (data is ILockedLiveOpData locked)
             identifierLookup.Register(eventId, new LiveOpsTypeInfo(locked.EventType, locked.EventSubType));

@@ -36,8 +36,12 @@ public interface IScheduledLiveOp
     /// <summary><see cref="LiveOpsUtility.EndlessTimeStamp"/> if it has none.</summary>
     long EndTime { get; }
     LiveOpEventState State { get; }
-    void Initialize(string id, ILiveOpData data);
-    void UpdateData(ILiveOpData data);
+
+    /// <param name="id">The event's.</param>
+    /// <param name="data">As the feature reads them.</param>
+    /// <param name="isKept">They come from the device, and not from the backend.</param>
+    void Initialize(string id, ILiveOpData data, bool isKept = false);
+    void UpdateData(ILiveOpData data, bool isKept = false);
     void Start();
     void Tick();
     void End();
@@ -68,6 +72,9 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
 
     /// <summary>As the backend tells it; there from the first hook on.</summary>
     protected T Data { get; private set; } = null!;
+
+    /// <summary>Without a connection the event is as the device has kept it, and the player may have won levels since: only the backend knows how it stands.</summary>
+    protected bool IsKept { get; private set; }
     protected IAssetManager AssetManager => assetManager;
     protected IMetricsReporter Metrics => metrics;
     protected ILogger Logger => logger;
@@ -78,18 +85,21 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
 
     private bool IsOver => State is LiveOpEventState.Ending or LiveOpEventState.Ended;
 
-    public void Initialize(string id, ILiveOpData data) => SetUp(id, data).Forget();
+    public void Initialize(string id, ILiveOpData data, bool isKept = false) => SetUp(id, data, isKept).Forget();
     public void Start() => Begin().Forget();
     public void End() => Finish().Forget();
     public virtual void Tick() { }
 
-    public void UpdateData(ILiveOpData data)
+    public void UpdateData(ILiveOpData data, bool isKept = false)
     {
         try
         {
             var taken = (T)data;
             if (IsOutdated(taken))
                 return;
+            // Whenever another event comes, all are registered again with what they had.
+            if (!ReferenceEquals(taken, Data))
+                IsKept = isKept;
             if (DataUpdateMode == LiveOpDataUpdateMode.Override)
                 Data = taken;
             if (State is not (LiveOpEventState.NotInitialized or LiveOpEventState.Ending))
@@ -115,12 +125,11 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     /// <summary>Whether it is nothing without its pictures.</summary>
     protected abstract bool ShouldWaitForAssetDownload();
 
-    private async Task SetUp(string id, ILiveOpData data)
+    private async Task SetUp(string id, ILiveOpData data, bool isKept)
     {
         try
         {
-            Id = id;
-            Data = (T)data;
+            (Id, Data, IsKept) = (id, (T)data, isKept);
             if (!ShouldWaitForAssetDownload())
                 DownloadInBackground(data).Forget();
             else if (!await TryDownload())

@@ -12,7 +12,7 @@ public sealed record PromotionsResponse([property: JsonConverter(typeof(Readable
     public IEnumerable<PromotionLiveOpOffersData> PermanentOffers =>
         (Promotions ?? []).Where(static promotion => promotion.Data.Type == PromotionLiveOpConfig.Permanent).SelectMany(static promotion => promotion.Data.Offers);
 
-    public static PromotionsResponse Read(JArray promotions) => new(ReadablePromotionsJsonConverter.ReadAll(promotions, JsonSerializer.CreateDefault()));
+    public static PromotionsResponse Read(JArray promotions) => new(ReadablePromotionsJsonConverter.ReadAll(promotions));
 }
 
 /// <param name="EventTimeStamp">An older copy never takes the place of a newer one.</param>
@@ -26,12 +26,14 @@ public sealed class ReadablePromotionsJsonConverter : JsonConverter<List<Promoti
 
     public override List<PromotionResponse>? ReadJson(
         JsonReader reader, Type objectType, List<PromotionResponse>? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
-        reader.TokenType == JsonToken.Null ? null : ReadAll(JArray.Load(reader), serializer);
+        reader.TokenType == JsonToken.Null ? null : ReadAll(JArray.Load(reader));
 
     public override void WriteJson(JsonWriter writer, List<PromotionResponse>? value, JsonSerializer serializer) => throw new NotSupportedException();
 
-    public static List<PromotionResponse> ReadAll(JArray promotions, JsonSerializer serializer)
+    public static List<PromotionResponse> ReadAll(JArray promotions)
     {
+        // Lists and prices that are null would stop whoever looks through all promotions.
+        var serializer = JsonSerializer.CreateDefault(new() { NullValueHandling = NullValueHandling.Ignore });
         var readable = new List<PromotionResponse>();
         foreach (var entry in promotions)
         {

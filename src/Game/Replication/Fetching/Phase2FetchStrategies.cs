@@ -34,7 +34,8 @@ public abstract class Phase2FetchStrategyBase(
         var failed = States.GetCompatibleFailedResponses(answer!);
         if (StateFetchUtility.HasErrors(failed))
             return (false, "states returned error status");
-        var isSynced = (bool?)(answer!.States.GetValueOrDefault("userInfo")?["phase2Synced"] as JValue) == true;
+        // One that was never compared with any device counts too where somebody else has played: what lies here isn't this player's.
+        var isSynced = answer!.States.GetValueOrDefault("userInfo") is { } info && (StatesVersionData.Instance.IsOfAnotherThan(user.UserId) || (bool?)(info["phase2Synced"] as JValue) == true);
         var isAnotherPlayer = TakeOver(isSynced, loginProgressInfo.BeginsAnew, provider);
         (bool Result, string Msg) settled = !isSynced ? await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider)
             : !await States.SyncMissingStates(failed, provider) ? (false, "Failed syncing missing states")

@@ -33,11 +33,15 @@ public sealed class StateIntervalReplicationStrategy(
     private int _replicationFrameInterval, _replicationTimeInterval, _prevHashCompareFrame;
     private long _prevHashCompareTime;
     private double _retryTime;
-    private bool _canSendStates, _isFollowingSaves, _isPlayedElsewhere;
+    private bool _canSendStates, _isPlayedElsewhere;
 
     private static StatesVersionData Versions => StatesVersionData.Instance;
 
-    public override void Initialize() => _signals.Listen<OnAuthenticationFinishedSignal>(OnDataLoaded);
+    public override void Initialize()
+    {
+        _signals.Listen<ProgressBroughtSignal>(FollowSaves);
+        _signals.Listen<OnAuthenticationFinishedSignal>(OnDataLoaded);
+    }
 
     public override void Deinitialize()
     {
@@ -57,8 +61,8 @@ public sealed class StateIntervalReplicationStrategy(
             Replicate().Forget();
     }
 
-    /// <summary>From here on only changes are sent, and what an earlier run couldn't.</summary>
-    private void OnDataLoaded()
+    /// <summary>From here on only changes are to be sent, and what an earlier run couldn't. The rest of the start changes something, too.</summary>
+    private void FollowSaves()
     {
         foreach (var (name, service) in _stateServices)
         {
@@ -71,16 +75,17 @@ public sealed class StateIntervalReplicationStrategy(
                 _statesHash[name] = _stateHashCalculator.CalculateHash(record);
             }
         }
+        // Versions rise together with what is kept: a game that ends right after a save knows what it still has to send.
+        _signals.Listen<LegacyDataModelSavedSignal>(OnDataModelSavedLegacy);
+        _signals.Listen<DataModelSavingSignal>(OnDataModelSaved);
+    }
+
+    private void OnDataLoaded()
+    {
         _replicationFrameInterval = configDefaultsService.GetClientDefault("state_replication_frames_interval", 10);
         _replicationTimeInterval = configDefaultsService.GetClientDefault("state_replication_time_interval", 500);
         RefreshIntervals();
-        if (!_isFollowingSaves)
-        {
-            // Versions rise together with what is kept: a game that ends right after a save knows what it still has to send.
-            _signals.Listen<LegacyDataModelSavedSignal>(OnDataModelSavedLegacy);
-            _signals.Listen<DataModelSavingSignal>(OnDataModelSaved);
-        }
-        _canSendStates = _isFollowingSaves = true;
+        _canSendStates = true;
         counter.ReportLastSession(ReplicationKind);
     }
 

@@ -43,6 +43,8 @@ public sealed class LevelCompleteGreeting(
     IHoleGameController level, IHoleGameConfiguration holeGameConfig, IContentBlockBackgroundController background, IContentBlockService contentBlockService,
     IConfigDefaultsService defaults, AppCycleAnalyticsService analytics) : ILobbyActionSource
 {
+    public bool IsAboutLastLevel => true;
+
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
         requestFrom == RequestFrom.ReturnToLobby && defaults.GetToggle("qv_rtl_level_complete_animation")
         && LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon }

@@ -3,13 +3,14 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>Points at the booster's button and says what it does.</summary>
-/// <param name="words">Of the configuration, if it has any.</param>
-public sealed class BoosterLessonHandler(BoosterType type, string? words) : ITutorialAssetHandler
+/// <param name="key">Of words that the configuration prefers, if it has any.</param>
+public sealed class BoosterLessonHandler(BoosterType type, string? key) : ITutorialAssetHandler
 {
     private SceneObject? _lesson;
 
@@ -18,15 +19,15 @@ public sealed class BoosterLessonHandler(BoosterType type, string? words) : ITut
 
     public Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token)
     {
-        _lesson = Make(type, words).SceneObject;
+        _lesson = Make(type, key).SceneObject;
         UIContainer.Instance!.SceneObject.Add(_lesson);
         return Task.FromResult(_lesson.Get<LobbyTutorialCanvas>());
     }
 
     public void Release() => _lesson?.Destroy();
 
-    private static Lesson Make(BoosterType type, string? words) =>
-        new(new LessonPoint($"{type}", string.IsNullOrEmpty(words) ? WordsOf(type) : words, BoosterToStringMapper.AsString(type)) { StepId = $"{type}" });
+    private static Lesson Make(BoosterType type, string? key) => new(
+        new LessonPoint($"{type}", LocalizationUtil.GetTranslationOrDefault(key ?? "", WordsOf(type), fixForRtl: false), BoosterToStringMapper.AsString(type)) { StepId = $"{type}" });
 
     private static string WordsOf(BoosterType type) => type switch
     {

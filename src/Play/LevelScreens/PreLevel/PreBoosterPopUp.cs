@@ -82,7 +82,7 @@ public sealed partial class PreBoosterPopUp : PopUp
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);
         _goals.ShowNextLevel(arguments.willOpenGameState == GameState.DAILYQUEST ? SelectedDay : null);
-        FitHeight(arguments.willOpenGameState == GameState.NORMALSEQUENCE && _superBoosterBanner.Initialize(_levelDifficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal));
+        FitHeight(arguments.willOpenGameState == GameState.NORMALSEQUENCE && _superBoosterBanner.Initialize(_levelDifficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined));
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
         TellImpression(arguments.willOpenGameState);
         _popupOrder?.TryAddPopupToList(this);

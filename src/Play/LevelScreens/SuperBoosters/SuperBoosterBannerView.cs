@@ -23,7 +23,7 @@ public sealed class SuperBoosterBannerView : GameView
     public const float Height = 130;
     private const float Width = 828;
 
-    private readonly SceneObject _usual, _hard, _superHard, _flame, _lock;
+    private readonly SceneObject _usual, _masters, _hard, _superHard, _flame, _lock;
     private readonly LocalizedText _words;
     private readonly StepBar _bar;
     private readonly ScenarioBase _activatedScenario;
@@ -34,7 +34,7 @@ public sealed class SuperBoosterBannerView : GameView
     public SuperBoosterBannerView()
     {
         Group(Width, Height,
-            Group(Width, Height, _usual = Card(Sky, Width, Height), _hard = Card(Gold, Width, Height), _superHard = Card(Grey, Width, Height)),
+            Group(Width, Height, _usual = Card(Sky, Width, Height), _masters = Card(Orange, Width, Height), _hard = Card(Gold, Width, Height), _superHard = Card(Grey, Width, Height)),
             _flame = Icon("flame", 104).Left(22).SceneObject, _lock = Icon("lock", 60).Left(80, -28).SceneObject,
             _words = Label("", Ink, 520, align: -1).Left(146),
             (_bar = new StepBar(530, 58)).Left(146),
@@ -48,12 +48,13 @@ public sealed class SuperBoosterBannerView : GameView
     public void Construct(SuperboosterService booster, IPopupService popups) => (_booster, _popups) = (booster, popups);
 
     /// <returns>Whether there is anything to see.</returns>
-    public bool Initialize(LevelDifficulty levelDifficulty)
+    public bool Initialize(LevelDifficulty levelDifficulty, bool isInMasters)
     {
         if (_booster is not { Handler: var handler })
             return Whole.Active = false;
-        (_usual.Active, _hard.Active, _superHard.Active) =
-            (levelDifficulty is not (LevelDifficulty.Hard or LevelDifficulty.SuperHard), levelDifficulty == LevelDifficulty.Hard, levelDifficulty == LevelDifficulty.SuperHard);
+        var isUsual = levelDifficulty is not (LevelDifficulty.Hard or LevelDifficulty.SuperHard);
+        (_usual.Active, _masters.Active) = (isUsual && !isInMasters, isUsual && isInMasters);
+        (_hard.Active, _superHard.Active) = (levelDifficulty == LevelDifficulty.Hard, levelDifficulty == LevelDifficulty.SuperHard);
         var wins = handler.GetAccumulationData();
         (_bar.Whole.Active, _words.Whole.Active, _lock.Active) =
             (handler.State == SuperBoosterStateKind.Accumulating, handler.State != SuperBoosterStateKind.Accumulating, handler.State == SuperBoosterStateKind.Locked);

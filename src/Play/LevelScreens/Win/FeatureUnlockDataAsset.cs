@@ -30,15 +30,16 @@ public sealed class FeatureUnlockDataAsset
         With("bomb", "Bombs", Blocker, "bomb", "Keep away! Swallow a bomb, and the level is lost."),
         With("conveyorBelt", "Belts", Level, "wheel", "They carry things around the board."),
         With("gae", "Golden tiles", Level, "token", "GOLDEN_TILES_FIND"),
-        With("qv_super_booster", "Super booster", Level, "flame", "Your hole is faster until you lose a level!"),
+        With("qv_super_booster", "Super booster", Level, "flame", "Win levels to charge it, and your hole gets faster!"),
         With("qv_bonus_level", "Bonus level", Bonus, "gift", "No goals: swallow all you can!"),
     ];
 
     public FeatureUnlockTypeToView? GetFeatureTypeToViewData(string featureName) => FeatureTypeToView.Find(entry => entry.FeatureUnlockKey == featureName);
 
-    /// <summary>A pack brings its own name and sticker.</summary>
-    public static FeatureUnlockTypeToView ViewOf(CollectionScreenContentPackData pack) =>
-        new(pack.name, pack.name, "CONTENT BLOCK", size => Sticker(pack, size), "New levels in a new place!");
+    /// <summary>A pack brings its own name and sticker. The masters' rounds, which follow the last one, have no new levels.</summary>
+    public static FeatureUnlockTypeToView ViewOf(CollectionScreenContentPackData pack) => new(
+        pack.name, pack.name, "CONTENT BLOCK", size => Sticker(pack, size),
+        pack.name == ContentBlocksModel.HoleMasterText ? "MASTERS_INFO_ROUNDS" : "New levels in a new place!");
 
     private static SceneObject Sticker(CollectionScreenContentPackData pack, float size)
     {

@@ -25,6 +25,7 @@ using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.PendingRewards.Runtime;
 using Quillfen.Nelvora.Startup;
+using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.StickyConfiguration;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using RealtimeNotification.Runtime;
@@ -63,7 +64,10 @@ public sealed partial class SceneLoader
                 await _retries.WaitForCompletion(legalPermissionManager.Process, wait: true);
             var (content, configuration) = StartMeanwhile();
             await NotificationManager.SendRequestForPermission(_container.Resolve<AppCycleAnalyticsService>());
-            if (!await EnterAccount() || !await IsApproved())
+            if (!await EnterAccount())
+                return;
+            SignalBus.Get<ProgressBroughtSignal>().Invoke();
+            if (!await IsApproved())
                 return;
             await configuration;
             await PrepareGame();

@@ -17,7 +17,7 @@ public static class PartnerLessons
     /// <summary>The popup itself says the rest.</summary>
     [Template("PartnersLesson3")]
     public static SceneObject InPopup() => new Lesson(
-        new LessonPoint(TutorialIdMap.InvitePartnerFtueStep5, "There is a place for each friend who comes by your invitation", "team") { StepId = TutorialIdMap.InvitePartnerFtueStep5, IsTapped = false });
+        new LessonPoint(TutorialIdMap.InvitePartnerFtueStep5, "Here are places for new friends who come by your invitation", "team") { StepId = TutorialIdMap.InvitePartnerFtueStep5, IsTapped = false });
 
     private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id, CanBeLeft = true };
 }

@@ -2,7 +2,6 @@ using Core.Signal;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Modules.NelvoMaster.Scripts.Stats;
 using Modules.Reward.Scripts.Animations.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -35,7 +34,6 @@ public abstract class NamedWinScreen : Screen
     private IWinScreenRvPlacement? _winScreenRvPlacement;
     private ILobbyRewardAnimationService? _lobbyRewards;
     private AppCycleAnalyticsService? _analytics;
-    private LiveEventAnalyticsService? _events;
     private WinScreenArguments? _won;
 
     protected NamedWinScreen()
@@ -54,9 +52,9 @@ public abstract class NamedWinScreen : Screen
     public void Construct(
         IRewardedAdsService? rewardedAds = null, IGameProgressUtilService? gameProgress = null, IActionSequencerService? actionSequencer = null,
         IBetweenLevelsEventsProvider? betweenLevelsEvents = null, ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null,
-        LiveEventAnalyticsService? events = null, IWinScreenRvPlacement? winScreenRvPlacement = null) =>
-        (_rewardedAds, _gameProgress, _actionSequencer, _betweenLevelsEvents, _lobbyRewards, _analytics, _events, _winScreenRvPlacement) =
-        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, events, winScreenRvPlacement);
+        IWinScreenRvPlacement? winScreenRvPlacement = null) =>
+        (_rewardedAds, _gameProgress, _actionSequencer, _betweenLevelsEvents, _lobbyRewards, _analytics, _winScreenRvPlacement) =
+        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, winScreenRvPlacement);
 
     public override void Activate(ScreenArguments? screenArguments)
     {
@@ -149,7 +147,6 @@ public abstract class NamedWinScreen : Screen
     {
         Tell(17, "win_screen_claim_button");
         _analytics?.SendWinScreenButtonClicked("claim");
-        _events?.SendRewardedButtonClickedStat(TimedRewardedButtonsData.GetRewardMultiplierRatio(), TimedRewardedButtonsData.GetDailyCapForImpression());
         var coins = TimedRewardedButtonsData.GetRewardAmount(((WinScreenArguments)_screenArguments!).coinReward.GetTotalAmount());
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false);
         payload.AddExtraInfoStreaming("multiplier_coeff", TimedRewardedButtonsData.GetRewardMultiplierRatio());

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -23,6 +24,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     private readonly LocalizedText _ratio;
     private readonly SceneObject _button, _picture, _waiting;
     private IOfflineService? _offline;
+    private LiveEventAnalyticsService? _events;
     private string _placement = "";
 
     /// <param name="claimed">The video was watched to its end.</param>
@@ -36,7 +38,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     public ClaimButtonStates CurrentState { get; private set; }
 
     [Inject]
-    public void Construct(IOfflineService? offline = null) => _offline = offline;
+    public void Construct(IOfflineService? offline = null, LiveEventAnalyticsService? events = null) => (_offline, _events) = (offline, events);
 
     public void Activate(string placementName)
     {
@@ -61,6 +63,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
 
     private void Press()
     {
+        _events?.SendRewardedButtonClickedStat(TimedRewardedButtonsData.GetRewardMultiplierRatio(), TimedRewardedButtonsData.GetDailyCapForImpression());
         if (_offline?.IsOffline == true)
             Warn("NO_INTERNET_WARNING");
         else if (CurrentState == ClaimButtonStates.LoadingRewarded)
