@@ -22,7 +22,9 @@ public sealed class OutOfLivesTests
             Assert.Equal(0, LifeSystemData.CurrentLifeCount);
             game.Host.Run(1);
             game.Finger.Tap("Take it");
-            game.Host.Run(2);
+            game.Host.Run(0.5f);
+            Assert.True(game.Finger.Sees("You can play on!"));
+            game.Host.Run(1.5f);
             Assert.Equal(1, LifeSystemData.CurrentLifeCount);
         }
         LoseAll(game);

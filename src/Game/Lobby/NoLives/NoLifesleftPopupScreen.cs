@@ -142,7 +142,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
 
     private void OnLifeGained()
     {
-        ShowTitle("LIFE_GAINED");
+        ShowTitle(LifeSystemData.IsLivesFull() ? "LIFE_GAINED" : "You can play on!");
         FlyHearts().Forget();
     }
 
