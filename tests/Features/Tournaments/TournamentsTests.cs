@@ -160,6 +160,28 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(isWon, events.Finger.Sees("check"));
     }
 
+    [Fact]
+    public void TheFirstPointsOfEachRoundAreSeenToArrive()
+    {
+        const string joined = "Win levels for points! 10 points bring you onto the board.";
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees(joined), "TournamentIcon");
+        Win(events, levels: 5);
+        SeePointsArrive();
+        events.LetPass(TimeSpan.FromHours(24.02));
+        events.Restart();
+        events.TapUntil(() => events.Finger.Sees(joined), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+        SeePointsArrive();
+
+        void SeePointsArrive()
+        {
+            events.WinLevel();
+            events.TapUntil(
+                () => events.Game.Host.World.Find<TournamentIconView>()?.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value.StartsWith('+')) == true,
+                "OK", "Continue", "Tap to go on", "Not now", "close");
+        }
+    }
+
     /// <summary>Three rounds of a day leave some time of the cup, and the last one is played again.</summary>
     [Fact]
     public void EachRoundOfTheCupPays()

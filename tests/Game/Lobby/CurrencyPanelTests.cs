@@ -102,8 +102,11 @@ public sealed class CurrencyPanelTests : ScreensFixture
     }
 
     /// <summary>Otherwise its shade would take all taps for good: what it waits for can't come any more.</summary>
-    [Fact]
-    public void ALessonEndsWhenThePopupThatItExplainsCloses()
+    [Theory]
+    [InlineData("closed")]
+    [InlineData("leaving")]
+    [InlineData("held")]
+    public void ALessonEndsWhenThePopupThatItExplainsTakesNoTapsAnyMore(string why)
     {
         var (things, finger) = (new TutorialInjector(), new Finger(Host));
         var row = Pressable(Card(Gold, 200, 200), "partners", static () => { });
@@ -116,8 +119,9 @@ public sealed class CurrencyPanelTests : ScreensFixture
         lesson.Receive(things);
         Host.Run(1);
         Assert.False(finger.TryTap("play"));
-        menu.Get<Canvas>()!.Enabled = false;
-        Host.Run(1);
+        menu.Get<Canvas>()!.Enabled = why != "closed";
+        menu.Add(new CanvasGroup { Interactable = why != "leaving", BlocksRaycasts = why != "held" });
+        Host.Run(4);
         Assert.True(finger.TryTap("play"));
     }
 
