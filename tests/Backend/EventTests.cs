@@ -175,6 +175,19 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Contains(cards[0], gold);
     }
 
+    /// <summary>After an error the device would begin a new session, and forget what it still has to say in this one.</summary>
+    [Fact]
+    public async Task AnAlbumThatEndsWhileItsLastPackIsOpenedHasNoMoreCards()
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        var album = (string)_server.Get<EventDesk>().DataOfType("seasonal_album").Single()["eventId"]!;
+        _calendar.Passed += TimeSpan.FromDays(28);
+        await device.Send("cards-generation-service", "generate", new JObject { ["albums"] = new JObject { [album] = new JObject() } });
+        var answer = await device.Receive();
+        Assert.Equal(("generatedCards", 0), ((string)answer["topic"]!, answer["payload"]!["albums"]?.Count()));
+    }
+
     [Fact]
     public void OneOfEachWeeklyEventAlwaysRuns()
     {

@@ -49,7 +49,7 @@ public static class HitTest
     }
 
     /// <summary>Whether the parents of a canvas that is sorted apart let a touch through.</summary>
-    private static bool IsOpenAbove(SceneObject node)
+    public static bool IsOpenAbove(SceneObject node)
     {
         for (var step = node.Parent; step != null; step = step.Parent)
         {

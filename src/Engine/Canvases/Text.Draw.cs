@@ -9,13 +9,22 @@ public sealed partial class Text
 
     private TextStyle? _shownStyle, _styleOfShown;
 
+    /// <summary>Where the glyphs' places begin, in the object's own space.</summary>
+    private Vector2 Origin
+    {
+        get
+        {
+            var box = TextBox;
+            return new Vector2(box.X + (Wraps ? 0 : OffsetOfFreeLine(Layout)), box.Y + box.Height);
+        }
+    }
+
     /// <summary>All shadows, then all outlines, then all letters: an outline must not cover its neighbour.</summary>
     protected internal override void Draw(Brush brush)
     {
         var layout = Layout;
         var style = _shownStyle is { } known && known.Size == ShownSize && ReferenceEquals(_styleOfShown, Style) ? known : ShowStyle();
-        var box = TextBox;
-        var origin = new Vector2(box.X + (Wraps ? 0 : OffsetOfFreeLine(layout)), box.Y + box.Height);
+        var origin = Origin;
         if (style.ShadowY > 0)
             Draw(brush, layout, style, origin, Pass.Shadow);
         if (style.OutlineWidth > 0)

@@ -102,7 +102,7 @@ public sealed partial class Text : Graphic, IMeasured
     private ShapedText Shape => _shape ??= new ShapedText(Value, GameHost.Current.Part<CanvasRenderer>().Fonts, Style.Size);
 
     /// <summary>The link under a point of the object's own space.</summary>
-    public string? LinkAt(Vector2 point) => Layout.LinkAt(point - new Vector2(TextBox.X, TextBox.Y + TextBox.Height));
+    public string? LinkAt(Vector2 point) => Layout.LinkAt(point - Origin);
 
     /// <summary>Moves a character of <see cref="ShownText"/> until the text changes.</summary>
     public void SetPose(int character, CharacterPose pose)

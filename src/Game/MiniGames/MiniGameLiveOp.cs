@@ -5,6 +5,7 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -66,13 +67,17 @@ public sealed class MiniGameLiveOp(
             if (!IsTimeOver && !_game.IsCompletedAllStages)
                 return;
             await _game.HandleEndEvent();
-            activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
             SignalBus.Get<MiniGameEndedSignal>().Invoke(Id);
         }
         finally
         {
             _game.Deinitialize();
         }
+        // The next one begins before the player has read that this one is over.
+        if (!_game.Farewell.IsCompleted)
+            SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+        await _game.Farewell;
+        activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
     }
 
     private async Task<bool> TryActivate()

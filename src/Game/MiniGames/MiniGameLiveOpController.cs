@@ -37,6 +37,9 @@ public sealed class MiniGameLiveOpController(
 
     public string EventId => _data.EventId;
 
+    /// <summary>Done when the player has read that it is over. Whoever closes the game before is told at the next start, if the event is still his then.</summary>
+    public Task Farewell { get; private set; } = Task.CompletedTask;
+
     /// <summary>From then on it takes no more news, and opens no more.</summary>
     public bool IsEventEnded { get; private set; }
     public bool IsPopupOpen => _popup is { IsClosed: false } and not Component { IsDestroyed: true };
@@ -129,7 +132,6 @@ public sealed class MiniGameLiveOpController(
     {
         IsEventEnded = true;
         _triggers?.Deinitialize();
-        _reports?.Deinitialize();
         return _end ??= PayWhatIsLeft();
     }
 
@@ -138,7 +140,7 @@ public sealed class MiniGameLiveOpController(
         if (_game == null)
             return Task.CompletedTask;
         if (!IsCompletedAllStages && _game.LastWords is { } words)
-            ended.Tell(words).Forget();
+            Farewell = ended.Tell(words);
         return _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards();
     }
 
@@ -162,6 +164,7 @@ public sealed class MiniGameLiveOpController(
         _game?.Deinitialize();
         _stages?.Deinitialize();
         _currency?.Deinitialize();
+        _reports?.Deinitialize();
         if (_data != null)
             stage.Clear(EventId, Kind.IconPlace);
     }

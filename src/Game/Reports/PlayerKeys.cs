@@ -32,7 +32,7 @@ public sealed class PlayerKeys(
     private static void AddBooster(IAnalyticsEvent analyticsEvent, BoosterType type, BoosterInventoryHandler handler) => analyticsEvent
         .AddParam($"booster_{(int)type}_name", type)
         .AddParam($"booster_{(int)type}_amount", handler.BoosterViewData.Amount.Value)
-        .AddParam($"limited_time_{type.ToString().ToLowerInvariant()}_active_ind", handler is { IsBoosterUnlocked: true, State: BoosterStateKind.TimeLimited } ? 1 : 0);
+        .AddParam($"limited_time_{type.ToString().ToLowerInvariant()}_active_ind", handler.IsBoosterUnlockedAndTimeLimited() ? 1 : 0);
 
     private void AddProgress(IAnalyticsEvent analyticsEvent) => analyticsEvent
         .AddParam("level", PlayerData.Progress)

@@ -13,11 +13,13 @@ using Nelvora.Features.Album.Event;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Gallery.Developers;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CardsInventory;
+using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -69,6 +71,16 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
         events.Until(() => events.Finger.TryTap("cards"));
         events.Until(() => events.Finger.TryTap("set"));
+    }
+
+    /// <summary>Until the lesson is over no other page opens.</summary>
+    [Fact]
+    public void WhoseLessonCantGoOnFindsHomeFromTheAlbum()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees("Nine cards make a set. Tap it!") || GoOn(events));
+        events.Get<TutorialInjector>().GetTutorialObjectById(CardsLiveOpConst.TutorialStep2)!.SceneObject.Active = false;
+        events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "Home");
     }
 
     [Fact]
@@ -128,6 +140,38 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     }
 
     [Fact]
+    public void APackThatWasOpenedWithoutAShowBeforeItsPopupCameGivesItsCardsOnce()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessonsAndHome(events);
+        var (album, signals) = (events.Get<CardsActiveEvent>(), new Listeners());
+        signals.Listen<AddPackToQueueSignal>((IEnumerable<GenericRewardPackData> _, InventoryUpdatePayload? _) => SignalBus.Get<CardsSilentClaimStartSignal>().Invoke());
+        GiftManager.ClaimGiftData(new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        events.Until(() => album.TotalCardsCollected > CardsOfFirstPacks);
+        signals.End();
+        events.Game.Host.Run(5);
+        Assert.Equal(CardsOfFirstPacks + 4, album.TotalCardsCollected);
+    }
+
+    /// <summary>One comes out of a chest, the other was won in a level.</summary>
+    [Fact]
+    public void PacksThatComeWithoutALineAreOpenedWhenItIsBack()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        events.Game.End();
+        var comeBack = events.StartWithoutLine();
+        var album = events.Get<CardsActiveEvent>();
+        events.Until(() => album.IsActive);
+        GiftManager.ClaimGiftData(new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        album.ActiveEvent!.DataModel.PushPack("silver", null);
+        events.Game.Host.Run(5);
+        Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("Oops"));
+        comeBack();
+        events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks + 8 || GoOn(events));
+    }
+
+    [Fact]
     public void APackThatIsOpenedAfterTheLastCardCameWaitsForTheNextRound()
     {
         using var events = new EventGame(level: 12);
@@ -136,7 +180,11 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var first = album.EventId;
         var cards = SetsOf(events).SelectMany(static set => set.CardsInOrder).ToList();
         var last = cards.Find(static card => card.Amount == 0);
+        var packs = events.Get<IPackContentProvider>();
+        var drawn = packs.GetCurrentGenerationUuid();
         Add(events, [.. cards.Where(card => card != last).Select(static card => card.Id)]);
+        // What was drawn before knows nothing of the last card.
+        events.Until(() => packs.GetCurrentGenerationUuid() != drawn);
         // Two packs with four cards each.
         GiftManager.ClaimGiftData(new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
         events.Until(() => events.Finger.TryTap("Home"));

@@ -121,7 +121,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EachGardenBeginsWithItsOwnEnergy_AndTeachesOnlyWhatIsNew()
     {
-        const string lesson = "The bunny wants a seed: tap the bag!";
+        const string lesson = "The bunny wants a new seed: tap the bag!";
         using var events = new EventGame(level: 12);
         Open(events);
         Assert.True(events.Finger.Sees(lesson));
@@ -221,6 +221,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Close(events);
         // He has less energy left than every garden begins with.
         events.Until(() => events.Finger.Sees("It has faded. A new one is here!"));
+        events.Game.AssertTold("special_event_ended", "merge_event_ended");
         Assert.Equal(coins + 20, PlayerData.Coin);
     }
 

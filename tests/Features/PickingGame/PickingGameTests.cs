@@ -74,6 +74,9 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Game.OpenLobby();
         events.TapUntil(() => PlayerData.Coin == coins + 50, "Continue");
         events.Until(() => events.Finger.Sees("It is over. A new one has begun, and your hammers came along!"));
+        // Who closes the game before he has read it is told again.
+        events.Restart();
+        events.Until(() => events.Finger.Sees("It is over. A new one has begun, and your hammers came along!"));
         events.Finger.Tap("OK");
         Open(events);
         events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("29"));

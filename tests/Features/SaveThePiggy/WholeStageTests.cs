@@ -198,6 +198,7 @@ public sealed class WholeStageTests : IDisposable
 
     private void GoTo(int stage)
     {
+        _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
         var games = _events.Get<MiniGamesBalanceData>();
         games.GetState(_events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IconData!.Id)!.StageIndex = stage;
         games.Save();

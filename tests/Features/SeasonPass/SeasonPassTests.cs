@@ -2,7 +2,10 @@ using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Assets;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
@@ -14,12 +17,31 @@ using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.NelvoPassV2.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tutorial;
+using RemoteContent;
 
 namespace Nelvora.Features.Tests.SeasonPass;
 
 /// <summary>A season in the whole game, with the backend that counts its points.</summary>
 public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Assembly)
 {
+    /// <summary>Holds the lesson back until it is let in.</summary>
+    private sealed class SlowLesson(IContentProvider usual) : IContentProvider
+    {
+        public Action? Come { get; private set; }
+        public string ProviderId => usual.ProviderId;
+
+        public void Provide(ProvideHandle handle)
+        {
+            if (handle.Location.InternalId == "ftue")
+                Come = () => usual.Provide(handle);
+            else
+                usual.Provide(handle);
+        }
+
+        public void Release(ContentLocation location, object? asset) => usual.Release(location, asset);
+    }
+
     private const string Icon = nameof(NelvoPassIconView), Price = "$9.99";
     /// <summary>A season begins on the third of May.</summary>
     private const int DayInSeason = 5;
@@ -76,6 +98,39 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         });
         events.TapUntil(() => isClosed, "Let's go!");
         events.Game.Host.Run(5);
+        Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
+    }
+
+    /// <summary>A finger stays down for a while, in which the lesson could come and lie over the button.</summary>
+    [Fact]
+    public void WhoClosesThePassWhileItPlaysItselfInHasNoLesson()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
+        var (host, touch) = (events.Game.Host, events.Game.Host.Part<TouchInput>());
+        var button = host.World.Find<NelvoPassMainPopupView>()!.SceneObject.GetAllInChildren<Button>().Find(static button => button.Name == "close")!;
+        var place = host.Part<CanvasRenderer>().ScreenCamera.ToScreen(button.Transform.Position);
+        var end = host.Clock.Now + 0.5;
+        touch.Press(place);
+        events.Until(() => host.Clock.Now > end);
+        touch.Release(place);
+        events.Until(() => !events.Finger.Sees("Golden Road"));
+        Assert.True(events.Get<TutorialsDataModel>().IsSeenFtue(NelvoPassLiveOpConst.SeasonalPass));
+    }
+
+    [Fact]
+    public void ALessonThatComesTooLateStaysAway()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        PassOf(events);
+        var providers = events.Get<ContentSystem>().Providers;
+        var place = providers.FindIndex(static provider => provider is BundledAssetProvider);
+        var slow = new SlowLesson(providers[place]);
+        providers[place] = slow;
+        events.TapUntil(() => events.Finger.TryTap("Claim"), "Let's go!");
+        Assert.NotNull(slow.Come);
+        slow.Come();
+        events.Game.Host.Run(2);
         Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
     }
 
@@ -297,12 +352,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     public async Task PointsCountBeforeThePassHasStarted()
     {
         using var events = new EventGame(level: 14, DayInSeason);
-        var (pass, progress) = (SamplePass.Read(0), events.Get<NelvoPassProgressController>());
-        pass.Theme = PassOf(events).Theme;
-        progress.Assets.GetAssetDownloadHandler(pass);
-        var isReady = progress.TryInitializeAsync(pass);
-        events.Until(() => isReady.IsCompleted);
-        Assert.True(await isReady);
+        var pass = SamplePass.Read(0);
+        var progress = await Prepare(events, pass);
         SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new() { Events = [new() { State = new() { EventId = pass.EventId, CurrentAmount = 100 } }] });
         progress.Forget();
         Assert.Equal(100, pass.State.CurrentAmount);
@@ -325,6 +376,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.Host.Run(3);
         events.TapUntil(static () => LifeSystemData.MaxLifeCount == 8, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
         events.TapUntil(() => events.Finger.Sees("You filled the whole pass! The next season begins in"), "Tap to collect", "Tap to go on", "Claim", "close");
+        var before = Popup();
+        events.LetPass(TimeSpan.FromHours(1));
+        events.Until(() => Popup() != before);
         events.TapUntil(() =>
         {
             Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("The season is over", StringComparison.Ordinal));
@@ -339,6 +393,25 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.OpenLobby();
         events.Restart();
         events.Until(static () => LifeSystemData.MaxLifeCount == 5);
+
+        string Popup() => string.Join(' ', events.Game.Host.World.Find<NelvoPassEndPopupView>()!.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value));
+    }
+
+    /// <summary>He comes back after the end, and the line goes before he can be told of it.</summary>
+    [Fact]
+    public async Task WhoHasOnlyTheVaultLeftGetsItWithoutALine()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
+        events.TapUntil(() => !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "close");
+        var (pass, rewards, claimed) = (SamplePass.Read(9700), events.Get<NelvoPassRewardsController>(), events.Get<IClaimableClientRewardsService>());
+        var progress = await Prepare(events, pass);
+        events.Get<INelvoPassBalanceDataProvider>().SetPurchased(pass.EventId, true);
+        rewards.Data = pass;
+        rewards.GetUnclaimedRewards().ForEach(reward => claimed.AddClaimedReward(reward.Id, long.MaxValue, pass.EventType));
+        events.GoOffline();
+        progress.End(isEligibleForEndFlow: true).Forget();
+        events.Until(() => claimed.IsRewardAlreadyClaimed(rewards.GetBonusVaultReward().Id));
     }
 
     [Theory]
@@ -355,6 +428,18 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var pass = SamplePass.Read(points);
         Assert.Equal((mission, coins), (pass.State.MissionIndex, NelvoPassUtils.GetAccumulatedBonusVault(pass)));
         Assert.Equal(points == 12400, NelvoPassUtils.IsNelvoPassCompleted(pass));
+    }
+
+    /// <summary>A pass that nobody has begun.</summary>
+    private static async Task<NelvoPassProgressController> Prepare(EventGame events, NelvoPassLiveOpData pass)
+    {
+        var progress = events.Get<NelvoPassProgressController>();
+        pass.Theme = PassOf(events).Theme;
+        progress.Assets.GetAssetDownloadHandler(pass);
+        var isReady = progress.TryInitializeAsync(pass);
+        events.Until(() => isReady.IsCompleted);
+        Assert.True(await isReady);
+        return progress;
     }
 
     private static NelvoPassLiveOpData PassOf(EventGame events)

@@ -71,6 +71,20 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALongNameInARaceCanBeRead(bool hasPicture)
+    {
+        using var host = new GameHost();
+        var runner = new ParticipantEntryView(isOwn: false, hasPicture);
+        host.World.Add(runner.SceneObject);
+        runner.SetViewData(new LeaderboardEntryModel { name = "Grandma Muffin" });
+        var name = runner.SceneObject.GetAllInChildren<Text>().First(static text => text.Value == "Grandma Muffin");
+        _ = name.Layout;
+        Assert.True(name.ShownSize > 28, $"{name.ShownSize}");
+    }
+
+    [Theory]
     [InlineData(TournamentLiveOpConst.Race, "COMPENSATION_PERIOD", true, "Claim")]
     [InlineData(TournamentLiveOpConst.Race, "COMPENSATION_PERIOD", false, "Finished")]
     [InlineData(TournamentLiveOpConst.Tournament, "COMPENSATION_PERIOD", false, "Claim")]
@@ -144,6 +158,28 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
         Assert.Equal(isWon, events.Finger.Sees("check"));
+    }
+
+    [Fact]
+    public void TheFirstPointsOfEachRoundAreSeenToArrive()
+    {
+        const string joined = "Win levels for points! 10 points bring you onto the board.";
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees(joined), "TournamentIcon");
+        Win(events, levels: 5);
+        SeePointsArrive();
+        events.LetPass(TimeSpan.FromHours(24.02));
+        events.Restart();
+        events.TapUntil(() => events.Finger.Sees(joined), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+        SeePointsArrive();
+
+        void SeePointsArrive()
+        {
+            events.WinLevel();
+            events.TapUntil(
+                () => events.Game.Host.World.Find<TournamentIconView>()?.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value.StartsWith('+')) == true,
+                "OK", "Continue", "Tap to go on", "Not now", "close");
+        }
     }
 
     /// <summary>Three rounds of a day leave some time of the cup, and the last one is played again.</summary>

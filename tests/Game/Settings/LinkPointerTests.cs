@@ -16,8 +16,9 @@ public sealed class LinkPointerTests : WidgetsFixture
     [InlineData("steam://run/1", null)]
     public void OnlyPagesOfTheWebAreOpened(string link, string? opened)
     {
-        var text = new Text { Value = $"<link={link}>privacy</link>", Style = new TextStyle(100, Color.White) };
-        Put(text, 600, 200).SceneObject.Add(new LinkPointer(text, ""));
+        // In one line, which stands in the middle of its room.
+        var text = new Text { Value = $"<link={link}>privacy</link>", Style = new TextStyle(100, Color.White), Wraps = false };
+        Put(text, 1000, 200).SceneObject.Add(new LinkPointer(text, ""));
         text.Value = $"<link={link}>privacy</link>";
         Host.Part<Pointer>();
         Host.Run(0.05f);

@@ -1,6 +1,8 @@
+using Core.Analytics;
 using Modules.Booster.Scripts;
 using Modules.Prebooster;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Reports;
 using Quillfen.Nelvora.Common.Common;
 using DeviceClock = Core.DeviceClock;
 using TimeProvider = Core.TimeProvider;
@@ -32,5 +34,17 @@ public sealed class OwnedBoosterTests
         var lightning = events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.ViewData;
         var magnet = events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet);
         Assert.Equal(("TimeLimited", true), (lightning.CurrentState.Value!.StateName, magnet.TimeLeft > TimeSpan.FromMinutes(50)));
+    }
+
+    [Fact]
+    public void ReportsTellThatBoostersAreFreeThoughTheLevelsOwnUseIsSpent()
+    {
+        using var events = new EventGame(Level);
+        var magnet = events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet);
+        magnet.AddTimeLimited(TimeSpan.FromHours(1));
+        magnet.Use();
+        var told = new AnalyticsEvent("level_event");
+        events.Get<PlayerKeys>().AddTo(told);
+        Assert.Equal(1, told.AsDictionary()["limited_time_magnet_active_ind"]);
     }
 }

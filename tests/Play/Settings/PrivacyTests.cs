@@ -49,10 +49,15 @@ public sealed class PrivacyTests : IDisposable
     [Theory]
     [InlineData("Terms", "/legal/terms.html", "Terms of Service")]
     [InlineData("Delete account", "/privacy-request/", "Delete everything")]
-    public void EachPageIsThere(string row, string path, string words)
+    [InlineData("Privacy Policy", "/legal/privacy.html", "Privacy Policy", "Your data")]
+    public void EachPageIsThere(string link, string path, string words, string? popup = null)
     {
         OpenLegal();
-        Tap(row);
+        if (popup != null)
+            Tap(popup);
+        Game.Until(() => Game.Finger.Sees(link));
+        Game.Host.Run(1);
+        Tap(link);
         var opened = Game.Host.Part<DeviceServices>().Opened!;
         Assert.Equal(path, opened.AbsolutePath);
         Assert.Contains(words, TextOf(opened));

@@ -6,12 +6,14 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CardsInventory.Runtime;
 
 /// <summary>Packs that came out of chests and the store are opened in the lobby, by the album that runs then.</summary>
-public sealed class GiftedPacksOpener(CardsActiveEvent albums, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer) : GameService
+public sealed class GiftedPacksOpener(
+    CardsActiveEvent albums, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer, IOfflineService offline) : GameService
 {
     private const int Priority = 0;
 
@@ -19,6 +21,7 @@ public sealed class GiftedPacksOpener(CardsActiveEvent albums, IGenericRewardsDa
     {
         Listen<PacksGiftedSignal>(OpenInLobby);
         Listen<CardsUpdateActiveEventSignal>((string _) => OpenInLobby());
+        Listen<OfflineModeSyncSignal>(OpenInLobby);
         return Task.CompletedTask;
     }
 
@@ -32,7 +35,8 @@ public sealed class GiftedPacksOpener(CardsActiveEvent albums, IGenericRewardsDa
     {
         // An album that has just begun opens silently what it finds in its own queue.
         await Wait.NextFrame();
-        if (albums.ActiveEvent?.ProgressionController.LiveOpData.Config.Packs is not { Count: > 0 } known)
+        // The backend draws the cards.
+        if (offline.IsOffline || albums.ActiveEvent?.ProgressionController.LiveOpData.Config.Packs is not { Count: > 0 } known)
             return;
         List<IGenericRewardData> packs = [];
         BaseData.SaveTogether(() =>

@@ -41,6 +41,7 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
     }
 
     public string GetCurrentGenerationUuid() => _currentGenerationUuid;
+    public bool IsClosed(string packId) => album.ActiveEvent?.DataModel.PeekPack(packId) != null;
     public InventoryUpdatePayload? GetInventoryUpdatePayload(string packId) => album.ActiveEvent?.DataModel.PeekPack(packId)?.Value;
     public void DequeuePack(string packId) => album.ActiveEvent?.DataModel.RemovePack(packId);
 

@@ -5,6 +5,7 @@ using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
@@ -23,6 +24,7 @@ public sealed class PacksQueueController(
         Listen<AddPackToQueueSignal>(OnPackQueued);
         Listen<DequeuePackSignal>(OnPackDequeued);
         Listen<CardsSilentClaimStartSignal>(ClaimAllQueuedPacks);
+        Listen<OfflineModeSyncSignal>(ClaimAllQueuedPacks);
         return Task.CompletedTask;
     }
 

@@ -20,10 +20,14 @@ public sealed partial class NelvoPassProgressController
         if (isEligibleForEndFlow)
         {
             // Whoever has left something reads it there, but nothing of the next season's date.
-            if (rewards.GetUnclaimedRewards().Count == 0 || !NelvoPassUtils.IsEventEnded(Data, time))
-                await TryStep(() => _hasRun ? popups.ShowEnd(NelvoPassLiveOpConst.EventEnd) : popups.TellEnd());
+            var isToldWithRewards = NelvoPassUtils.IsEventEnded(Data, time) && rewards.GetUnclaimedRewards().Count > 0;
+            if (_hasRun && !isToldWithRewards)
+                await TryStep(ShowEnd);
             await TryStep(CollectBonusVault);
             await TryStep(CollectUnclaimedRewards);
+            // Without a connection it can't be told: the next start does it.
+            if (!_hasRun && !isToldWithRewards)
+                await TryStep(popups.TellEnd);
             // The next start must still hear of it from the backend: only then the golden road pays.
             if (sale.IsOnItsWay)
                 SignalBus.Get<EndLiveOpSentSignal>().Invoke(Id);
@@ -45,6 +49,23 @@ public sealed partial class NelvoPassProgressController
         catch (Exception error) when (error is not OperationCanceledException)
         {
             logger.Error($"Error executing Nelvo Pass V2 command: {error.Message}", NelvoPassLiveOpConst.Tag);
+        }
+    }
+
+    private Task ShowEnd()
+    {
+        var shown = popups.ShowEnd(NelvoPassLiveOpConst.EventEnd);
+        KeepTimeUntil(shown).Forget();
+        return shown;
+    }
+
+    /// <summary>An event that ends has no more ticks, but its popup still counts down to the next season.</summary>
+    private async Task KeepTimeUntil(Task closed)
+    {
+        while (!closed.IsCompleted)
+        {
+            UpdateTimer();
+            await Wait.NextFrame();
         }
     }
 

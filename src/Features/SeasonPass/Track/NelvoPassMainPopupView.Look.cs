@@ -24,7 +24,7 @@ public sealed partial class NelvoPassMainPopupView
     private readonly TimerView _timer;
     private readonly NelvoPassProgressBarController _bar = new();
     private readonly RecyclingList<NelvoPassMissionItemData> _list;
-    private readonly Button _activate;
+    private readonly Button _activate, _close;
     private readonly SceneObject _infoPanel, _bought, _tip, _guard = Glass().Off();
     private readonly LocalizedText _tipWords, _price = Tag("", 240, Orange, 76);
     private readonly ScenarioBase _boughtScenario;
@@ -58,7 +58,7 @@ public sealed partial class NelvoPassMainPopupView
             _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
             Sides(IconButton("info", OnInfoButtonPressed, Blue, 112).Corner(Vector2.UnitY, 40, 64)),
             _guard,
-            Sides(IconButton("close", OnCloseButtonPressed, Red, 112).Corner(Vector2.One, 40, 64)),
+            Sides((_close = IconButton("close", OnCloseButtonPressed, Red, 112)).Corner(Vector2.One, 40, 64)),
             _tip = _tipWords.Whole.At(0, 0).Off(),
             _infoPanel = InfoPanel().Off())
             .With(this);

@@ -88,7 +88,12 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             pointer.TouchedDown -= End;
         }
 
-        void End(PointerEvent touch) => replay.Cancel();
+        void End(PointerEvent touch)
+        {
+            // Whoever closes the pass isn't kept by the lesson that would follow.
+            if (touch.Pressed?.GetInParents<Button>() != _close)
+                replay.Cancel();
+        }
     }
 
     private void SetDrag(bool isEnabled) => _list.DragEnabled = isEnabled;
@@ -141,16 +146,23 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         ShowAtOnce(Now);
         _isTeaching = false;
         Listen<LobbyTutorialDisplayedSignal>(OnLessonShown);
+        Listen<LobbyTutorialCompletedSignal>(OnLessonOver);
         // From then on the lesson explains nothing, even if it is still on its way.
-        AtEnd(() => SignalBus.Get<AbortTutorialSignal>().Invoke(Pass.EventSubType));
+        AtEnd(CallOffLesson);
         SignalBus.Get<ShowNelvoPassFtueSignal>().Invoke(new(_data.Id, Pass.EventType, Pass.EventSubType, _data.Source, _data.FtueAsset));
-        // It may not come at all.
         await Wait.Seconds(LongestWaitForLesson, Token);
-        if (_guard.Active)
-            (_guard.Active, _list.DragEnabled) = (false, true);
+        if (!_guard.Active)
+            return;
+        // It may not come at all, or when the player has found his reward himself.
+        CallOffLesson();
+        (_guard.Active, _list.DragEnabled) = (false, true);
     }
 
+    private void CallOffLesson() => SignalBus.Get<AbortTutorialSignal>().Invoke(Pass.EventSubType);
     private void OnLessonShown(string _) => _guard.Active = false;
+
+    /// <summary>Maybe before its last point.</summary>
+    private void OnLessonOver(string _) => _list.DragEnabled = true;
 
     // What the player fetches.
 

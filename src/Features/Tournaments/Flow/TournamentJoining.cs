@@ -47,8 +47,12 @@ public sealed class TournamentJoining(
 
     public void TryEnrollOnActivation()
     {
-        if (Data.EventType == TournamentLiveOpConst.Tournament)
-            TryEnrollToRound(TournamentLiveOpConst.EventActivated);
+        if (Data.EventType != TournamentLiveOpConst.Tournament)
+            return;
+        // The icon has shown nothing of this round yet.
+        model.ResetLastSeenScore();
+        model.UpdateLastBadgeRank(0);
+        TryEnrollToRound(TournamentLiveOpConst.EventActivated);
     }
 
     public void TryEnrollFromMidLevel()

@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Settings;
 using Nelvora.Game.Settings.Consent;
 using Nelvora.Game.Replication;
@@ -30,6 +31,8 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     public PrivacyPreferencesPopUp()
     {
         optButton = new("privacy choice", OnOptButtonDown);
+        var policy = Label("", Ink, 820).SceneObject;
+        policy.Add(new LinkPointer(policy.Get<Text>()!, "PRIVACY_LINK"));
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Your data", 960, OnExitButtonDown,
@@ -37,6 +40,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
                 Group(840, 300,
                     optInText = Label("PRIVACY_OPTED_IN", Ink, 820, lines: 4).At(0, 0).SceneObject,
                     optOutText = Label("PRIVACY_OPTED_OUT", Ink, 820, lines: 4).At(0, 0).SceneObject).Top(310),
+                policy.Top(604),
                 acceptButton = Button("OK", OnExitButtonDown).Bottom(70)))
             .With(this);
     }

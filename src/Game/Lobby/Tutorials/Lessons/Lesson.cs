@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -19,19 +20,20 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
 /// <summary>
 /// Explains one thing after another: all else darkens, a bubble says a sentence, and a hand taps what is to be tapped. It holds the lobby no longer
-/// than the player can see what it explains.
+/// than the player can see what it explains, and tap what he is to tap.
 /// </summary>
 public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
     private const float BubbleWidth = 760, Margin = 0.05f;
 
-    /// <summary>Above this line, in the canvas's world, there is no room for a hand.</summary>
-    private const float UpperEdge = 4.2f;
-
-    private const float FromAbove = 180, FromTheLeft = 236;
+    /// <summary>So far from the middle, in the canvas's world, there is no room for a hand above or below a thing.</summary>
+    private const float Edge = 4.2f;
 
     /// <summary>Seconds in which another tap still belongs to the last one.</summary>
     private const double DoubleTap = 0.3;
+
+    /// <summary>Seconds in which what is to be tapped may take no taps: it may still be opening.</summary>
+    private const double LongestHold = 3;
 
     private readonly LessonPoint[] _points;
     private readonly SceneObject _stage, _anywhere, _notNow;
@@ -46,6 +48,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private TutorialObject? _thing;
     private LessonPoint? _point;
     private (double Game, long Device) _saidAt;
+    private double _tappableAt;
 
     public Lesson(params LessonPoint[] points)
     {
@@ -68,7 +71,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         _view.SetScenarios([Fade(shade, 0.72f, from: 0)], [Fade(root, 0)]);
         _canvas = root.Add(new LobbyTutorialCanvas(back.Get<Canvas>()!, canvas, hand.Get<Canvas>()!, _view));
         _controller = root.Add(new TutorialController(_view, steps));
-        _tap = Loop(Move(_hand.Finger, y: 40, seconds: 0.4f), Move(_hand.Finger, seconds: 0.25f));
+        _tap = Loop(Move(_hand.Finger, y: -40, seconds: 0.4f), Move(_hand.Finger, seconds: 0.25f));
         root.With(this);
     }
 
@@ -99,14 +102,18 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     {
         if (_thing == null)
             return;
-        if (IsShown(_thing))
+        var now = GameHost.Current.Clock.UnscaledNow;
+        if (!_point!.IsTapped || TakesTaps(_thing))
+            _tappableAt = now;
+        if (IsShown(_thing) && now < _tappableAt + LongestHold)
         {
             var isBelow = _bubble.PointAt(Placing.RectOf(_thing), Margin);
             // From the free side, or the hand would lie on the words.
-            _hand.Turn(!isBelow ? 0 : _thing.Transform.Position.Y > UpperEdge ? FromTheLeft : FromAbove);
+            var place = _thing.Transform.Position;
+            _hand.ComeFrom(MathF.Abs(place.Y) > Edge ? new Vector2(place.X > 0 ? -1 : 1, 0) : new Vector2(0, isBelow ? 1 : -1), _thing);
             return;
         }
-        // Its popup has gone: there is nothing left to explain.
+        // Its popup has gone, or is held for good: there is nothing left to explain.
         _thing = null;
         _view.Close();
     }
@@ -124,6 +131,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         return true;
     }
 
+    private static bool TakesTaps(TutorialObject thing) => thing.TutorialButton?.CanInteract != false && HitTest.IsOpenAbove(thing.SceneObject);
+
     /// <summary>It doesn't come again.</summary>
     private void Leave()
     {
@@ -137,7 +146,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private async Task Explain(LessonPoint point)
     {
         var thing = _thing = Find(point);
-        _point = point;
+        (_point, _tappableAt) = (point, GameHost.Current.Clock.UnscaledNow);
         _notNow.Active = point.CanBeLeft;
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));

@@ -19,7 +19,7 @@ public partial class BaseChestClaimStrategy<TChest>
     private List<GenericRewardCardData> _cardsList = [];
     private string _packUuid = "";
 
-    /// <summary>False when there are no cards, which the player has been told then, or when the pack waits for the next album.</summary>
+    /// <summary>False when there are no cards, which the player has been told then, when the pack waits for the next album, or when it is open already.</summary>
     private async Task<bool> HandlePackClaim(string pack)
     {
         var cards = _packContentProvider == null ? null : await GetCardsFromPack(_packContentProvider, pack);
@@ -32,10 +32,12 @@ public partial class BaseChestClaimStrategy<TChest>
             await HandleFailedPackClaim(pack);
             return false;
         }
+        if (!_packContentProvider!.IsClosed(pack))
+            return false;
         _cardsList = cards;
         BaseData.SaveTogether(() =>
         {
-            SignalBus.Get<AddCardsToInventorySignal>().Invoke(_packContentProvider!.ActiveEventId,
+            SignalBus.Get<AddCardsToInventorySignal>().Invoke(_packContentProvider.ActiveEventId,
                 new AddCardsToInventoryPayload([.. cards.Select(static card => card.Name ?? "")], pack, _packUuid, InventoryUpdatePayload, IsSilentClaim: false));
             SignalBus.Get<DequeuePackSignal>().Invoke(pack);
         });

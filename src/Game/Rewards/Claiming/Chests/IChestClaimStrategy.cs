@@ -24,6 +24,9 @@ namespace Quillfen.Nelvora.Rewards.Runtime
         /// <summary>The album is full, and the next one will open them.</summary>
         bool KeepsPacks { get; }
 
+        /// <summary>Nobody else has opened the pack meanwhile.</summary>
+        bool IsClosed(string packId);
+
         Task<List<GenericRewardCardData>?> GetCardsOrNullAsync(string packId);
 
         /// <summary>Of the cards that came last.</summary>

@@ -30,6 +30,7 @@ public sealed class CardsTutorialFlowController(
     private Dictionary<string, IAsset> _tutorialAssets = [];
     private int _priority;
     private string _eventFtueStateKey = "";
+    private string? _shownStep;
     private bool _isTutorialEndRequested;
 
     public override Task InitializeAsync()
@@ -38,6 +39,7 @@ public sealed class CardsTutorialFlowController(
         Listen<TutorialStepCompletedAnalyticSignal>(OnStepComplete);
         Listen<TutorialLeftSignal>(OnLeft);
         Listen<CardsCancelFtueSignal>(OnEventEnd);
+        Listen<LobbyTutorialCompletedSignal>(OnCanvasClosed);
         return Task.CompletedTask;
     }
 
@@ -92,6 +94,13 @@ public sealed class CardsTutorialFlowController(
         AbortTutorialSequence();
     }
 
+    /// <summary>One that goes before its steps were done leads nowhere: the lobby must not wait for it.</summary>
+    private void OnCanvasClosed(string stepId)
+    {
+        if (stepId == _shownStep)
+            AbortTutorialSequence();
+    }
+
     private void OnEventEnd()
     {
         _isTutorialEndRequested = true;
@@ -107,14 +116,20 @@ public sealed class CardsTutorialFlowController(
 
     private void Finish()
     {
+        _shownStep = null;
         SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
         SetNavigation(isEnabled: true);
     }
 
-    private void AddStep(string stepId, string finalStepId) => AddTutorialAction(CardsTutorialSequenceKind, new CardsTutorialFlowStepAction(_priority, () => Show(stepId), finalStepId));
+    private void AddStep(string stepId, string finalStepId)
+    {
+        _shownStep = null;
+        AddTutorialAction(CardsTutorialSequenceKind, new CardsTutorialFlowStepAction(_priority, () => Show(stepId), finalStepId));
+    }
 
     private void Show(string stepId)
     {
+        _shownStep = stepId;
         if (!tutorialFlowController.TryTriggerTutorial(_tutorialAssets.GetValueOrDefault(stepId), stepId))
             AbortTutorialSequence();
     }
