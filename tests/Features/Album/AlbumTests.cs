@@ -31,6 +31,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
 {
     private const int CardsOfFirstPacks = 5;
 
+    private static readonly string[] Farewells = ["The album closes", "It was closed with 5 cards. A new one is here!"];
+
     private static double _lastTap;
 
     private static readonly string[] WaysOn = ["Continue", "Open", "Tap to open", "Collect", "Tap to collect", "Tap to go on"];
@@ -288,6 +290,32 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Restart();
         events.TapUntil(() => events.Finger.Sees("You filled the old album! Fill the new one too, and win this grand prize"), "Claim", "Collect", "close", "Album");
         Assert.True(events.Finger.Sees("Starlight Fair"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoHasCardsHearsOnceThatTheirAlbumIsClosed_AlsoIfHeEndsTheGameBefore(bool isGameEnded)
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessonsAndHome(events);
+        var (lobby, old, heard) = (events.Get<IActionSequencerService>(), events.Get<CardsActiveEvent>().EventId, new HashSet<string>());
+        lobby.Pause(this);
+        events.LetPass(TimeSpan.FromDays(28));
+        events.Until(() => events.Get<CardsActiveEvent>().EventId is { Length: > 0 } next && next != old);
+        events.Game.Host.Run(2);
+        if (isGameEnded)
+            events.Restart();
+        else
+            lobby.Resume(this);
+        double? end = null;
+        events.TapUntil(() =>
+        {
+            if (Array.Find(Farewells, events.Finger.Sees) is { } words && heard.Add(words))
+                end = events.Game.Host.Clock.Now + 10;
+            return events.Game.Host.Clock.Now > end;
+        }, "OK", "Continue", "Claim", "close", "Home");
+        Assert.Equal([isGameEnded ? "It was closed with 5 cards. A new one is here!" : "The album closes"], heard);
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class MergeChainGameStrategy(
     public bool ShouldClaimStageRewards => false;
     public int CurrencyAmount => energy.CurrencyAmount;
     public EndedEvent? LastWords => Garden.IsNew ? null
-        : new("gardenDaisy", "Bloom Garden", data.Config!.GeneralSettings!.ComesAlong(CurrencyAmount)
+        : new("gardenDaisy", "Bloom Garden", data.Config!.GeneralSettings!.ComesAlong(KeepWhatIsLeft())
             ? "It has faded. A new one is here, and your energy came along!" : "It has faded. A new one is here!");
 
     private MergeGarden Garden => _garden!;
@@ -93,6 +93,14 @@ public sealed class MergeChainGameStrategy(
         AddTo(request.ExtraInfo!);
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(request);
         await done.Task;
+    }
+
+    /// <summary>Whoever closes the game before he has read the last words reads them at the next start, when the purse is the next garden's.</summary>
+    private int KeepWhatIsLeft()
+    {
+        var left = _state.EnergyLeft ??= CurrencyAmount;
+        Save();
+        return left;
     }
 
     private string IdOf(OrderData order) => $"{data.EventId}_OrderReward_{order.OrderId}";
