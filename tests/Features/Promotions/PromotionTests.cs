@@ -276,6 +276,19 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Equal(coins + 480, PlayerData.Coin);
     }
 
+    [Fact]
+    public void WhatArrivesAfterARestartBringsItsStarsAtOnce()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
+        PayAndWait(events);
+        events.Restart();
+        events.Until(() => PlayerData.Coin == coins + 30 + 480);
+        events.Change("summerMarket", "show");
+        events.TapUntil(() => PlayerData.Coin == coins + 30 + 480 + 80, "milestone", "Continue");
+    }
+
     /// <summary>Elsewhere the same product holds less.</summary>
     [Fact]
     public void WhatIsPaidForTwiceBeforeItComesIsGivenTwice()
