@@ -123,7 +123,10 @@ public sealed class HoleGameNotificationDisplayer : GameView
 
     private float FontSizeFor(int amount) => (float)amount / _xpGainExperienceDivision * (_xpGainTargetFontSize - _xpGainFontSize) + _xpGainFontSize;
 
-    private void Show(string key, string text, int? number, float fontSize, Vector3 offset, string variant, Func<bool>? isStillTrue = null) =>
-        SignalBus.Get<HoleGameDisplayFlyingNotificationSignal>().Invoke(new FlyingNotificationData(
-            key, text, number?.ToString(CultureInfo.InvariantCulture) ?? "", fontSize, _spawnAnchor.Transform.Position + offset, variant) { IsStillTrue = isStillTrue });
+    private void Show(string key, string text, int? number, float fontSize, Vector3 offset, string variant, Func<bool>? isStillTrue = null)
+    {
+        var place = _spawnAnchor.Transform.Position + offset;
+        SignalBus.Get<HoleGameDisplayFlyingNotificationSignal>().Invoke(
+            new(key, text, number?.ToString(CultureInfo.InvariantCulture) ?? "", fontSize, place, variant) { IsStillTrue = isStillTrue });
+    }
 }
