@@ -276,6 +276,37 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Equal(coins + 480, PlayerData.Coin);
     }
 
+    [Fact]
+    public void WhatArrivesAfterARestartBringsItsStarsAtOnce()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
+        PayAndWait(events);
+        events.Restart();
+        events.Until(() => PlayerData.Coin == coins + 30 + 480);
+        events.Change("summerMarket", "show");
+        events.TapUntil(() => PlayerData.Coin == coins + 30 + 480 + 80, "milestone", "Continue");
+    }
+
+    /// <summary>Whoever plays there after the end would wait for it with all that he has left.</summary>
+    [Fact]
+    public void WhatIsOnItsWayIsTheBuyersAlone()
+    {
+        using var events = Begin("summerMarket");
+        var (listeners, id) = (new Listeners(), "");
+        listeners.Listen<PromotionOfferPurchaseClickedSignal>((PromotionOfferPurchaseClickedPayload clicked) => { id = clicked.PromotionViewData.Id; });
+        PayAndWait(events);
+        listeners.End();
+        Assert.True(events.Get<IPromotionPurchaseService>().IsOnItsWay(id));
+        events.TapUntil(() => !events.Finger.Sees("Summer Market"), "OK", "close");
+        var account = events.Game.Account;
+        account.SignIn("Papa");
+        account.Ask("Anna");
+        account.Change(() => account.Answer("Continue"));
+        Assert.False(events.Get<IPromotionPurchaseService>().IsOnItsWay(id));
+    }
+
     /// <summary>Elsewhere the same product holds less.</summary>
     [Fact]
     public void WhatIsPaidForTwiceBeforeItComesIsGivenTwice()
