@@ -111,13 +111,16 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
 
     private async Task ShowRewardedTask(RVPlacementType type)
     {
+        var isThere = ads.IsRewardedAdLoaded;
         var (isWatched, error) = await ads.ShowRewardedVideo($"triggered RV - {type}");
+        // Whoever leaves a video knows why he gets nothing.
+        var failure = isWatched || isThere && error == null ? RewardedAdsError.NoError : RewardedAdsErrorUtils.MapError(error);
         // Counted first: whatever becomes of the prize, it comes once.
         if (isWatched)
             capping.OnAdWatched(type);
         try
         {
-            await _placements[type].View.OnAdCompleted(isWatched, isWatched ? RewardedAdsError.NoError : RewardedAdsErrorUtils.MapError(error));
+            await _placements[type].View.OnAdCompleted(isWatched, failure);
         }
         finally
         {

@@ -42,6 +42,9 @@ public sealed class LivesFullReminder : GameService
     private void Follow()
     {
         var seconds = LifeSystemData.GetRemainingSecondsToFullLives();
+        // The last of them is on its way, or has just come: what is planned for this moment holds.
+        if (seconds <= 0 && (_full - DeviceClock.Now).Duration() < SameMoment)
+            return;
         var full = seconds > 0 ? DeviceClock.Now.AddSeconds(seconds) : default;
         if ((full - _full).Duration() < SameMoment && _mayTell == NotificationManager.NotificationsEnabled)
             return;

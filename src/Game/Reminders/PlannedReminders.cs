@@ -35,10 +35,11 @@ public sealed class PlannedReminders : IHostPart
     public void Cancel(int id) => Keep([.. All.Where(reminder => reminder.Id != id)]);
     public void CancelAll() => Keep([]);
 
+    /// <summary>Who is playing needs nobody to call him back.</summary>
     public void TellDue()
     {
         var due = All.Where(static reminder => reminder.Due <= DeviceClock.Now).ToList();
-        foreach (var reminder in due)
+        foreach (var reminder in _host.HasFocus ? [] : due)
         {
             Log.Info($"reminder: {reminder.Title}: {reminder.Text}");
             _host.Part<DeviceServices>().Notify(reminder.Title, reminder.Text);

@@ -1,8 +1,8 @@
 using Core.Signal;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
-using Nelvora.Game.Settings.Consent;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Reports;

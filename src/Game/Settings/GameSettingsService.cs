@@ -4,6 +4,7 @@ using FeatureToggles.Runtime;
 using Modules.AgeVerification;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Modules.SocialLogin.Scripts;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;

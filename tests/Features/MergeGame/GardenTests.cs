@@ -121,7 +121,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EachGardenBeginsWithItsOwnEnergy_AndTeachesOnlyWhatIsNew()
     {
-        const string lesson = "The bunny wants a seed: tap the bag!";
+        const string lesson = "The bunny wants a new seed: tap the bag!";
         using var events = new EventGame(level: 12);
         Open(events);
         Assert.True(events.Finger.Sees(lesson));

@@ -378,6 +378,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.Host.Run(3);
         events.TapUntil(static () => LifeSystemData.MaxLifeCount == 8, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
         events.TapUntil(() => events.Finger.Sees("You filled the whole pass! The next season begins in"), "Tap to collect", "Tap to go on", "Claim", "close");
+        var before = Popup();
+        events.LetPass(TimeSpan.FromHours(1));
+        events.Until(() => Popup() != before);
         events.TapUntil(() =>
         {
             Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("The season is over", StringComparison.Ordinal));
@@ -392,6 +395,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.OpenLobby();
         events.Restart();
         events.Until(static () => LifeSystemData.MaxLifeCount == 5);
+
+        string Popup() => string.Join(' ', events.Game.Host.World.Find<NelvoPassEndPopupView>()!.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value));
     }
 
     /// <summary>He comes back after the end, and the line goes before he can be told of it.</summary>

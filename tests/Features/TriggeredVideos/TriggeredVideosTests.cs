@@ -26,6 +26,7 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         var coins = PlayerData.Coin;
         Watch(toTheEnd: false);
         Assert.Equal(coins, PlayerData.Coin);
+        Assert.False(_game.Finger.Sees("Can’t find a video, please try again"));
         _game.Host.Run(4);
         for (var video = 1; video <= 2; video++)
         {

@@ -74,6 +74,10 @@ public sealed class AdLayerTests : IDisposable
         ads.Outside.Failing.Clear();
         ads.Host.Run(10);
         Assert.True(ads.Ads.IsRewardedAdLoaded());
+        var isWatched = ads.Ads.ShowRewardedVideo("levelWon");
+        ads.Tap("close");
+        ads.Tap("Leave without it");
+        Assert.Equal((false, (AdError?)null), ads.Host.Finish(isWatched));
     }
 
     [Fact]

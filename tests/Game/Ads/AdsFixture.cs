@@ -1,6 +1,7 @@
 using Core.Analytics;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
+using Nelvora.Core.Contracts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -9,7 +10,6 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Outside.Advertising;
-using Nelvora.Game.Settings.Consent;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;

@@ -80,6 +80,27 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.Equal(1, taps);
     }
 
+    /// <summary>Below the last one the screen ends.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-1000)]
+    public void TheHandLeavesTheNameOnATileToBeRead(float height)
+    {
+        using var screen = new ScreenHost(Host);
+        var things = new TutorialInjector();
+        var tile = Pressable(Card(Gold, 200, 200, Label("Bigger start", SmallInk, 180).Bottom(14)), "tile", static () => { });
+        things.InjectTutorialObject(tile.SceneObject.Add(new TutorialObject("tile", tile)));
+        var board = Screen(tile.SceneObject.At(-200, height));
+        Host.World.Add(board);
+        var lesson = new Lesson(new LessonPoint("tile", "Tap it!", "gift"));
+        Host.World.Add(lesson.SceneObject);
+        lesson.Receive(things);
+        Host.Run(1);
+        var hand = Assert.Single(Host.World.FindAll<TutorialHandController>()).Finger.Transform.Position;
+        Assert.False(Placing.RectOf(tile).Contains(hand));
+        Assert.True(Placing.RectOf(board).Contains(hand));
+    }
+
     /// <summary>Otherwise its shade would take all taps for good: what it waits for can't come any more.</summary>
     [Theory]
     [InlineData("closed")]

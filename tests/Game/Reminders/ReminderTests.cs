@@ -1,4 +1,8 @@
 using Core;
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Reminders;
@@ -60,6 +64,35 @@ public sealed class ReminderTests : IDisposable
         DeviceClock.Offset = TimeSpan.FromHours(3);
         _host.Part<PlannedReminders>().TellDue();
         Assert.Empty(Planned);
+    }
+
+    /// <summary>Lives come back between two seconds. Who is playing sees it himself.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public async Task WhoIsAwayIsToldOnceThatAllLivesAreBack(bool isPlaying, int expected)
+    {
+        var told = 0;
+        SignalBus.Get<ReminderToldSignal>().Subscribe(_ => told++);
+        PlayerData.IsNotificationsOn = true;
+        LifeSystemData.Instance.Reset();
+        LifeSystemData.CurrentLifeCount = LifeSystemData.MaxLifeCount - 1;
+        LifeSystemData.StartRefillingLives(DeviceClock.Now.AddSeconds(-0.5));
+        IService[] services = [new LivesFullReminder(), new ReminderService()];
+        foreach (var service in services)
+            await service.InitializeAsync();
+        SignalBus.Get<GameDataLoadedSignal>().Invoke();
+        _host.SetFocus(isPlaying);
+        _host.RunFrame(0.1f);
+        for (var second = 0; second < 5; second++)
+        {
+            new UpdateRunner().Tick();
+            DeviceClock.Offset = TimeSpan.FromSeconds(LifeSystemData.LifeRefillDurationInSeconds - 2.3 + second);
+        }
+        Assert.Equal(expected, told);
+        Assert.Empty(Planned);
+        foreach (var service in services)
+            await service.DeinitializeAsync();
     }
 
     private GameHost Begin()

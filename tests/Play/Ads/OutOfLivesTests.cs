@@ -22,7 +22,9 @@ public sealed class OutOfLivesTests
             Assert.Equal(0, LifeSystemData.CurrentLifeCount);
             game.Host.Run(1);
             game.Finger.Tap("Take it");
-            game.Host.Run(2);
+            game.Host.Run(0.5f);
+            Assert.True(game.Finger.Sees("You can play on!"));
+            game.Host.Run(1.5f);
             Assert.Equal(1, LifeSystemData.CurrentLifeCount);
         }
         LoseAll(game);
@@ -64,6 +66,20 @@ public sealed class OutOfLivesTests
         game.Host.Run(4);
         Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
         Assert.False(UIContainer.Instance!.screenManager!.IsScreenActive(ShowNoLivesLeftPopupCommand.PopupName));
+    }
+
+    [Fact]
+    public void ALifeThatComesBackIsSeenByWhoWaits()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 1);
+        game.OpenLobby();
+        (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount) = (0, 7);
+        UIContainer.Instance!.screenManager!.OpenScreen(ShowNoLivesLeftPopupCommand.PopupName, new NoLivesLeftPopupScreenArguments(false));
+        game.Host.Run(2);
+        Assert.True(game.Finger.Sees("Out of lives"));
+        LifeSystemData.CurrentLifeCount = 6;
+        game.Host.Run(2);
+        Assert.True(game.Finger.Sees("More lives") && game.Finger.Sees("6"));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Data.DataBaseNS;
 using Nelvora.Engine.Devices;
 using Nelvora.Game.Lobby.Menu;
@@ -24,6 +25,7 @@ public sealed class PrivacyTests : IDisposable
         Game.Until(static () => UIContainer.Instance!.screenManager!.IsScreenActive(PrivacyPreferencesPopUp.ScreenName));
         Game.Host.Run(1);
         Assert.True(consents.GetStatus());
+        Assert.True(IsCounted());
         // To and fro changes nothing.
         Tap("privacy choice");
         Tap("privacy choice");
@@ -31,10 +33,17 @@ public sealed class PrivacyTests : IDisposable
         Tap("privacy choice");
         Tap("OK");
         Assert.Equal((true, false), (PlayerData.CCPAToggleDisabled, consents.GetStatus()));
-        Assert.False(_events.Get<ICcpaConsentProvider>().CcpaOptedIn());
+        Assert.False(IsCounted());
 
         _events.Restart();
-        Assert.False(_events.Get<ICcpaConsentProvider>().CcpaOptedIn());
+        Assert.False(IsCounted());
+
+        bool IsCounted()
+        {
+            var waiting = _events.Get<QZLog>().Count;
+            _events.Get<EventMaker>().CreateEvent("happened").Send();
+            return _events.Get<QZLog>().Count > waiting;
+        }
     }
 
     [Theory]

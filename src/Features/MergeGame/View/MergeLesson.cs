@@ -20,7 +20,8 @@ internal sealed class MergeLesson : Component, IEachFrame
     /// <summary>What was learnt in one garden is known in the next.</summary>
     private const string Known = "merge_garden";
 
-    private static readonly (string, string) Plant = ("MERGE_PLANT", "The bunny wants a seed: tap the bag!"), Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
+    // Only what is made from now on fulfils a wish: the seeds that lie there don't.
+    private static readonly (string, string) Plant = ("MERGE_PLANT", "The bunny wants a new seed: tap the bag!"), Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
 
     private readonly MergeGarden _garden;
     private readonly MergeGameBoardView _board;

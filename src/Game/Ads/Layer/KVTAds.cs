@@ -1,9 +1,9 @@
 using FeatureToggles.Runtime;
 using Modules.LegalPermissions.Scripts;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Advertising;
-using Nelvora.Game.Settings.Consent;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;

@@ -7,14 +7,14 @@ public abstract class RewardedAd(AdServices services, AdRequest request) : FullS
 {
     public Action<bool>? OnComplete { get; set; }
 
-    /// <summary>Why it could last not be loaded or shown.</summary>
+    /// <summary>Why it couldn't be loaded or shown, until there is one again.</summary>
     public AdError? RewardedAdsError { get; private set; }
 
     protected sealed override string TypeName => AdUnitTypeHelper.Rewarded;
 
     public override void Show(string placement)
     {
-        _isLoaded = false;
+        (_isLoaded, RewardedAdsError) = (false, null);
         base.Show(placement);
     }
 

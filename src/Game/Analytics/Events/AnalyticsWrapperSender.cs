@@ -1,4 +1,5 @@
 using Logger.Services;
+using Nelvora.Core.Contracts;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.OfflineMode;
 
@@ -12,14 +13,20 @@ public interface IAnalyticsWrapper
 }
 
 /// <summary>Brings events to those who collect them, in the order in which these are bound.</summary>
-public sealed class AnalyticsWrapperSender(Lazy<IAnalyticsWrapper[]> wrappers, Lazy<AnalyticsOfflineInterceptor> offlineInterceptor) : IAnalyticsWrapperSender
+public sealed class AnalyticsWrapperSender(
+    Lazy<IAnalyticsWrapper[]> wrappers, Lazy<AnalyticsOfflineInterceptor> offlineInterceptor, ICcpaConsentProvider? consent = null) : IAnalyticsWrapperSender
 {
     /// <summary>The player's own data is here, and worth telling.</summary>
     public bool IsLocalDataLoaded { get; set; }
 
+    /// <summary>Nobody is counted who has objected.</summary>
+    private bool IsRefused => consent?.CcpaOptedIn() == false;
+
     /// <summary>What can't be sent now is kept.</summary>
     public void SendEvent(IAnalyticsEvent analyticsEvent)
     {
+        if (IsRefused)
+            return;
         Log.Info($"event {analyticsEvent.Name} for {analyticsEvent.ToSdks}");
         if (offlineInterceptor.Value.ShouldStoreEvent())
             offlineInterceptor.Value.InterceptAndRouteEventAsync(analyticsEvent);
@@ -30,6 +37,8 @@ public sealed class AnalyticsWrapperSender(Lazy<IAnalyticsWrapper[]> wrappers, L
     /// <summary>One that fails doesn't keep the event from the others, nor from the code that reports it.</summary>
     public void SendEventImmediate(IAnalyticsEvent analyticsEvent)
     {
+        if (IsRefused)
+            return;
         foreach (var wrapper in wrappers.Value)
         {
             if ((wrapper.IdFlag & analyticsEvent.ToSdks) == 0)

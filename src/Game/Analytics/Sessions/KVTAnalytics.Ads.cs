@@ -77,10 +77,10 @@ public sealed partial class KVTAnalytics
 
     public void LogGenericEventWithParams(string name, Dictionary<string, object>? values) => Send(name, values);
 
-    /// <summary>A service that hasn't started yet, or is to be spared, doesn't hear of it.</summary>
+    /// <summary>A service that hasn't started yet, or is to be spared, doesn't hear of it, and none of a player who has objected.</summary>
     private void Send(string name, Dictionary<string, object>? values)
     {
-        if (_outside?.IsStarted(OutsideServices.Firebase) == true && _blacklistService?.IsIncludedInBlacklist(name) != true)
+        if (_outside?.IsStarted(OutsideServices.Firebase) == true && _blacklistService?.IsIncludedInBlacklist(name) != true && _consent?.CcpaOptedIn() != false)
             _outside.Report(OutsideServices.Firebase, name, values?.ToDictionary(static entry => entry.Key, static entry => FirebaseAnalyticsWrapper.Converted(entry.Value)));
     }
 }

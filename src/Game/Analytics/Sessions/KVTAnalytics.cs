@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Core.Signal;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -17,12 +18,14 @@ public sealed partial class KVTAnalytics : GameService, ITickable
     private readonly OutsideServices? _outside;
     private readonly IFirebaseBlacklistService? _blacklistService;
     private readonly IConversionService? _conversionService;
+    private readonly ICcpaConsentProvider? _consent;
     private long _lastAppWentIntoBackgroundTime, _timeSpentInBackground;
     private double _nextCheck;
 
-    public KVTAnalytics(OutsideServices? outside = null, IFirebaseBlacklistService? blacklistService = null, IConversionService? conversionService = null)
+    public KVTAnalytics(
+        OutsideServices? outside = null, IFirebaseBlacklistService? blacklistService = null, IConversionService? conversionService = null, ICcpaConsentProvider? consent = null)
     {
-        (_outside, _blacklistService, _conversionService) = (outside, blacklistService, conversionService);
+        (_outside, _blacklistService, _conversionService, _consent) = (outside, blacklistService, conversionService, consent);
         UserData = UserData.Load(out var isFirst);
         IsFirstSession = isFirst;
         IncreaseSessionNumber();

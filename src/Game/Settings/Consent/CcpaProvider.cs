@@ -1,19 +1,13 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Settings.Consent;
-
-/// <summary>Whether the player may forbid that what is known of him is sold, and whether he allows it.</summary>
-public interface ICcpaConsentProvider
-{
-    bool CcpaOptedIn();
-    bool CcpaEligible();
-}
 
 /// <summary>The player's own switch: true when he has opted out.</summary>
 public interface IReadOnlyPlayerCcpa

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -25,10 +26,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
     private const float BubbleWidth = 760, Margin = 0.05f;
 
-    /// <summary>Above this line, in the canvas's world, there is no room for a hand.</summary>
-    private const float UpperEdge = 4.2f;
-
-    private const float FromAbove = 180, FromTheLeft = 236;
+    /// <summary>So far from the middle, in the canvas's world, there is no room for a hand above or below a thing.</summary>
+    private const float Edge = 4.2f;
 
     /// <summary>Seconds in which another tap still belongs to the last one.</summary>
     private const double DoubleTap = 0.3;
@@ -72,7 +71,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         _view.SetScenarios([Fade(shade, 0.72f, from: 0)], [Fade(root, 0)]);
         _canvas = root.Add(new LobbyTutorialCanvas(back.Get<Canvas>()!, canvas, hand.Get<Canvas>()!, _view));
         _controller = root.Add(new TutorialController(_view, steps));
-        _tap = Loop(Move(_hand.Finger, y: 40, seconds: 0.4f), Move(_hand.Finger, seconds: 0.25f));
+        _tap = Loop(Move(_hand.Finger, y: -40, seconds: 0.4f), Move(_hand.Finger, seconds: 0.25f));
         root.With(this);
     }
 
@@ -110,7 +109,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         {
             var isBelow = _bubble.PointAt(Placing.RectOf(_thing), Margin);
             // From the free side, or the hand would lie on the words.
-            _hand.Turn(!isBelow ? 0 : _thing.Transform.Position.Y > UpperEdge ? FromTheLeft : FromAbove);
+            var place = _thing.Transform.Position;
+            _hand.ComeFrom(MathF.Abs(place.Y) > Edge ? new Vector2(place.X > 0 ? -1 : 1, 0) : new Vector2(0, isBelow ? 1 : -1), _thing);
             return;
         }
         // Its popup has gone, or is held for good: there is nothing left to explain.

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens.Widgets;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Tutorials.Lessons;
@@ -8,9 +9,11 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 /// <summary>A hand whose fingertip stands where somebody new shall touch.</summary>
 public sealed class TutorialHandController : Component
 {
-    private const float Size = 210;
+    private const float Size = 210, Above = 180, Right = 56, Left = 236;
 
-    public TutorialHandController() => Group(0, 0, Finger = Icon("hand", Size).At(60, -90)).With(this);
+    private static readonly Vector2 Grip = new(60, -90);
+
+    public TutorialHandController() => Group(0, 0, Finger = Icon("hand", Size).At(Grip.X, Grip.Y)).With(this);
 
     /// <summary>Moves while the place stays.</summary>
     public SceneObject Finger { get; }
@@ -18,4 +21,15 @@ public sealed class TutorialHandController : Component
     public void Activate() => SceneObject.Active = true;
     public void Deactivate() => SceneObject.Active = false;
     public void SetPosition(Vector3 position) => Transform.Position = position;
+
+    /// <summary>It touches only the edge of what has no place of its own for it: inside stands the thing's name.</summary>
+    /// <param name="side">Where the hand lies, seen from the thing.</param>
+    public void ComeFrom(Vector2 side, TutorialObject thing)
+    {
+        this.Turn(side switch { { Y: > 0 } => Above, { X: > 0 } => Right, { X: < 0 } => Left, _ => 0 });
+        var rect = Placing.RectOf(thing);
+        var edge = thing.WithExtraAnchor ? Vector3.Zero
+            : Transform.ToLocal(rect.ToWorld(new Vector3(rect.Rect.Center + side * rect.Size / 2, 0))) - Transform.ToLocal(rect.Position);
+        Placing.RectOf(Finger).AnchoredPosition = Grip + new Vector2(edge.X, edge.Y);
+    }
 }
