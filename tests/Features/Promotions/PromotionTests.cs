@@ -5,14 +5,15 @@ using Nelvora.Core.Signals;
 using Nelvora.Features.Promotions.Looks;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Store;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Liveops.Migration;
-using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Features.Tests.Promotions;
 
@@ -161,11 +162,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("daysOfAdventure");
         events.WinLevel();
-        events.Restart();
-        events.Game.Host.Run(2);
-        var kept = events.Get<IOfflineStorageService>().GetDataAsync<AllEventsResponse>(OfflineStorageType.AllEvents);
-        events.Until(() => kept.IsCompleted);
-        var news = (await kept)!.promotions!;
+        var answer = events.Get<IWebsocketRequestService>().Request<AllEventsResponse>("events", "getAllEvents", new JObject(), timeout: 5, retryCount: 3);
+        events.Until(() => answer.IsCompleted);
+        var news = (await answer).Data!.promotions!;
         var adventure = news.First(static one => (string?)one["config"]!["name"] == "daysOfAdventure");
         foreach (var wins in adventure.SelectTokens("config.offers[*].mission.progress").ToList())
             wins.Replace(3);
