@@ -4,6 +4,9 @@ public sealed partial class GameHost
 {
     private const float TestFrame = 1 / 60f;
 
+    /// <summary>For a second after its window was minimised the game can still say what it has to.</summary>
+    private const int LastFrames = 60;
+
     /// <summary>Seconds of the game in one of the window. The frames stay as short as ever, but not each of them is drawn.</summary>
     public float Pace { get => Clock.Pace; set => Clock.Pace = value; }
 
@@ -13,10 +16,26 @@ public sealed partial class GameHost
         var window = Window ?? throw new InvalidOperationException("without a window the caller drives the clock: Run(seconds)");
         while (!IsQuitting && !window.WantsToClose)
         {
+            if (window.IsMinimised)
+                Rest(window);
             var seconds = MathF.Min(window.FrameSeconds, Clock.LongestFrame) * Pace;
             for (; Pace > 1 && seconds > 2 * TestFrame && !IsQuitting; seconds -= TestFrame)
                 RunFrame(TestFrame, isDrawn: false);
             RunFrame(seconds);
+        }
+    }
+
+    /// <summary>The game stands still until its window is back, as on a phone: nothing begins or ends without the player.</summary>
+    private void Rest(GameWindow window)
+    {
+        for (var frame = 0; window.IsMinimised && !IsQuitting && !window.WantsToClose; frame++)
+        {
+            if (frame < LastFrames)
+                RunFrame(TestFrame, isDrawn: false);
+            else if (frame % LastFrames == 0)
+                Resting?.Invoke();
+            Thread.Sleep(TimeSpan.FromSeconds(TestFrame));
+            window.Listen();
         }
     }
 

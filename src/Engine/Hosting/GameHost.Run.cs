@@ -17,6 +17,9 @@ public sealed partial class GameHost
     /// <summary>The window was minimised or comes back.</summary>
     public event Action<bool>? PauseChanged;
     public event Action<bool>? FocusChanged;
+
+    /// <summary>Once a second while the window is minimised, when there are no frames: for what calls the player back.</summary>
+    public event Action? Resting;
     public event Action? Quitting;
 
     public bool IsPaused { get; private set; }

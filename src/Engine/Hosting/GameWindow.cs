@@ -14,7 +14,8 @@ public sealed class GameWindow : IDisposable
         // does: a virtual screen starts anew when its last guest leaves, and would be gone for a moment.
         using var probe = OperatingSystem.IsLinux() ? new ScreenProbe() : null;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (HasGraphicsCard ? ConfigFlags.Msaa4xHint : 0));
+        // Otherwise the library itself waits until a minimised window is back, and nobody hears that it was, or that the player has closed it.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard ? ConfigFlags.Msaa4xHint : 0));
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();
@@ -35,6 +36,9 @@ public sealed class GameWindow : IDisposable
 
     /// <summary>Saves the picture of the next frame.</summary>
     public void SavePicture(string file) => _pictureFile = file;
+
+    /// <summary>Hears what has happened to the window since the last frame. Drawing one does that, too.</summary>
+    internal void Listen() => Raylib.PollInputEvents();
 
     internal void BeginFrame()
     {

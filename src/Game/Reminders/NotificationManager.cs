@@ -57,12 +57,14 @@ public sealed class ReminderService : GameService
     {
         Listen<NotificationsStateUpdatedSignal>(NotificationManager.OnNotificationSettingsUpdate);
         UpdateRunner.SecondsUpdate += NotificationManager.TellDue;
+        GameHost.Current.Resting += NotificationManager.TellDue;
         return Task.CompletedTask;
     }
 
     public override Task DeinitializeAsync()
     {
         UpdateRunner.SecondsUpdate -= NotificationManager.TellDue;
+        GameHost.Current.Resting -= NotificationManager.TellDue;
         return base.DeinitializeAsync();
     }
 }
