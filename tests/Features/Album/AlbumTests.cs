@@ -14,6 +14,7 @@ using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json.Linq;
@@ -29,6 +30,8 @@ namespace Nelvora.Features.Tests.Album;
 public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
 {
     private const int CardsOfFirstPacks = 5;
+
+    private static readonly string[] Farewells = ["The album closes", "It was closed with 5 cards. A new one is here!"];
 
     private static double _lastTap;
 
@@ -92,6 +95,19 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
             """));
         events.Until(() => told.IsCompletedSuccessfully);
         Assert.Equal((33, "7"), (AlbumConfigData.UnlockLevel, AlbumConfigData.CardsTrading?.Limit));
+    }
+
+    [Theory]
+    [InlineData(4, 3, true)]
+    [InlineData(4, 0, false)]
+    [InlineData(12, 3, false)]
+    public void WhoBuysAPackBeforeThereIsAnAlbumHearsWhereItIs(int level, int stars, bool waits)
+    {
+        using var events = new EventGame(level);
+        events.Until(() => level < 12 || events.Get<CardsActiveEvent>().IsActive);
+        UIContainer.Instance!.screenManager!.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { InAppModel = new() { cardPack = stars } });
+        events.Until(() => events.Finger.Sees("Your purchase is here."));
+        Assert.Equal(waits, events.Finger.Sees("Your card pack waits for the album."));
     }
 
     [Fact]
@@ -274,6 +290,32 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Restart();
         events.TapUntil(() => events.Finger.Sees("You filled the old album! Fill the new one too, and win this grand prize"), "Claim", "Collect", "close", "Album");
         Assert.True(events.Finger.Sees("Starlight Fair"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoHasCardsHearsOnceThatTheirAlbumIsClosed_AlsoIfHeEndsTheGameBefore(bool isGameEnded)
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessonsAndHome(events);
+        var (lobby, old, heard) = (events.Get<IActionSequencerService>(), events.Get<CardsActiveEvent>().EventId, new HashSet<string>());
+        lobby.Pause(this);
+        events.LetPass(TimeSpan.FromDays(28));
+        events.Until(() => events.Get<CardsActiveEvent>().EventId is { Length: > 0 } next && next != old);
+        events.Game.Host.Run(2);
+        if (isGameEnded)
+            events.Restart();
+        else
+            lobby.Resume(this);
+        double? end = null;
+        events.TapUntil(() =>
+        {
+            if (Array.Find(Farewells, events.Finger.Sees) is { } words && heard.Add(words))
+                end = events.Game.Host.Clock.Now + 10;
+            return events.Game.Host.Clock.Now > end;
+        }, "OK", "Continue", "Claim", "close", "Home");
+        Assert.Equal([isGameEnded ? "It was closed with 5 cards. A new one is here!" : "The album closes"], heard);
     }
 
     [Fact]

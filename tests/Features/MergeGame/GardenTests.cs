@@ -7,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Liveops.RunTime;
@@ -135,6 +136,21 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.False(events.Finger.Sees(lesson));
     }
 
+    [Fact]
+    public void AGardenWhoseEventAsksForALessonOpensForIt_UntilSomethingWasPlanted()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        var (garden, seen) = (IconOf(events).IconData!.Id, 0);
+        var signals = new Listeners();
+        signals.Listen<MiniGameTutorialSeenSignal>(() => { seen++; }, garden);
+        SignalBus.Get<MiniGameShowTutorialSignal>().Invoke(garden, 0);
+        events.Until(() => events.Finger.Sees("Plant"));
+        Assert.Equal(0, seen);
+        Plant(events);
+        Assert.Equal(1, seen);
+    }
+
     /// <summary>The other device knows only the energy of the garden before.</summary>
     [Fact]
     public void ANewGardenKeepsItsEnergyThoughThePlayerWasElsewhereWhenItBegan()
@@ -223,6 +239,27 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => events.Finger.Sees("It has faded. A new one is here!"));
         events.Game.AssertTold("special_event_ended", "merge_event_ended");
         Assert.Equal(coins + 20, PlayerData.Coin);
+    }
+
+    /// <summary>He has won a level in the new garden's time before he reads of the old one.</summary>
+    [Theory]
+    [InlineData(10, "It has faded. A new one is here!")]
+    [InlineData(40, "It has faded. A new one is here, and your energy came along!")]
+    public void WhetherEnergyCameAlongIsKnownAlsoAfterARestart(int left, string farewell)
+    {
+        using var events = new EventGame(level: 12);
+        Open(events);
+        Plant(events);
+        Close(events);
+        var old = IconOf(events).IconData!.Id;
+        events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", left);
+        events.Get<IActionSequencerService>().Pause(this);
+        events.LetPass(TimeSpan.FromDays(Days));
+        events.Until(() => events.Game.Host.World.FindAll<MergeChainGameIconViewController>().Any(icon => icon.IconData is { } garden && garden.Id != old));
+        events.Get<IDynamicCurrencyService>().AddDynamicCurrency("garden_energy", 7, false, InventoryUpdateReason.PerProgress);
+        events.Restart();
+        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("It has faded", StringComparison.Ordinal)), "Claim", "close");
+        Assert.True(events.Finger.Sees(farewell));
     }
 
     /// <param name="isKilled">Before he can take it. Otherwise he takes it when the garden's time is up.</param>

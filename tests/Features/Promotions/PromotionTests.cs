@@ -5,14 +5,15 @@ using Nelvora.Core.Signals;
 using Nelvora.Features.Promotions.Looks;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Store;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Liveops.Migration;
-using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Features.Tests.Promotions;
 
@@ -161,11 +162,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("daysOfAdventure");
         events.WinLevel();
-        events.Restart();
-        events.Game.Host.Run(2);
-        var kept = events.Get<IOfflineStorageService>().GetDataAsync<AllEventsResponse>(OfflineStorageType.AllEvents);
-        events.Until(() => kept.IsCompleted);
-        var news = (await kept)!.promotions!;
+        var answer = events.Get<IWebsocketRequestService>().Request<AllEventsResponse>("events", "getAllEvents", new JObject(), timeout: 5, retryCount: 3);
+        events.Until(() => answer.IsCompleted);
+        var news = (await answer).Data!.promotions!;
         var adventure = news.First(static one => (string?)one["config"]!["name"] == "daysOfAdventure");
         foreach (var wins in adventure.SelectTokens("config.offers[*].mission.progress").ToList())
             wins.Replace(3);
@@ -274,6 +273,37 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Restart();
         events.Game.Host.Run(3);
         Assert.Equal(coins + 480, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhatArrivesAfterARestartBringsItsStarsAtOnce()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
+        PayAndWait(events);
+        events.Restart();
+        events.Until(() => PlayerData.Coin == coins + 30 + 480);
+        events.Change("summerMarket", "show");
+        events.TapUntil(() => PlayerData.Coin == coins + 30 + 480 + 80, "milestone", "Continue");
+    }
+
+    /// <summary>Whoever plays there after the end would wait for it with all that he has left.</summary>
+    [Fact]
+    public void WhatIsOnItsWayIsTheBuyersAlone()
+    {
+        using var events = Begin("summerMarket");
+        var (listeners, id) = (new Listeners(), "");
+        listeners.Listen<PromotionOfferPurchaseClickedSignal>((PromotionOfferPurchaseClickedPayload clicked) => { id = clicked.PromotionViewData.Id; });
+        PayAndWait(events);
+        listeners.End();
+        Assert.True(events.Get<IPromotionPurchaseService>().IsOnItsWay(id));
+        events.TapUntil(() => !events.Finger.Sees("Summer Market"), "OK", "close");
+        var account = events.Game.Account;
+        account.SignIn("Papa");
+        account.Ask("Anna");
+        account.Change(() => account.Answer("Continue"));
+        Assert.False(events.Get<IPromotionPurchaseService>().IsOnItsWay(id));
     }
 
     /// <summary>Elsewhere the same product holds less.</summary>

@@ -167,6 +167,24 @@ public sealed class WholeStageTests : IDisposable
         Assert.False(_events.Finger.Sees("Help!"));
     }
 
+    /// <summary>He is in a level before the store could open.</summary>
+    [Fact]
+    public void WhoPlaysInsteadOfBuyingCoinsIsNotLedToThePiggiesByALaterStore()
+    {
+        var lobby = _events.Get<IActionSequencerService>();
+        _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
+        lobby.Pause(this);
+        _events.Get<ISaveThePiggyCooldownController>().OpenStore();
+        _events.EnterLevel();
+        lobby.Resume(this);
+        _events.WinLevel();
+        _events.TapUntil(() => _events.Finger.Sees("NewStorePopUp"), "plus", "close");
+        _events.Game.Host.Run(1);
+        _events.Finger.Tap("close");
+        _events.Game.Host.Run(3);
+        Assert.False(_events.Finger.Sees("Save the piggy!"));
+    }
+
     private bool IsKept<T>(string what) => new Preferences(_events.Game.PathOf("preferences.json")).Get(typeof(T).Name).Contains(what, StringComparison.Ordinal);
     private bool IsMarked() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IsDue;
     private void Note(SaveThePiggyStageState stage) => _stage = stage;

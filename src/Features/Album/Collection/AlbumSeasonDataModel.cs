@@ -19,6 +19,7 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
     {
         _ttl = ttl;
         (Season.Ttl, Season.IsClosed) = (ttl, false);
+        dataModel.NoteRunning(ttl);
         dataModel.Save();
     }
 

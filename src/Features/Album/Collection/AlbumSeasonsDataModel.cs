@@ -44,6 +44,9 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
 {
     private const string NoAlbum = "";
 
+    /// <summary>By their end, which the rounds of one album share. They say farewell themselves.</summary>
+    private readonly HashSet<long> _albumsOfThisRun = [];
+
     private Dictionary<string, AlbumSeasonData> Seasons => Data.Seasons ??= [];
 
     /// <summary>For packs that are given while no album runs.</summary>
@@ -66,8 +69,11 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
 
     public bool HasFullOneBeside(string id) => Seasons.Any(season => season.Key != id && season.Value.IsFull);
 
-    /// <summary>How many cards the player had in albums of whose end he doesn't know yet. Rounds of one album end together.</summary>
-    public int CountCardsBefore(long ttl) => SeasonsBefore(ttl).Where(static season => !season.IsClosed).Sum(static season => season.CollectedCards.Count);
+    public void NoteRunning(long ttl) => _albumsOfThisRun.Add(ttl);
+
+    /// <summary>How many cards the player had in albums of whose end nobody else tells him.</summary>
+    public int CountCardsBefore(long ttl) =>
+        SeasonsBefore(ttl).Where(season => !season.IsClosed && !_albumsOfThisRun.Contains(season.Ttl)).Sum(static season => season.CollectedCards.Count);
 
     /// <summary>The cards stay: perhaps the clock was wrong, and the album goes on.</summary>
     public void CloseBefore(long ttl)

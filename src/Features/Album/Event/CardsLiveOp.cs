@@ -172,8 +172,9 @@ public sealed class CardsLiveOp(
             await views.CloseOpenPopupsAndScreen();
         await DeactivateEvent();
         SignalBus.Get<CardsEventEndedSignal>().Invoke("season_ended");
-        seasons.CloseBefore(Ttl + 1);
-        QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority));
+        var farewell = QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority));
+        // Whoever closes the game before he has read it is told by the next album.
+        farewell.Completed += _ => seasons.CloseBefore(Ttl + 1);
     }
 
     private async Task EndSubEvent(int priority)
@@ -182,12 +183,13 @@ public sealed class CardsLiveOp(
         QueueEnd(new WaitForSequenceAction(priority));
     }
 
-    private void QueueEnd(GameAction end)
+    private ActionSequence QueueEnd(GameAction end)
     {
         var farewell = new ActionSequence { Priority = end.Priority, CanWait = true, IsOwed = true };
         farewell.AddAction(end);
         farewell.Completed += static _ => SignalBus.Get<CardsEndEventActionCompletedSignal>().Invoke();
         sequencer.AddAction(SequenceKind.Lobby, farewell);
+        return farewell;
     }
 
     /// <summary>What the player has earned is paid first.</summary>

@@ -73,6 +73,9 @@ public sealed record MergeChainGameStateData
     [JsonProperty("analytics_reported_for_items")] public List<string> DisplayedItems { get; init; } = [];
     [JsonProperty("orders_balance")] public OrdersBalanceData OrdersBalance { get; init; } = new();
     [JsonProperty("multiplier_balance")] public MultiplierBalanceData MultiplierBalance { get; init; } = new();
+
+    /// <summary>Known when the garden has faded.</summary>
+    [JsonProperty("energy_left")] public int? EnergyLeft { get; set; }
 }
 
 public sealed record OrdersBalanceData

@@ -37,7 +37,7 @@ public sealed class MergeChainGameStrategy(
     public bool ShouldClaimStageRewards => false;
     public int CurrencyAmount => energy.CurrencyAmount;
     public EndedEvent? LastWords => Garden.IsNew ? null
-        : new("gardenDaisy", "Bloom Garden", data.Config!.GeneralSettings!.ComesAlong(CurrencyAmount)
+        : new("gardenDaisy", "Bloom Garden", data.Config!.GeneralSettings!.ComesAlong(KeepWhatIsLeft())
             ? "It has faded. A new one is here, and your energy came along!" : "It has faded. A new one is here!");
 
     private MergeGarden Garden => _garden!;
@@ -95,6 +95,14 @@ public sealed class MergeChainGameStrategy(
         await done.Task;
     }
 
+    /// <summary>Whoever closes the game before he has read the last words reads them at the next start, when the purse is the next garden's.</summary>
+    private int KeepWhatIsLeft()
+    {
+        var left = _state.EnergyLeft ??= CurrencyAmount;
+        Save();
+        return left;
+    }
+
     private string IdOf(OrderData order) => $"{data.EventId}_OrderReward_{order.OrderId}";
     private string IdOf(MergeGameEntity resource) => $"{data.EventId}_CollectedResource_{resource.itemId.Id}_EntityId_{resource.id.Id}";
 
@@ -121,6 +129,8 @@ public sealed class MergeChainGameStrategy(
         garden.Orders.OrderCompleted += OnOrderCompleted;
         garden.Multiplier.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
         _signals.Listen<SaveMergeEngineSnapshotSignal>(Save, data.EventId);
+        // The garden itself shows how it goes.
+        _signals.Listen<MiniGameShowTutorialSignal>((int _) => SignalBus.Get<MiniGameShowPopupSignal>().Invoke(data.EventId, "Tutorial"), data.EventId);
         return true;
     }
 

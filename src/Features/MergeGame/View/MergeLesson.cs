@@ -54,6 +54,9 @@ internal sealed class MergeLesson : Component, IEachFrame
             return;
         _tutorials?.SetMetaData(Known, done, true);
         SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_eventId, done);
+        // Who has planted something finds the way back himself.
+        if (done == FirstSeed)
+            SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_eventId);
     }
 
     /// <summary>Things move, and at first they have no place yet: so the hand looks for them anew.</summary>

@@ -1,3 +1,4 @@
+using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Store;
@@ -18,6 +19,8 @@ public sealed class OpenStoreCallbackCommand(Action? onStoreOpen, Action<bool>? 
         onStoreOpen?.Invoke();
         _signals.Listen<StorePurchaseClaimedSignal>(OnPurchase);
         _signals.Listen<CloseStoreSignal>(OnClosed);
+        // Who goes into a level before the store has opened doesn't come to it any more.
+        _signals.Listen<GameStateChangedSignal>((ISignal _) => _signals.End());
         new OutOfCoinsStoreCommand(OpenStoreReason.SaveThePiggy).Execute();
     }
 
