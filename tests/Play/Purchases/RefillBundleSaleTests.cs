@@ -1,8 +1,10 @@
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.InApp.Scripts;
+using Modules.RefillBundlePack.Scripts.Data;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Economy;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Screens;
@@ -29,8 +31,14 @@ public sealed class RefillBundleSaleTests
             game.Finger.TryTap("Continue");
             return wentOn;
         });
-        Assert.Equal((coins + 150, freezes + 2, LifeSystemData.MaxLifeCount), (PlayerData.Coin, Freezes, LifeSystemData.CurrentLifeCount));
+        var sold = RefillBundlePackConfigData.Instance.model.InAppModel;
+        Assert.Equal((coins + sold.coin, freezes + sold.shuffle, LifeSystemData.MaxLifeCount), (PlayerData.Coin, Freezes, LifeSystemData.CurrentLifeCount));
         Assert.Empty(game.Errors);
+
+        // Its label promises three times what its price buys otherwise.
+        var freeze = NelvoApplication.RootContainer.Resolve<IPriceService>().GetBoosterPrice(BoosterType.TimeFreeze);
+        var inCoins = sold.coin + sold.shuffle * freeze + GameSettingsData.RefillGoldCost;
+        Assert.InRange(inCoins, 3 * NelvoApplication.RootContainer.Resolve<InAppController>().GetInApp("nelvo.coins1")!.coin, int.MaxValue);
     }
 
     private static int Freezes => NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.TimeFreeze).BoosterViewData.Amount.Value;
