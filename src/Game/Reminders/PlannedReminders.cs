@@ -9,8 +9,8 @@ namespace Nelvora.Game.Reminders;
 
 public sealed record PlannedReminder(int Id, string Title, string Text, DateTime Due, string Data);
 
-/// <summary>The player reads it now, and what it promises must be true. Tells its id.</summary>
-public sealed class ReminderToldSignal : Signal<int>;
+/// <summary>Its moment has come: what it promises must be true now, also if the game is in front and nobody is told. Tells its id.</summary>
+public sealed class ReminderDueSignal : Signal<int>;
 
 /// <summary>
 /// Stands in for the device's own service: reminders lie in a file, and are shown on the desktop while the game runs.
@@ -39,11 +39,14 @@ public sealed class PlannedReminders : IHostPart
     public void TellDue()
     {
         var due = All.Where(static reminder => reminder.Due <= DeviceClock.Now).ToList();
-        foreach (var reminder in _host.HasFocus ? [] : due)
+        foreach (var reminder in due)
         {
-            Log.Info($"reminder: {reminder.Title}: {reminder.Text}");
-            _host.Part<DeviceServices>().Notify(reminder.Title, reminder.Text);
-            SignalBus.Get<ReminderToldSignal>().Invoke(reminder.Id);
+            if (!_host.HasFocus)
+            {
+                Log.Info($"reminder: {reminder.Title}: {reminder.Text}");
+                _host.Part<DeviceServices>().Notify(reminder.Title, reminder.Text);
+            }
+            SignalBus.Get<ReminderDueSignal>().Invoke(reminder.Id);
         }
         Keep([.. All.Except(due)]);
     }

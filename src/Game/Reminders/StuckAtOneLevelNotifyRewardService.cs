@@ -16,7 +16,7 @@ public interface IStuckAtOneLevelNotifyRewardService
     /// <summary>At the start of the program: a player who was away long enough has the reward due.</summary>
     void TryMarkIsNotificationReceived();
 
-    /// <summary>The player has read of it without leaving the program.</summary>
+    /// <summary>The player was away as long without leaving the program.</summary>
     void MarkIsNotificationReceived();
     bool ShouldGiveRewards(NotifySystemRewardCondition condition);
     ChestData? GetRewards();

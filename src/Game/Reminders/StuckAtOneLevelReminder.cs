@@ -18,7 +18,7 @@ public sealed class StuckAtOneLevelReminder(
     public override Task InitializeAsync()
     {
         Listen<LoadingFinishedSignal>(Begin);
-        Listen<ReminderToldSignal>(OnReminderTold);
+        Listen<ReminderDueSignal>(OnReminderDue);
         results.Register(OnLevelResult);
         return Task.CompletedTask;
     }
@@ -56,7 +56,7 @@ public sealed class StuckAtOneLevelReminder(
 
     private void OnLevelResult(IReadonlyLevelResultData result) => PlanOrCancel();
 
-    private void OnReminderTold(int id)
+    private void OnReminderDue(int id)
     {
         if (id == Reminder.notificationId)
             stuck.MarkIsNotificationReceived();

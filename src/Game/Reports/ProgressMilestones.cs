@@ -1,12 +1,11 @@
 using Data.DataBaseNS;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Reports;
 
 /// <summary>How far players come, also for those who bring them.</summary>
-public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatistics player, MarketingAnalyticsService marketing, OutsideServices outside)
+public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatistics player, MarketingAnalyticsService marketing)
 {
     private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100, ToldDailyLevels = 10;
 
@@ -46,7 +45,7 @@ public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatisti
         if (!PlayerData.IsInFirstDay() || count > ToldDailyLevels)
             return;
         player.Send($"daily_level_{count}", new() { ["DailyQuestDate"] = LevelManager.Instance?.DailyQuestDate ?? "" });
-        outside.Report(OutsideServices.Facebook, $"daily_level_{count}");
+        kvtAnalytics.TellFacebook($"daily_level_{count}");
     }
 
     /// <summary>The further a player comes, the rarer it is told.</summary>

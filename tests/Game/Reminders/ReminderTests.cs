@@ -73,7 +73,7 @@ public sealed class ReminderTests : IDisposable
     public async Task WhoIsAwayIsToldOnceThatAllLivesAreBack(bool isPlaying, int expected)
     {
         var told = 0;
-        SignalBus.Get<ReminderToldSignal>().Subscribe(_ => told++);
+        Log.Written += Hear;
         PlayerData.IsNotificationsOn = true;
         LifeSystemData.Instance.Reset();
         LifeSystemData.CurrentLifeCount = LifeSystemData.MaxLifeCount - 1;
@@ -93,6 +93,9 @@ public sealed class ReminderTests : IDisposable
         Assert.Empty(Planned);
         foreach (var service in services)
             await service.DeinitializeAsync();
+        Log.Written -= Hear;
+
+        void Hear(LogEntry entry) => told += entry.Text.StartsWith("reminder: ", StringComparison.Ordinal) ? 1 : 0;
     }
 
     private GameHost Begin()

@@ -109,8 +109,11 @@ public sealed class ReturnTests
         Assert.True(game.Finger.Sees($"{before + 50}"));
     }
 
-    [Fact]
-    public void TheChestThatAReminderPromisesIsThere_ThoughTheGameWasNeverClosed()
+    /// <param name="isInFront">Nobody is reminded, but he was away as long.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheChestThatAReminderPromisesIsThere_ThoughTheGameWasNeverClosed(bool isInFront)
     {
         using var game = new WholeGame(static () =>
         {
@@ -120,7 +123,7 @@ public sealed class ReturnTests
         });
         game.OpenLobby();
         Assert.Equal([false, true], new[] { false, true }.Select(IsPlannedIfAllowed));
-        game.Host.SetFocus(false);
+        game.Host.SetFocus(isInFront);
         DeviceClock.Offset = TimeSpan.FromHours(25);
         game.Host.Run(2);
         DeviceClock.Offset = default;

@@ -1,9 +1,18 @@
+using System.Text;
 using Core.Analytics;
+using Core.MetricsNS;
 using Data.DataBaseNS;
+using Logger.Models;
+using Logger.Types;
+using Nelvora.Core;
 using Nelvora.Engine.Devices;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Settings.Consent;
+using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Tests.Settings;
 
@@ -40,10 +49,28 @@ public sealed class PrivacyTests : IDisposable
 
         bool IsCounted()
         {
-            var waiting = _events.Get<QZLog>().Count;
+            var before = Counted();
             _events.Get<EventMaker>().CreateEvent("happened").Send();
-            return _events.Get<QZLog>().Count > waiting;
+            _events.Get<GameMetricsTrackService>().TrackClientLevelMetric("win", GameState.NORMALSEQUENCE, 0);
+            _events.Get<KVTAnalytics>().LogLevelEvent(10, null, LevelStatus.Success, []);
+            return Counted() != before;
         }
+
+        (int Events, int Figures, OutsideCall ToOthers) Counted() =>
+            (_events.Get<QZLog>().Count, _events.Get<MetricsTrackerManager>().Count, _events.Get<OutsideServices>().Last[0]);
+    }
+
+    /// <summary>What has gone wrong must be known all the same, but not to whom.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnErrorNamesOnlyWhoDoesNotObject(bool objects)
+    {
+        PlayerData.CCPAToggleDisabled = objects;
+        Game.Host.Run(0.1f);
+        var report = _events.Get<ErrorReporter>().PrepareReportItem(new LogMessageData("the door is stuck", "Doors", ELogType.Error, null, null));
+        var (told, player) = (Encoding.UTF8.GetString(LogFormat.Pack(report)), _events.Get<IUserInfo>());
+        Assert.Equal((true, !objects, !objects), (told.Contains("stuck"), told.Contains(player.UserId), told.Contains(player.ClientDeviceId)));
     }
 
     [Theory]

@@ -33,7 +33,7 @@ public sealed class ErrorReporter(
             .SelectMany(static group => group.Chunk(MessagesInGroup)).Select(group => Send(url, group)));
     }
 
-    public CoralogixReportItem PrepareReportItem(LogMessageData data) => new(GameConfiguration.AppClientName, data.Tag, userInfo.ClientDeviceId, [LogItem(data)]);
+    public CoralogixReportItem PrepareReportItem(LogMessageData data) => new(GameConfiguration.AppClientName, data.Tag, IfAllowed(userInfo.ClientDeviceId), [LogItem(data)]);
 
     /// <summary>Whatever comes of it, they can be sent again.</summary>
     private async Task Send(Uri url, CoralogixReportItem[] group)
@@ -80,8 +80,11 @@ public sealed class ErrorReporter(
         ["deviceType"] = (int)EngineApplication.DeviceType,
         ["versionCode"] = EngineApplication.BuildNumber,
         ["country"] = userInfo.CountryCode,
-        ["userId"] = userInfo.UserId,
+        ["userId"] = IfAllowed(userInfo.UserId),
         ["profileName"] = login.Value.ProfileInformation?.Id,
-        ["client_device_id"] = userInfo.ClientDeviceId,
+        ["client_device_id"] = IfAllowed(userInfo.ClientDeviceId),
     };
+
+    /// <summary>An error is told whoever has it, but not whose it is once he has objected to being counted.</summary>
+    private string IfAllowed(string identifier) => events.IsRefused ? "" : identifier;
 }

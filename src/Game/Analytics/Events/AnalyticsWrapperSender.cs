@@ -19,8 +19,8 @@ public sealed class AnalyticsWrapperSender(
     /// <summary>The player's own data is here, and worth telling.</summary>
     public bool IsLocalDataLoaded { get; set; }
 
-    /// <summary>Nobody is counted who has objected.</summary>
-    private bool IsRefused => consent?.CcpaOptedIn() == false;
+    /// <summary>The player has objected to being counted.</summary>
+    public bool IsRefused => consent?.CcpaOptedIn() == false;
 
     /// <summary>What can't be sent now is kept.</summary>
     public void SendEvent(IAnalyticsEvent analyticsEvent)

@@ -34,6 +34,9 @@ public sealed class MetricsTrackerManager(
     private float _frequentMetricsSendTimer;
     private int _frameCounter;
 
+    /// <summary>What waits to be sent.</summary>
+    public int Count => _frequentMetricTracker.Pending + _occasionalMetricTracker.Pending;
+
     /// <summary>What was collected before leaves now.</summary>
     public void Initialize(string metricUrl)
     {
@@ -86,7 +89,8 @@ public sealed class MetricsTrackerManager(
 
     private SecureMetricWrapper TrackMetrics(MetricsTracker tracker, string name, float value)
     {
-        var metric = tracker.Track(name, value);
+        // Each figure says whose it is. Of a player who has objected it is written, but never sent.
+        var metric = events.Value.IsRefused ? new MetricData() : tracker.Track(name, value);
         AddDefaultMetricDimensions(metric);
         UpdateSecrets();
         return new SecureMetricWrapper(metric, _secrets);

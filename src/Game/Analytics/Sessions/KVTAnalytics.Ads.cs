@@ -77,10 +77,17 @@ public sealed partial class KVTAnalytics
 
     public void LogGenericEventWithParams(string name, Dictionary<string, object>? values) => Send(name, values);
 
+    /// <summary>Nobody hears of a player who has objected.</summary>
+    public void TellFacebook(string name, object? values = null)
+    {
+        if (!IsRefused)
+            _outside?.Report(OutsideServices.Facebook, name, values);
+    }
+
     /// <summary>A service that hasn't started yet, or is to be spared, doesn't hear of it, and none of a player who has objected.</summary>
     private void Send(string name, Dictionary<string, object>? values)
     {
-        if (_outside?.IsStarted(OutsideServices.Firebase) == true && _blacklistService?.IsIncludedInBlacklist(name) != true && _consent?.CcpaOptedIn() != false)
+        if (_outside?.IsStarted(OutsideServices.Firebase) == true && _blacklistService?.IsIncludedInBlacklist(name) != true && !IsRefused)
             _outside.Report(OutsideServices.Firebase, name, values?.ToDictionary(static entry => entry.Key, static entry => FirebaseAnalyticsWrapper.Converted(entry.Value)));
     }
 }

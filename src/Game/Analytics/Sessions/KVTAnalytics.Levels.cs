@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Analytics;
 
@@ -72,7 +71,7 @@ public sealed partial class KVTAnalytics
             return;
         if (IsMilestone(progress))
         {
-            _outside?.Report(OutsideServices.Facebook, "fb_mobile_level_achieved", new { value_to_sum = (float)progress });
+            TellFacebook("fb_mobile_level_achieved", new { value_to_sum = (float)progress });
             LogToBoth($"level_{progress}");
         }
         LogInstallDateRelatedEvents("level_", LevelCompleteSpan, progress);
@@ -81,6 +80,6 @@ public sealed partial class KVTAnalytics
     private void LogToBoth(string name)
     {
         LogGenericEvent(name);
-        _outside?.Report(OutsideServices.Facebook, name);
+        TellFacebook(name);
     }
 }
