@@ -13,11 +13,12 @@ using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Tests.Replication;
 
-/// <summary>A player with two namespaces logs in: whose word counts, and what is said to the backend.</summary>
+/// <summary>A player logs in: whose word counts, and what is said to the backend.</summary>
 public sealed class FetchTests : IDisposable
 {
     private const string Synced = """{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}, "userInfo": {"phase2Synced": true}}""";
     private const string NeverSynced = """{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}}""";
+    private const string All = "storeCoin superBooster userInfo";
 
     private readonly GameHost _host = new();
     private readonly FakeLogger _logger = new();
@@ -28,7 +29,7 @@ public sealed class FetchTests : IDisposable
     public FetchTests()
     {
         ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
-        _services = [new StoreCoinState(_logger), new SuperBoosterState(_logger)];
+        _services = [new StoreCoinState(_logger), new SuperBoosterState(_logger), new UserInfoState(_logger)];
         _states = new StateFetchUtility(_logger, _services, _backend, new StateDataModelProvider.Factory(_logger, []), null!);
         PlayerData.Coin = 70;
     }
@@ -39,8 +40,8 @@ public sealed class FetchTests : IDisposable
     [InlineData(Synced, 0, "", true, "Overwritten local state with backend state successfully", 50, "")]
     [InlineData(Synced, 0, "other:500", true, "Overwritten local state with backend state successfully", 50, "")]
     [InlineData(Synced, 0, "superBooster:500", false, "states returned error status", 70, "")]
-    [InlineData(NeverSynced, 20, "", true, "phase 2 sync completed", 70, "storeCoin superBooster")]
-    [InlineData(NeverSynced, 40, "", true, "phase 2 sync completed", 50, "storeCoin superBooster")]
+    [InlineData(NeverSynced, 20, "", true, "phase 2 sync completed", 70, All)]
+    [InlineData(NeverSynced, 40, "", true, "phase 2 sync completed", 50, All)]
     public void ALoginWithSyncedStates(string states, int progressThere, string failure, bool isSuccess, string message, int coins, string sent)
     {
         (_backend.States, _backend.Failure) = (states, failure);
@@ -63,17 +64,31 @@ public sealed class FetchTests : IDisposable
 
     /// <summary>Also where the backend has nothing of hers yet, and if she has played only once, at a start that couldn't fetch anything.</summary>
     [Theory]
-    [InlineData("anna", "true", 1)]
-    [InlineData("ben", "true", 0)]
-    [InlineData("ben", "false", 0)]
-    public void APlayerFindsNothingOfTheOneBeforeHer(string before, string isSynced, int boosters)
+    [InlineData("anna", "true", 1, "superBooster")]
+    [InlineData("ben", "true", 0, "superBooster")]
+    [InlineData("ben", "false", 0, "superBooster userInfo")]
+    public void APlayerFindsNothingOfTheOneBeforeHer(string before, string isSynced, int boosters, string sent)
     {
         (_backend.States, _backend.Failure) = ($$$"""{"storeCoin": {"version": 5, "coins": 50}, "userInfo": {"phase2Synced": {{{isSynced}}}}}""", "superBooster:404");
         StatesVersionData.Instance.BelongTo(before);
         SuperBoosterData.Instance.model.SuperBoosterByName = new() { ["superChameleon"] = new() };
         SuperBoosterData.SaveData();
         Assert.True(Fetch(new LoginProgressInfo()).Result);
-        Assert.Equal((50, boosters, "superBooster"), (PlayerData.Coin, SuperBoosterData.Instance.model.SuperBoosterByName!.Count, string.Join(' ', _backend.Sent)));
+        Assert.Equal((50, boosters, sent), (PlayerData.Coin, SuperBoosterData.Instance.model.SuperBoosterByName!.Count, string.Join(' ', _backend.Sent)));
+    }
+
+    /// <summary>She spends something on somebody else's device, where her game is compared for the first time, and comes back to her own.</summary>
+    [Fact]
+    public void WhatAPlayerHasDoneElsewhereIsNotUndoneByHerOwnDevice()
+    {
+        (_backend.States, _backend.Turn) = ("""{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}, "userInfo": {"version": 5}}""", 2);
+        StatesVersionData.Instance.BelongTo("ben");
+        Assert.True(Fetch(new LoginProgressInfo(NewSystemProgress: 30)).Result);
+
+        _backend.Turn = 3;
+        (StatesVersionData.Instance.model.Owner, StatesVersionData.Instance.model.Turn, PlayerData.Coin) = (null, 0, 70);
+        Assert.True(Fetch(new LoginProgressInfo(NewSystemProgress: 30)).Result);
+        Assert.Equal(50, PlayerData.Coin);
     }
 
     /// <summary>A backend that has lost its data knows the same player by another id.</summary>
@@ -84,7 +99,7 @@ public sealed class FetchTests : IDisposable
     {
         StatesVersionData.Instance.BelongTo("ben");
         Assert.True(Fetch(new LoginProgressInfo(BeginsAnew: beginsAnew)).Result);
-        Assert.Equal((coins, "storeCoin superBooster"), (PlayerData.Coin, string.Join(' ', _backend.Sent)));
+        Assert.Equal((coins, All), (PlayerData.Coin, string.Join(' ', _backend.Sent)));
     }
 
     [Theory]
@@ -158,6 +173,9 @@ public sealed class FetchTests : IDisposable
         public Task<(bool IsSuccess, StatesPayload? Data)> SendStatesAsync(StatesPayload payload)
         {
             SendStates(payload);
+            var kept = JObject.Parse(States);
+            kept.Merge(JObject.FromObject(payload.States));
+            States = kept.ToString();
             return Answer([], Refusal);
         }
 

@@ -35,7 +35,7 @@ public abstract class Phase2FetchStrategyBase(
         if (StateFetchUtility.HasErrors(failed))
             return (false, "states returned error status");
         // One that was never compared with any device counts too where somebody else has played: what lies here isn't this player's.
-        var isSynced = answer!.States.GetValueOrDefault("userInfo") is { } info && (StatesVersionData.Instance.IsOfAnotherThan(user.UserId) || (bool?)(info["phase2Synced"] as JValue) == true);
+        var isSynced = answer!.States.GetValueOrDefault(UserInfoState.Name) is { } info && (StatesVersionData.Instance.IsOfAnotherThan(user.UserId) || (bool?)(info["phase2Synced"] as JValue) == true);
         var isAnotherPlayer = TakeOver(isSynced, loginProgressInfo.BeginsAnew, provider);
         (bool Result, string Msg) settled = !isSynced ? await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider)
             : !await States.SyncMissingStates(failed, provider) ? (false, "Failed syncing missing states")
@@ -131,6 +131,14 @@ public abstract class Phase2FetchStrategyBase(
             foreach (var name in newer)
                 versions.IncrementVersion(name, save: false);
             StatesVersionData.SaveData();
+        }
+        // Else her own device, which could never compare them, would take what it has for the newest.
+        if (((IDataModelProvider)provider).Get<PlayerModel>() is { Phase2Synced: false } player)
+        {
+            player.Phase2Synced = true;
+            provider.Save(typeof(PlayerModel));
+            versions.IncrementVersion(UserInfoState.Name, save: true);
+            newer.Add(UserInfoState.Name);
         }
         await provider.Written();
         // If this fails, they stay unsent and follow during play.

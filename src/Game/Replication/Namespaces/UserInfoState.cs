@@ -32,9 +32,11 @@ public sealed class UserInfoStateData : State
 
 public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
 {
+    public const string Name = "userInfo";
+
     public UserInfoState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel), typeof(WelcomeBackDataModel), typeof(LiveEventCredentialsDataModel)];
 
-    public override string Domain => "userInfo";
+    public override string Domain => Name;
     public override bool IsMigratedFromLegacy => true;
 
     protected override UserInfoStateData SerializeInternal(IDataModelProvider provider)
