@@ -66,16 +66,24 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Equal("guitar", (string?)Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!)["gift"]!["name"]);
     }
 
-    [Fact]
-    public async Task ACardOfTheLastAlbumBecomesOneOfTheNext()
+    /// <summary>It waits for the friend, or its letter has waited for a line: refused, it would take all others of that device with it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task ACardOfTheLastAlbumBecomesOneOfTheNext(bool isLetterLate)
     {
         var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
         _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
-        using var fromAnna = await Online(anna.Token);
-        await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar"));
+        if (!isLetterLate)
+            Send();
         _calendar.Passed += TimeSpan.FromDays(28);
-        var card = (string)Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!)["gift"]!["name"]!;
-        Assert.Contains(card, _server.Get<EventDesk>().DataOfType("seasonal_album").Single().ToString(), StringComparison.Ordinal);
+        var cards = _server.Get<EventDesk>().DataOfType("seasonal_album").Single().ToString();
+        using var toBen = await Online(ben.Token);
+        if (isLetterLate)
+            Send();
+        Assert.Contains((string)(await toBen.Receive())["payload"]!["gifts"]![0]!["gift"]!["name"]!, cards, StringComparison.Ordinal);
+
+        void Send() => _server.Get<GiftDesk>().Send(anna.Player, Card(ben.Player, "a", "guitar"));
     }
 
     [Fact]

@@ -122,6 +122,8 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     /// <summary>Over, but for the prizes.</summary>
     public IEnumerable<TimedEvent> Paying => _plans.Value.SelectMany(plan => plan.PayingAt(clock.GetUtcNow(), ChangeOf(plan.Name)));
 
+    public IEnumerable<JObject> EveryOfType(string type) => _plans.Value.Where(plan => plan.EventType == type).Select(static plan => plan.Data);
+
     public TimedEvent Begin(string name)
     {
         var (plan, now) = (Find(name), clock.GetUtcNow());

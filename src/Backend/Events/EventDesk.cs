@@ -55,6 +55,9 @@ internal sealed partial class EventDesk(
     /// <summary>First the one that began first: it is what players have before them.</summary>
     public IEnumerable<JObject> DataOfType(string type) => calendar.Events.Where(timed => timed.Type == type).OrderBy(static timed => timed.Start).Select(static timed => timed.Data("", Active));
 
+    /// <summary>Whether they run or not, without their dates.</summary>
+    public IEnumerable<JObject> EveryOfType(string type) => calendar.EveryOfType(type);
+
     /// <summary>What somebody does to the calendar, players who are online hear at once.</summary>
     public void Change(string name, string action)
     {

@@ -15,10 +15,13 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
 {
     public const string Channel = "gifts";
 
-    private const string Card = "card", FromFriends = "cards", FromTheOperator = "mass_comp";
+    private const string Album = "seasonal_album", Card = "card", FromFriends = "cards", FromTheOperator = "mass_comp";
     private const int MostOfACard = 10;
 
-    /// <summary>What came while nobody could be told. A card of an album that has closed since is one of the new album's now.</summary>
+    /// <summary>Of the album that players have before them. None if there is no album now.</summary>
+    private List<string> CardsOfNow => events.DataOfType(Album).Select(TradableIn).FirstOrDefault() ?? [];
+
+    /// <summary>What came while nobody could be told.</summary>
     public JObject? WaitingFor(string player)
     {
         var now = clock.GetUtcNow().ToUnixTimeMilliseconds();
@@ -29,11 +32,9 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
         // Devices refuse a card from a stranger, and whoever has deleted his account is one.
         foreach (var gift in gifts.Where(gift => (string?)gift["fromUser"] is { } sender && (!friends.TryFind(player, sender, out var friend) || friend.HasGone)))
             (gift["source"], gift["fromUser"]) = (FromTheOperator, null);
-        if (Albums().FirstOrDefault() is { } cards)
-        {
-            foreach (var gift in gifts.Select(static gift => gift["gift"]!).Where(gift => !cards.Contains((string)gift["name"]!)))
-                gift["name"] = OneOf(cards);
-        }
+        var cards = CardsOfNow;
+        foreach (var gift in gifts.Select(static gift => gift["gift"]!))
+            gift["name"] = AsOfNow((string)gift["name"]!, cards);
         return Batch([.. gifts]);
     }
 
@@ -44,25 +45,28 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     {
         if ((string?)letter["source"] != FromFriends || !friends.TryFind(player, (string?)letter["targetUserId"] ?? "", out var friend))
             throw Refusal.Malformed("Only cards can be sent, and only to friends.");
-        // All are looked at before the first one goes.
-        foreach (var (gift, others) in (letter["gifts"] as JArray ?? []).Select(gift => (gift, TradableWith(gift))).ToList())
+        var (gifts, cards) = (letter["gifts"] as JArray ?? [], CardsOfNow);
+        if (!gifts.All(CanBeSent))
+            throw Refusal.Malformed("This can't be sent.");
+        foreach (var gift in gifts)
         {
+            var (id, card, amount) = ($"{gift["id"]}", AsOfNow((string)gift["name"]!, cards), (int)gift["amount"]!);
             if (friend.HasGone)
-                Give(player, FromTheOperator, null, $"{gift["id"]}", (string)gift["name"]!, (int)gift["amount"]!);
+                Give(player, FromTheOperator, null, id, card, amount);
             else if (friend.Player is { } account)
-                Give(account, FromFriends, LeaderboardDesk.HashOf(player), $"{gift["id"]}", (string)gift["name"]!, (int)gift["amount"]!, (long?)gift["ttl"]);
-            else if (others.Count > 0)
-                Give(player, FromFriends, friend.Id, $"{gift["id"]}", OneOf(others), 1);
+                Give(account, FromFriends, LeaderboardDesk.HashOf(player), id, card, amount, (long?)gift["ttl"]);
+            else if (cards.FindAll(other => other != card) is { Count: > 0 } others)
+                Give(player, FromFriends, friend.Id, id, OneOf(others), 1);
         }
     }
 
     /// <summary>A friend who doesn't exist thinks of the player.</summary>
-    public void SendFrom(string friend, string player) => Give(player, FromFriends, friend, NewId(), OneOf(CardsOfNow()), 1);
+    public void SendFrom(string friend, string player) => Give(player, FromFriends, friend, NewId(), AnyOfNow(), 1);
 
     /// <summary>The same for everybody who is known today.</summary>
     public void SendToAll()
     {
-        var (id, card) = (NewId(), OneOf(CardsOfNow()));
+        var (id, card) = (NewId(), AnyOfNow());
         foreach (var player in database.Read($"select id from players", static row => row.GetString(0)))
             Give(player, FromTheOperator, null, id, card, 1);
     }
@@ -78,15 +82,17 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
 
     private static JObject Batch(JArray gifts) => new() { ["gifts"] = gifts };
 
-    private IEnumerable<List<string>> Albums() => events.DataOfType("seasonal_album").Select(static data =>
-        data["config"]!["sets"]!.SelectMany(static set => set["cards"]!).Where(static card => (bool)card["tradable"]!).Select(static card => (string)card["id"]!).ToList());
+    private static List<string> TradableIn(JObject album) =>
+        [.. album["config"]!["sets"]!.SelectMany(static set => set["cards"]!).Where(static card => (bool)card["tradable"]!).Select(static card => (string)card["id"]!)];
 
-    /// <summary>The others of its album that may be given away.</summary>
-    private List<string> TradableWith(JToken gift) =>
-        (string?)gift["type"] == Card && (int?)gift["amount"] is >= 1 and <= MostOfACard && Albums().FirstOrDefault(album => album.Remove((string?)gift["name"] ?? "")) is { } others
-            ? others : throw Refusal.Malformed("This can't be sent.");
+    /// <summary>Also if its album has closed: the letter may have waited for a line.</summary>
+    private bool CanBeSent(JToken gift) =>
+        (string?)gift["type"] == Card && (int?)gift["amount"] is >= 1 and <= MostOfACard && events.EveryOfType(Album).Any(album => TradableIn(album).Contains((string?)gift["name"] ?? ""));
 
-    private List<string> CardsOfNow() => Albums().FirstOrDefault() ?? throw Refusal.Malformed("There is no album now.");
+    /// <summary>A card of an album that has closed since is one of the new album's now.</summary>
+    private static string AsOfNow(string card, List<string> cards) => cards.Count == 0 || cards.Contains(card) ? card : OneOf(cards);
+
+    private string AnyOfNow() => CardsOfNow is { Count: > 0 } cards ? OneOf(cards) : throw Refusal.Malformed("There is no album now.");
     private static string OneOf(List<string> cards) => cards[Random.Shared.Next(cards.Count)];
     private static string NewId() => Guid.NewGuid().ToString();
 }

@@ -36,11 +36,12 @@ internal sealed record Invitation : TimedEvent
 /// Who has come by whose link, and who of them counts: each friend once, whatever devices say and however often. A link tells nothing
 /// of its player.
 /// </summary>
-internal sealed class InviteDesk(EventCalendar calendar, Database database, FriendBook friends, StateShelf states, SocketLines lines, MissionTrackTeller clock, IServer server)
+internal sealed class InviteDesk(
+    EventCalendar calendar, Database database, FriendBook friends, StateShelf states, SocketLines lines, MissionTrackTeller clock, IServer server, TimeProvider time)
 {
     public const string Topic = "invite-service", Path = "/invite/";
 
-    private const string Challenge = "challenge", Facebook = "facebook:";
+    private const string Challenge = "challenge", Facebook = "facebook:", Promised = "bonus:";
 
     private Invitation? Running => calendar.Events.Where(static timed => timed.Type == Invitation.Kind).Select(timed => new Invitation(timed, this)).FirstOrDefault();
 
@@ -61,6 +62,12 @@ internal sealed class InviteDesk(EventCalendar calendar, Database database, Frie
             ["challengeRewardsClaimed"] = told.Contains(Challenge),
         };
         track["missions"] = UpToTheOneInProgress(track["missions"]!, counted.Count);
+        if (!HasBonus(player))
+        {
+            // Friends who joined while it ran: whoever comes back only after its end gets what it has shown.
+            foreach (var mission in track["missions"]!.Where(mission => told.Contains(Promised + mission["missionIndex"])))
+                mission["rewards"] = new JArray(mission["rewards"]!.Concat(BonusFor((int)mission["missionIndex"]!)));
+        }
         track["goalLevel"] = isInvited ? invitation.GoalLevel : null;
         if (!isInvited)
             track.Remove("inviteeChallenge");
@@ -117,8 +124,14 @@ internal sealed class InviteDesk(EventCalendar calendar, Database database, Frie
         if (TrackOf(player) is not { } track)
             return;
         lines.Push(player, new Frame(Topic, new JObject { ["states"] = new JObject { ["inviteFriend"] = new JObject { ["timestamp"] = clock.Next(), ["Invite"] = track } } }));
-        if ((int)track["progress"]!["pendingPoints"]! == 0)
+        var (points, news) = ((int)track["progress"]!["points"]!, (int)track["progress"]!["pendingPoints"]!);
+        if (news == 0)
             return;
+        if (HasBonus(player))
+        {
+            foreach (var mission in track["missions"]!.Where(mission => (int)mission["points"]! <= points + news))
+                Note(player, Promised + mission["missionIndex"]);
+        }
         // Devices listen for one of them: for the bonus event while there is one.
         foreach (var timed in calendar.Events.Where(static timed => timed.Type is Invitation.Kind or Invitation.Bonus))
             lines.Push(player, new Frame("liveopShow", new JObject { ["EventId"] = timed.Id, ["NotificationType"] = "popup", ["Sequencer"] = "lobby", ["Reason"] = "FriendJoined" }));
@@ -130,6 +143,21 @@ internal sealed class InviteDesk(EventCalendar calendar, Database database, Frie
 
     private bool IsAtFacebook(Friendship friend) =>
         friend.Player != null && database.Text($"select subject from identities where provider = 'facebook' and player = {friend.Player}") != null;
+
+    /// <summary>The bonus event runs for this player: his devices add the bonus themselves.</summary>
+    private bool HasBonus(string player) =>
+        calendar.Events.Any(timed => timed.Type == Invitation.Bonus && timed.Start <= time.GetUtcNow() && timed.IsForLevel(states.Level(player)));
+
+    /// <summary>As devices choose it: missions without one of their own go through the last few.</summary>
+    private IEnumerable<JToken> BonusFor(int mission)
+    {
+        var bonus = calendar.Events.FirstOrDefault(static timed => timed.Type == Invitation.Bonus)?.Template["invite"];
+        if (bonus?["bonusMissions"] is not JArray { Count: > 0 and var count } all)
+            return [];
+        var repeated = Math.Max(1, (int?)bonus["repeatLastMissions"] ?? 0);
+        var own = all.FirstOrDefault(own => (int)own["missionIndex"]! == mission) ?? all.ElementAtOrDefault(count - repeated + (mission - count - 1) % repeated);
+        return own?["rewards"] ?? new JArray();
+    }
 
     private static JArray UpToTheOneInProgress(JToken missions, int points) => [.. missions.Take(missions.Count(mission => (int)mission["points"]! <= points) + 1)];
 

@@ -65,7 +65,7 @@ public sealed class StuckAtOneLevelReminder(
     private void PlanOrCancel()
     {
         var sender = new NotificationSenderWithModel(Reminder);
-        if (stuck.ShouldSendNotification())
+        if (NotificationManager.NotificationsEnabled && stuck.ShouldSendNotification())
             sender.SendNotification(stuck.GetRemainingSecondsToSendNotification());
         else
             sender.ClearNotification();

@@ -14,6 +14,7 @@ using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json.Linq;
@@ -94,6 +95,19 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
             """));
         events.Until(() => told.IsCompletedSuccessfully);
         Assert.Equal((33, "7"), (AlbumConfigData.UnlockLevel, AlbumConfigData.CardsTrading?.Limit));
+    }
+
+    [Theory]
+    [InlineData(4, 3, true)]
+    [InlineData(4, 0, false)]
+    [InlineData(12, 3, false)]
+    public void WhoBuysAPackBeforeThereIsAnAlbumHearsWhereItIs(int level, int stars, bool waits)
+    {
+        using var events = new EventGame(level);
+        events.Until(() => level < 12 || events.Get<CardsActiveEvent>().IsActive);
+        UIContainer.Instance!.screenManager!.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { InAppModel = new() { cardPack = stars } });
+        events.Until(() => events.Finger.Sees("Your purchase is here."));
+        Assert.Equal(waits, events.Finger.Sees("Your card pack waits for the album."));
     }
 
     [Fact]

@@ -291,6 +291,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         PlayerData.Coin = 60;
         events.Finger.Tap("Play");
         events.Until(() => events.Finger.Sees("Out of tickets"));
+        Assert.True(events.Finger.Sees("Coins or a video get you a ticket sooner."));
+        DailyPuzzleAdsData.Instance.UpdateAmountOfAvailableAds(0);
+        Assert.True(events.Finger.Sees("You've seen all videos for today. More come tomorrow."));
         events.Game.Host.Run(1);
         events.Finger.Tap("Get a ticket");
         events.Until(() => !events.Finger.Sees("Out of tickets"));

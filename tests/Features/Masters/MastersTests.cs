@@ -5,6 +5,7 @@ using Levels;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Autoplay;
@@ -27,6 +28,8 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
     public void BehindTheLastLevelTheGateOpens_AndTheTablesKnowThePlayer()
     {
         using var events = new EventGame(LastLevel);
+        // The backend runs on this computer, and needs no network.
+        GameHost.Current.Part<DeviceServices>().ForcedReachability = Reachability.None;
         var (masters, progress) = (events.Get<NelvoMasterController>(), events.Get<INelvoMasterProgressService>());
         events.TapUntil(() => events.Finger.Sees("Welcome, Hole Master!"), "Continue", "Enter", "Hole Master");
         Assert.True(progress.HasJoined());

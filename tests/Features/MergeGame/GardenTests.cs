@@ -122,7 +122,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EachGardenBeginsWithItsOwnEnergy_AndTeachesOnlyWhatIsNew()
     {
-        const string lesson = "The bunny wants a seed: tap the bag!";
+        const string lesson = "The bunny wants a new seed: tap the bag!";
         using var events = new EventGame(level: 12);
         Open(events);
         Assert.True(events.Finger.Sees(lesson));
@@ -134,6 +134,21 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) == atFirst || (events.Finger.TryTap("Continue") && false));
         events.TapUntil(() => events.Finger.Sees("Plant"), "Continue", "Tap to go on", "close", nameof(MergeChainGameIconViewController));
         Assert.False(events.Finger.Sees(lesson));
+    }
+
+    [Fact]
+    public void AGardenWhoseEventAsksForALessonOpensForIt_UntilSomethingWasPlanted()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        var (garden, seen) = (IconOf(events).IconData!.Id, 0);
+        var signals = new Listeners();
+        signals.Listen<MiniGameTutorialSeenSignal>(() => { seen++; }, garden);
+        SignalBus.Get<MiniGameShowTutorialSignal>().Invoke(garden, 0);
+        events.Until(() => events.Finger.Sees("Plant"));
+        Assert.Equal(0, seen);
+        Plant(events);
+        Assert.Equal(1, seen);
     }
 
     /// <summary>The other device knows only the energy of the garden before.</summary>

@@ -14,6 +14,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime;
+using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Nelvora.Features.Tests.MissionTrack;
 
@@ -116,10 +117,12 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     public void ATripThatEndedOnABrokenLineDoesNotComeBackWithTheNextStart()
     {
         using var events = Begin();
+        var unsent = events.Game.PathOf("OfflineBuffer.json");
         events.CutLines();
         events.Until(() => !events.Get<IWebSocketService>().IsOpen);
         events.Get<ILiveOpsActivationService>().DeactivateLiveOps(_trip, null, completed: true);
-        events.Game.Host.Run(0.3f);
+        // On the disk, unless the line is back already and the backend has it.
+        events.Until(() => (File.Exists(unsent) && File.ReadAllText(unsent).Contains(LiveOpsActivationService.DEACTIVATE_ACTION)) || !events.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
         events.Game.DieHere();
         events.Restart();
         events.Game.Host.Run(5);

@@ -5,12 +5,15 @@ using Nelvora.Core.Signals;
 using Nelvora.Features.Promotions.Looks;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Store;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Features.Tests.Promotions;
 
@@ -153,6 +156,31 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Contains(PlayerData.Coin - coins, (int[])[30 - 35 + 80, 30 - 35 + 80 + 30]);
     }
 
+    /// <summary>The backend tells of it after the end, and what is left is paid only once.</summary>
+    [Fact]
+    public async Task ALevelThatIsWonAtTheLastMomentIsPaidWithTheRest()
+    {
+        using var events = Begin("daysOfAdventure");
+        events.WinLevel();
+        var answer = events.Get<IWebsocketRequestService>().Request<AllEventsResponse>("events", "getAllEvents", new JObject(), timeout: 5, retryCount: 3);
+        events.Until(() => answer.IsCompleted);
+        var news = (await answer).Data!.promotions!;
+        var adventure = news.First(static one => (string?)one["config"]!["name"] == "daysOfAdventure");
+        foreach (var wins in adventure.SelectTokens("config.offers[*].mission.progress").ToList())
+            wins.Replace(3);
+        adventure["eventTimeStamp"] = (long)adventure["eventTimeStamp"]! + 2;
+        var (listeners, offered) = ListenToLateRewards();
+        var (time, end) = (events.Get<ITimeProvider>(), (long)adventure["config"]!["endDate"]!);
+        events.LetPass(TimeSpan.FromMilliseconds(end - time.ServerTimeInMilliseconds));
+        events.Until(() => time.ServerTimeInMilliseconds > end);
+        events.Game.Host.Run(0.1f);
+        events.Get<IPromotionList>().Announce(news);
+        events.TapUntil(() => offered.Count > 0, "Continue", "Claim", "close");
+        listeners.End();
+        // For the first win, and for three.
+        Assert.Equal([2], offered);
+    }
+
     /// <summary>The list that the device has kept doesn't know of the last levels, and what is left is paid only once.</summary>
     [Fact]
     public void TheEndPaysForTheLastLevelsAlsoIfTheGameStartsWithoutALine()
@@ -164,12 +192,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.WinLevel();
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(6));
-        var (listeners, offered) = (new Listeners(), new List<int>());
-        listeners.Listen<ShowUnclaimedRewardsSignal>((UnclaimedRewardsPayloadData left) =>
-        {
-            if (left.EventData.EventId.StartsWith("daysOfAdventure", StringComparison.Ordinal))
-                offered.Add(left.UnclaimedRewardsData.Count);
-        });
+        var (listeners, offered) = ListenToLateRewards();
         var comeBack = events.StartWithoutLine();
         events.Game.Host.Run(5);
         comeBack();
@@ -250,6 +273,37 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Restart();
         events.Game.Host.Run(3);
         Assert.Equal(coins + 480, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhatArrivesAfterARestartBringsItsStarsAtOnce()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
+        PayAndWait(events);
+        events.Restart();
+        events.Until(() => PlayerData.Coin == coins + 30 + 480);
+        events.Change("summerMarket", "show");
+        events.TapUntil(() => PlayerData.Coin == coins + 30 + 480 + 80, "milestone", "Continue");
+    }
+
+    /// <summary>Whoever plays there after the end would wait for it with all that he has left.</summary>
+    [Fact]
+    public void WhatIsOnItsWayIsTheBuyersAlone()
+    {
+        using var events = Begin("summerMarket");
+        var (listeners, id) = (new Listeners(), "");
+        listeners.Listen<PromotionOfferPurchaseClickedSignal>((PromotionOfferPurchaseClickedPayload clicked) => { id = clicked.PromotionViewData.Id; });
+        PayAndWait(events);
+        listeners.End();
+        Assert.True(events.Get<IPromotionPurchaseService>().IsOnItsWay(id));
+        events.TapUntil(() => !events.Finger.Sees("Summer Market"), "OK", "close");
+        var account = events.Game.Account;
+        account.SignIn("Papa");
+        account.Ask("Anna");
+        account.Change(() => account.Answer("Continue"));
+        Assert.False(events.Get<IPromotionPurchaseService>().IsOnItsWay(id));
     }
 
     /// <summary>Elsewhere the same product holds less.</summary>
@@ -391,6 +445,18 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         };
         events.TapUntil(() => isAsked, "$3.99");
         events.Game.Host.Run(2);
+    }
+
+    /// <summary>How many prizes are brought after the end, each time.</summary>
+    private static (Listeners Listeners, List<int> Offered) ListenToLateRewards()
+    {
+        var (listeners, offered) = (new Listeners(), new List<int>());
+        listeners.Listen<ShowUnclaimedRewardsSignal>((UnclaimedRewardsPayloadData left) =>
+        {
+            if (left.EventData.EventId.StartsWith("daysOfAdventure", StringComparison.Ordinal))
+                offered.Add(left.UnclaimedRewardsData.Count);
+        });
+        return (listeners, offered);
     }
 
     private static void CloseAll(EventGame events)

@@ -10,6 +10,7 @@ using Nelvora.Game.Boosters;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Liveops.Migration;
@@ -18,6 +19,7 @@ using Quillfen.Nelvora.NelvoPassV2.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tutorial;
+using RealtimeNotification.Runtime.WebsocketRequests;
 using RemoteContent;
 
 namespace Nelvora.Features.Tests.SeasonPass;
@@ -197,13 +199,13 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
-        var kept = events.Get<IOfflineStorageService>().GetDataAsync<AllEventsResponse>(OfflineStorageType.AllEvents);
-        events.Until(() => kept.IsCompleted);
+        var before = events.Get<IWebsocketRequestService>().Request<AllEventsResponse>("events", "getAllEvents", new JObject(), timeout: 5, retryCount: 3);
+        events.Until(() => before.IsCompleted);
         events.WinLevel();
         events.Until(() => PassOf(events).State.MissionIndex == 2);
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
         events.Game.Host.Run(1);
-        var putBack = events.Get<IOfflineStorageService>().SaveDataAsync(OfflineStorageType.AllEvents, await kept);
+        var putBack = events.Get<IOfflineStorageService>().SaveDataAsync(OfflineStorageType.AllEvents, (await before).Data);
         events.Until(() => putBack.IsCompleted);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(30));
@@ -376,6 +378,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.Host.Run(3);
         events.TapUntil(static () => LifeSystemData.MaxLifeCount == 8, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
         events.TapUntil(() => events.Finger.Sees("You filled the whole pass! The next season begins in"), "Tap to collect", "Tap to go on", "Claim", "close");
+        var before = Popup();
+        events.LetPass(TimeSpan.FromHours(1));
+        events.Until(() => Popup() != before);
         events.TapUntil(() =>
         {
             Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("The season is over", StringComparison.Ordinal));
@@ -390,6 +395,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.OpenLobby();
         events.Restart();
         events.Until(static () => LifeSystemData.MaxLifeCount == 5);
+
+        string Popup() => string.Join(' ', events.Game.Host.World.Find<NelvoPassEndPopupView>()!.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value));
     }
 
     /// <summary>He comes back after the end, and the line goes before he can be told of it.</summary>

@@ -191,6 +191,21 @@ public sealed class StoreTests : FeatureTests, IDisposable
         Assert.Equal(before + 4500, PlayerData.Coin);
     }
 
+    /// <summary>The platform can't be asked, so nobody knows whether something is still to come.</summary>
+    [Fact]
+    public void WithoutALineNobodyIsToldThatHeHasAll()
+    {
+        using var events = new EventGame(level: 12);
+        events.Game.End();
+        events.StartWithoutLine();
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        events.TapUntil(() => events.Finger.Sees("Restore"), "More");
+        Screens.Peek()!.SceneObject.GetInChildren<ScrollView>()!.NormalizedPosition = Vector2.One;
+        events.Game.Host.Run(0.5f);
+        events.Finger.Tap("Restore");
+        events.Until(() => events.Finger.Sees("No internet connection"));
+    }
+
     [Fact]
     public void WhoLeavesTheOlderStoreWithNothingIsOfferedOneMoreThing()
     {

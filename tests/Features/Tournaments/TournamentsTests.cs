@@ -71,6 +71,20 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALongNameInARaceCanBeRead(bool hasPicture)
+    {
+        using var host = new GameHost();
+        var runner = new ParticipantEntryView(isOwn: false, hasPicture);
+        host.World.Add(runner.SceneObject);
+        runner.SetViewData(new LeaderboardEntryModel { name = "Grandma Muffin" });
+        var name = runner.SceneObject.GetAllInChildren<Text>().First(static text => text.Value == "Grandma Muffin");
+        _ = name.Layout;
+        Assert.True(name.ShownSize > 28, $"{name.ShownSize}");
+    }
+
+    [Theory]
     [InlineData(TournamentLiveOpConst.Race, "COMPENSATION_PERIOD", true, "Claim")]
     [InlineData(TournamentLiveOpConst.Race, "COMPENSATION_PERIOD", false, "Finished")]
     [InlineData(TournamentLiveOpConst.Tournament, "COMPENSATION_PERIOD", false, "Claim")]

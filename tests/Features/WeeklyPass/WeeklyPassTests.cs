@@ -1,3 +1,4 @@
+using Core.BackendEnvironments;
 using Core.Event;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
@@ -51,11 +52,12 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.TapUntil(() => Pass(events).Week.isJoined && events.Finger.Sees("Activate"), "Let's go!", nameof(NelvoPassLobbyButton));
         events.TapUntil(() => !events.Finger.Sees("A ticket with every pass. Four are a free pass!"), "close");
 
-        GameHost.Current.Part<DeviceServices>().ForcedReachability = Reachability.None;
+        var (backend, here) = (GameHost.Current.Part<BackendAddress>(), GameHost.Current.Part<BackendAddress>().Url);
+        (GameHost.Current.Part<DeviceServices>().ForcedReachability, backend.Url) = (Reachability.None, new Uri("http://far.away/"));
         events.TapUntil(() => events.Finger.Sees("Try again?"), nameof(NelvoPassLobbyButton));
         events.Finger.Tap("Try again?");
         events.Game.Host.Run(2);
-        GameHost.Current.Part<DeviceServices>().ForcedReachability = null;
+        (GameHost.Current.Part<DeviceServices>().ForcedReachability, backend.Url) = (null, here);
         events.TapUntil(() => events.Finger.Sees("Activate"), "Try again?");
         events.TapUntil(() => !events.Finger.Sees("A ticket with every pass. Four are a free pass!"), "close");
 

@@ -1,4 +1,6 @@
+using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Replication;
 using Quillfen.Nelvora.Perks.Runtime;
 
@@ -6,11 +8,15 @@ namespace Nelvora.Game.Tests.Credentials;
 
 public sealed class PerksServiceTests
 {
+    private const int NoFrame = 0, GoldenFrame = 1;
+
     [Fact]
     public void APerkEndsWithTheLastPassThatGivesIt()
     {
+        using var host = new GameHost();
         var (first, second, news) = (new Pass(), new Pass(), new List<string>());
-        var service = new PerksService([first, second]);
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        var service = new PerksService([first, second], credentials);
         void Activated() => news.Add("on");
         void Deactivated() => news.Add("off");
         void Pushed() => news.Add("push");
@@ -24,13 +30,14 @@ public sealed class PerksServiceTests
             first.Give("goldenFrameAndName", "a perk of tomorrow");
             second.Give("goldenFrameAndName");
             first.TakeAll();
-            Assert.True(service.IsPerkActive(PerkType.GoldenFrameAndName));
+            Assert.Equal((true, GoldenFrame), (service.IsPerkActive(PerkType.GoldenFrameAndName), credentials.GetPlayerFrameIndex()));
             second.TakeAll();
-            Assert.Equal(["on", "push", "on", "push", "push", "off", "push"], news);
+            Assert.Equal(NoFrame, credentials.GetPlayerFrameIndex());
+            Assert.Equal(["on", "push", "on", "push", "off", "push"], news);
 
             service.DeinitializeAsync();
             first.Give("goldenFrameAndName");
-            Assert.Equal(7, news.Count);
+            Assert.Equal(6, news.Count);
         }
         finally
         {

@@ -2,6 +2,8 @@ using System.Numerics;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Tests.Screens;
@@ -34,6 +36,26 @@ public sealed class MenuTests : ScreensFixture
         Host.Run(1);
         Assert.True(Menu.IsInScreen(expected));
         Assert.Equal([expected], Shown);
+    }
+
+    /// <summary>A long one in smaller letters looks like a mistake.</summary>
+    [Fact]
+    public void TheTabsAreNamedInLettersOfOneSizeInEveryLanguage()
+    {
+        var texts = Host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
+        var small = from tab in (SceneObject[])[NavigationMenuItem.Collection(), NavigationMenuItem.Album(), NavigationMenuItem.DailyPuzzle(), NavigationMenuItem.League()]
+                    let name = tab.GetAllInChildren<Text>(includeInactive: true)[0]
+                    from translation in texts[name.Value]
+                    where SizeOf(name, translation.Value) < 0.9f * name.Style.Size
+                    select $"{translation.Value} ({translation.Key})";
+        Assert.Empty(small);
+
+        static float SizeOf(Text text, string words)
+        {
+            text.Value = words;
+            _ = text.Layout;
+            return text.ShownSize;
+        }
     }
 
     [Fact]

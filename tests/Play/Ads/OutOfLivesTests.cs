@@ -69,6 +69,20 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
+    public void ALifeThatComesBackIsSeenByWhoWaits()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 1);
+        game.OpenLobby();
+        (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount) = (0, 7);
+        UIContainer.Instance!.screenManager!.OpenScreen(ShowNoLivesLeftPopupCommand.PopupName, new NoLivesLeftPopupScreenArguments(false));
+        game.Host.Run(2);
+        Assert.True(game.Finger.Sees("Out of lives"));
+        LifeSystemData.CurrentLifeCount = 6;
+        game.Host.Run(2);
+        Assert.True(game.Finger.Sees("More lives") && game.Finger.Sees("6"));
+    }
+
+    [Fact]
     public void KilledWhilePayingOneStillHasTheCoins()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 8);

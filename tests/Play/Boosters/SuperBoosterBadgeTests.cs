@@ -1,4 +1,8 @@
 using Data.DataBaseNS;
+using Modules.SuperBooster;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Nelvora.Game.Tests.Boosters;
 
@@ -12,5 +16,18 @@ public sealed class SuperBoosterBadgeTests
         game.Until(() => game.Finger.Sees("Daily gift"));
         Assert.True(game.Finger.Sees("Speed"));
         Assert.True(game.Finger.Sees("0/3"));
+    }
+
+    /// <summary>It works there too, and is lost with the level.</summary>
+    [Fact]
+    public void WhoGivesUpOfflineIsWarnedThatItGoes()
+    {
+        using var events = new EventGame(level: 20);
+        events.GoOffline();
+        var booster = events.Get<SuperboosterService>().Handler;
+        for (var win = 0; win < 3; win++)
+            booster.OnLevelResult(LevelResultKind.Win);
+        Assert.True(booster.IsActiveState());
+        Assert.True(NelvoApplication.RootContainer.ResolveAll<IAreYouSureAchievement>().Single(static one => one.Type == "superBooster").ShouldDisplay());
     }
 }

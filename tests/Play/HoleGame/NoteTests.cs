@@ -1,10 +1,12 @@
 using Core.ObjectPool;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.HoleGame.Rules;
@@ -70,6 +72,23 @@ public sealed class NoteTests : RulesFixture
             Host.Run(1);
         }
         Assert.Equal("Too big for now!", Assert.Single(told).Key);
+    }
+
+    /// <summary>The next thing may fit, or be one that nobody shall come back for.</summary>
+    [Fact]
+    public void TheWordsGoWithTheThingThatTheyAreAbout()
+    {
+        var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
+        SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
+        Host.Run(0.6f);
+        var note = Templates.Create("LevelUpFlyingItem");
+        Host.World.Add(Screen(note));
+        note.Get<SizeNoteView>()!.PlayFlyAnimation(Assert.Single(told)).Forget();
+        Host.Run(0.5f);
+        Assert.Equal(1, Placing.RectOf(note).MotionAlpha);
+        SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
+        Host.Run(0.1f);
+        Assert.Equal(0, Placing.RectOf(note).MotionAlpha);
     }
 
     [Fact]

@@ -1,12 +1,14 @@
 using Core;
 using Data.DataBaseNS;
 using Modules.NotifyRewardSystem.Scripts;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Reminders;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.Returning;
 
@@ -117,10 +119,19 @@ public sealed class ReturnTests
             LevelOptionsData.SaveData();
         });
         game.OpenLobby();
+        Assert.Equal([false, true], new[] { false, true }.Select(IsPlannedIfAllowed));
+        game.Host.SetFocus(false);
         DeviceClock.Offset = TimeSpan.FromHours(25);
         game.Host.Run(2);
         DeviceClock.Offset = default;
         PlayerData.Progress++;
         Assert.True(NelvoApplication.RootContainer.Resolve<StuckAtOneLevelReminder>().IsDue(NotifySystemRewardCondition.OnLevelWinNormalSequence));
+
+        bool IsPlannedIfAllowed(bool isAllowed)
+        {
+            PlayerData.IsNotificationsOn = isAllowed;
+            SignalBus.Get<LoadingFinishedSignal>().Invoke();
+            return game.Host.Part<PlannedReminders>().All.Any(static reminder => reminder.Title == "One more try?");
+        }
     }
 }

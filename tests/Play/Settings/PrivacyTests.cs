@@ -1,6 +1,5 @@
 using Core.Analytics;
 using Data.DataBaseNS;
-using Nelvora.Core.Contracts;
 using Nelvora.Engine.Devices;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;

@@ -22,7 +22,9 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 /// <summary>A video makes the wait for the next ticket shorter. There are only so many of them in a day.</summary>
 public sealed class DailyPuzzleAdsButton : GameView
 {
-    private const string _rewardedPlaceString = "OutOfTickets", _defaultAdsText = "You've maxed out your ad-watching limit.";
+    public const string AllSeen = "You've maxed out your ad-watching limit.";
+
+    private const string _rewardedPlaceString = "OutOfTickets";
 
     private readonly LocalizedText _cooldownText, _adsAmountText;
     private readonly SceneObject _button, _picture, _waiting;
@@ -126,7 +128,7 @@ public sealed class DailyPuzzleAdsButton : GameView
     {
         if (_failThroughLevel && IsInPopup)
             return;
-        var data = new GenericTextTooltipData(Placing.RectOf(_button), _defaultAdsText, _defaultAdsText, IsInPopup ? 0.38f : 0.03f);
+        var data = new GenericTextTooltipData(Placing.RectOf(_button), AllSeen, AllSeen, IsInPopup ? 0.38f : 0.03f);
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(new ResourceAsset(GenericTextTooltip.Address), data, Token: Token));
     }
 

@@ -72,17 +72,11 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         SignalBus.Get<OutOfTicketPopUpViewOpenedSignal>().Invoke();
         ListenWhileOpen<OnAmountOfTicketChangedSignal>(OnChangeAmountOfTickets);
         ListenWhileOpen<DailyPuzzleAdWatchedSignal>(OnDailyPuzzleAdWatched);
+        ListenWhileOpen<OnAmountAvailableAdsChangedSignal>(Explain);
         UpdateRunner.SecondsUpdate += ShowTimeLeft;
         var ways = (_dailyPuzzleAdsHolder.SkipButtonIsEnable ? 1 : 0) + (_dailyPuzzleAdsHolder.AdsButtonIsEnable ? 1 : 0);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, HeightWithoutWays + ways * WayHeight);
-        var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.AdsButtonIsEnable) switch
-        {
-            (true, true) => "Coins or a video get you a ticket sooner.",
-            (true, false) => "Coins get you a ticket right away.",
-            (false, true) => "A video makes the wait shorter.",
-            (false, false) => "Tickets refill over time.",
-        };
-        _explanation.SetLocalization(text, text);
+        Explain(DailyPuzzleAdsData.Instance.model.amountOfAvailableAds);
         if (screenArguments is DailyPuzzleOutOfTicketsArguments arguments)
             SignalBus.Get<DailyPuzzleFailThroughOutOfTicketsSignal>().Invoke(arguments.OpenedFromFailLevel);
         ShowTimeLeft();
@@ -100,6 +94,19 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     {
         SignalBus.Get<OutOfTicketPopUpClickedSignal>().Invoke(new(DailyPuzzleViewClickType.X));
         Close();
+    }
+
+    private void Explain(int videosLeft)
+    {
+        var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.AdsButtonIsEnable) switch
+        {
+            (_, true) when videosLeft < 1 => DailyPuzzleAdsButton.AllSeen,
+            (true, true) => "Coins or a video get you a ticket sooner.",
+            (true, false) => "Coins get you a ticket right away.",
+            (false, true) => "A video makes the wait shorter.",
+            (false, false) => "Tickets refill over time.",
+        };
+        _explanation.SetLocalization(text, text);
     }
 
     private void ShowTimeLeft()

@@ -1,3 +1,4 @@
+using Core.BackendEnvironments;
 using Core.Signal;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.Settings.Scripts;
@@ -5,7 +6,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.Views;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -109,7 +109,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
             Close();
             return;
         }
-        if (GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None && _connection?.IsActive() != true)
+        if (GameHost.Current.Part<BackendAddress>().IsCutOff && _connection?.IsActive() != true)
         {
             Close();
             UIContainer.Instance?.screenManager?.OpenScreen(NoInternetConnectionPopUp.ScreenName, new NoInternetConnectionPopUpScreenArguments(static () => { }));

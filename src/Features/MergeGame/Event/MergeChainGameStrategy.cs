@@ -129,6 +129,8 @@ public sealed class MergeChainGameStrategy(
         garden.Orders.OrderCompleted += OnOrderCompleted;
         garden.Multiplier.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
         _signals.Listen<SaveMergeEngineSnapshotSignal>(Save, data.EventId);
+        // The garden itself shows how it goes.
+        _signals.Listen<MiniGameShowTutorialSignal>((int _) => SignalBus.Get<MiniGameShowPopupSignal>().Invoke(data.EventId, "Tutorial"), data.EventId);
         return true;
     }
 

@@ -20,7 +20,8 @@ internal sealed class MergeLesson : Component, IEachFrame
     /// <summary>What was learnt in one garden is known in the next.</summary>
     private const string Known = "merge_garden";
 
-    private static readonly (string, string) Plant = ("MERGE_PLANT", "The bunny wants a seed: tap the bag!"), Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
+    // Only what is made from now on fulfils a wish: the seeds that lie there don't.
+    private static readonly (string, string) Plant = ("MERGE_PLANT", "The bunny wants a new seed: tap the bag!"), Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
 
     private readonly MergeGarden _garden;
     private readonly MergeGameBoardView _board;
@@ -53,6 +54,9 @@ internal sealed class MergeLesson : Component, IEachFrame
             return;
         _tutorials?.SetMetaData(Known, done, true);
         SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_eventId, done);
+        // Who has planted something finds the way back himself.
+        if (done == FirstSeed)
+            SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_eventId);
     }
 
     /// <summary>Things move, and at first they have no place yet: so the hand looks for them anew.</summary>

@@ -18,6 +18,9 @@ public sealed class PromotionPurchaseContext(
 
     /// <summary>By the server's clock, in milliseconds.</summary>
     public long PurchaseTime = purchaseTime;
+
+    /// <summary>Several may play on a device. Unknown in older records.</summary>
+    public string? Buyer;
 }
 
 public sealed record SoftCurrencyPurchasePayload(PromotionPurchaseContext PromotionPurchaseContext);

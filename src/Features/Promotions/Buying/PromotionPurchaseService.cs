@@ -6,6 +6,7 @@ using Nelvora.Game.Purchases;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Promotions.Migration;
+using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
@@ -13,7 +14,7 @@ public interface IPromotionPurchaseService
 {
     void InitiatePurchase(PromotionPurchaseContext context);
 
-    /// <summary>Something of this promotion is paid for, and the store hasn't delivered it yet.</summary>
+    /// <summary>This player has paid for something of this promotion, and the store hasn't delivered it yet.</summary>
     bool IsOnItsWay(string promotionId);
 }
 
@@ -48,6 +49,8 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
 
     public string Source => "promotion";
 
+    private static string? Player => StatesVersionData.Instance.model.Owner;
+
     public void InitiatePurchase(PromotionPurchaseContext context)
     {
         var payment = context.OfferData.Payment;
@@ -70,8 +73,8 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
     }
 
     /// <summary>It is paid for: the wish is kept under the store's number of the purchase then, no longer under the product's.</summary>
-    public bool IsOnItsWay(string promotionId) =>
-        _promotionPurchaseContexts.All.Any(known => known.Value.Id == promotionId && known.Key != known.Value.OfferData.Sku && !DeliveredPurchases.IsGiven(known.Key));
+    public bool IsOnItsWay(string promotionId) => _promotionPurchaseContexts.All.Any(known =>
+        known.Value.Id == promotionId && known.Key != known.Value.OfferData.Sku && (known.Value.Buyer ?? Player) == Player && !DeliveredPurchases.IsGiven(known.Key));
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
@@ -118,6 +121,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
             Fail(context);
             return;
         }
+        context.Buyer = Player;
         _promotionPurchaseContexts.Keep(sku, context);
         IsQueuedForRestore(sku, out var enrichment);
         _iapService.BuyProduct(

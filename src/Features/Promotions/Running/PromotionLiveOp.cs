@@ -21,6 +21,9 @@ public sealed class PromotionLiveOp(
     internal const string PromotionTag = "PromotionLiveOp";
     internal const int DefaultPriority = 1001;
 
+    /// <summary>A level that was won at the last moment is counted by then.</summary>
+    private const long CountingMilliseconds = 5000;
+
     private readonly Listeners _signals = new();
     private IPromotionPresentationHandlingStrategy? _presentation;
     private PromotionOffers? _offers;
@@ -178,7 +181,7 @@ public sealed class PromotionLiveOp(
         }
         // It stays until a purchase that is under way has ended, and that may reach another milestone.
         // What is left is paid once: the backend must have told how much that is.
-        if (_popup!.IsOpen || IsKept)
+        if (_popup!.IsOpen || IsKept || Now < Data.EndDate + CountingMilliseconds)
             return;
         // The store may never deliver: then there must be time enough to fetch the rest.
         if (late.MayGrow && Now < Data.EndDate + TtlDuration / 2)

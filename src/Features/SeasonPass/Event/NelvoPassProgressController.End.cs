@@ -22,7 +22,7 @@ public sealed partial class NelvoPassProgressController
             // Whoever has left something reads it there, but nothing of the next season's date.
             var isToldWithRewards = NelvoPassUtils.IsEventEnded(Data, time) && rewards.GetUnclaimedRewards().Count > 0;
             if (_hasRun && !isToldWithRewards)
-                await TryStep(() => popups.ShowEnd(NelvoPassLiveOpConst.EventEnd));
+                await TryStep(ShowEnd);
             await TryStep(CollectBonusVault);
             await TryStep(CollectUnclaimedRewards);
             // Without a connection it can't be told: the next start does it.
@@ -49,6 +49,23 @@ public sealed partial class NelvoPassProgressController
         catch (Exception error) when (error is not OperationCanceledException)
         {
             logger.Error($"Error executing Nelvo Pass V2 command: {error.Message}", NelvoPassLiveOpConst.Tag);
+        }
+    }
+
+    private Task ShowEnd()
+    {
+        var shown = popups.ShowEnd(NelvoPassLiveOpConst.EventEnd);
+        KeepTimeUntil(shown).Forget();
+        return shown;
+    }
+
+    /// <summary>An event that ends has no more ticks, but its popup still counts down to the next season.</summary>
+    private async Task KeepTimeUntil(Task closed)
+    {
+        while (!closed.IsCompleted)
+        {
+            UpdateTimer();
+            await Wait.NextFrame();
         }
     }
 

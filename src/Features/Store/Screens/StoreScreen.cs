@@ -92,7 +92,11 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     private void Restore()
     {
         Reporter?.SendClickStoreRestoreButtonStat();
-        if (InAppManager.Instance?.GetInAppController().RestorePurchases() == false)
+        if (InAppManager.Instance?.GetInAppController() is not { } purchases)
+            return;
+        if (!purchases.RestoreAvailable())
+            SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("NO_INTERNET_WARNING"));
+        else if (!purchases.RestorePurchases())
             SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("Everything you bought is yours already."));
     }
 

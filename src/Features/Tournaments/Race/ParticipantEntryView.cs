@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Who runs on a lane: his rank, his name and how far he is. Before a level also his picture.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 162, Height = 132;
+    public const float Width = 162, Height = 164;
 
     private static readonly Look Silver = Look.Of("silver", "FFFFFF", "C6D2EE", "8EA2DC", "47548F"), Bronze = Look.Of("bronze", "FFC793", "DE8140", "B35A24", "7A3510");
 
@@ -26,14 +26,14 @@ public sealed class ParticipantEntryView : Component
     /// <param name="hasPicture">Otherwise his runner shows who he is.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
-        var height = hasPicture ? Height + 80 : Height;
+        var height = hasPicture ? Height + 48 : Height;
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
         var card = Card(isOwn ? Gold : Cream, Width, height,
-            (_playerName = Label("", Ink.At(34), Width - 16)).Bottom(58),
+            (_playerName = Label("", Ink.At(34), Width - 16, lines: 2)).Bottom(48),
             Row(4, Icon("star", 38), _pointsText = Hugging(Label("", Ink.At(32), 0), 90)).Bottom(14),
             Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]).Corner(new Vector2(0, 1), -8, -16));
         if (hasPicture)
-            card.Add((_avatarIconImage = new AvatarDisplayer(78)).Top(26).Whole);
+            card.Add((_avatarIconImage = new AvatarDisplayer(78)).Top(8).Whole);
         Group(Width, height, card.At(0, 0)).With(this);
         (_showScenario, _idleOnScenario, _idleOffScenario) = ([Pop(card)], [Show(card)], [Hide(card)]);
     }

@@ -29,6 +29,14 @@ public static class TournamentSamples
         model.UpdateRoundLeaderboardFtue(1, 1);
     });
 
+    [Sample("raceBeforeLevel")]
+    public static SceneObject RaceBeforeLevel()
+    {
+        var view = new RacePreLevelParticipants();
+        var data = Standing(TournamentLiveOpConst.Race, [.. ((long[])[5, 4, 3, 3, 1]).Select(static (score, index) => User(index + 1, score, isOwn: index == 1))], 10);
+        return Open(view.SceneObject, () => view.HandleLeaderboardEntries("race", data));
+    }
+
     [Sample("raceWon")]
     public static SceneObject RaceWon() => Board<RacePopupView>(TournamentLiveOpConst.Race, [10, 8, 7, 5, 2], ownPlace: 1, target: 10, static model =>
     {
@@ -98,7 +106,7 @@ public static class TournamentSamples
     public static LeaderboardUserStateData User(int place, long score, bool isOwn) => new()
     {
         LeaderboardUserId = isOwn ? Own : $"player{place}",
-        UserMetadata = new JObject { ["nickName"] = Names[place * 7 % Names.Count], ["profilePicture"] = place % 12, ["frameIndex"] = place % 5 == 0 ? 1 : 0, ["avatarUrl"] = "" },
+        UserMetadata = new JObject { ["nickName"] = place == 4 ? "Grandma Muffin" : Names[place * 7 % Names.Count], ["profilePicture"] = place % 12, ["frameIndex"] = place % 5 == 0 ? 1 : 0, ["avatarUrl"] = "" },
         Score = score,
         Rank = place,
         Round = 1,
@@ -129,9 +137,21 @@ public static class TournamentSamples
     {
         var model = new TournamentLiveOpModel(null);
         prepare(model);
+        var data = Standing(type, users, target);
+        var view = new T();
+        return Open(view, () =>
+        {
+            view.Initialize(data);
+            view.ShowProgress(AfterOneWin);
+            view.ShowLeaderboard(data.TournamentViewData!, type, model, data).Forget();
+        });
+    }
+
+    private static TournamentLeaderboardViewData Standing(string type, List<LeaderboardUserStateData> users, int target)
+    {
         var own = users.Find(static user => user.LeaderboardUserId == Own)!;
         var state = new LeaderboardStateData { EventId = type, UsersStates = users };
-        var data = new TournamentLeaderboardViewData
+        return new()
         {
             ViewData = ViewData(type),
             EventType = type,
@@ -146,15 +166,9 @@ public static class TournamentSamples
             TargetPoint = target,
             GrandPrize = 5000,
             ShouldShowXButton = true,
+            PreLevelLeaderboardToggle = true,
             TournamentViewData = new([new([new LeaderboardEntryData(state, Round(1, users.Count, target))])]),
         };
-        var view = new T();
-        return Open(view, () =>
-        {
-            view.Initialize(data);
-            view.ShowProgress(AfterOneWin);
-            view.ShowLeaderboard(data.TournamentViewData, type, model, data).Forget();
-        });
     }
 
     private static SceneObject Joining(TournamentJoinComponent view, string type) => Open(view, () => view.Initialize(new()
@@ -221,7 +235,13 @@ public static class TournamentSamples
 
     private static GenericRewardsData Coins(int amount) => new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, amount)]);
 
-    private static SceneObject Open(PopupViewBase view, Action start) => Screen(DaySky()).Add(view.SceneObject).Add(new SceneObject("Opener").With(new Opener(view, start)));
+    private static SceneObject Open(PopupViewBase view, Action start) => Open(view.SceneObject, () =>
+    {
+        start();
+        view.ShowAsync().Forget();
+    });
+
+    private static SceneObject Open(SceneObject view, Action start) => Screen(DaySky()).Add(view).Add(new SceneObject("Opener").With(new Opener(start)));
 
     private sealed class IconOpener(TournamentIconView icon, TournamentBadgeViewData data) : Component
     {
@@ -233,12 +253,8 @@ public static class TournamentSamples
         }
     }
 
-    private sealed class Opener(PopupViewBase view, Action start) : Component
+    private sealed class Opener(Action start) : Component
     {
-        protected override void OnStart()
-        {
-            start();
-            view.ShowAsync().Forget();
-        }
+        protected override void OnStart() => start();
     }
 }

@@ -1,9 +1,9 @@
+using Core.BackendEnvironments;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;
@@ -109,7 +109,7 @@ public sealed class NelvoPassLobby(
     {
         if (connection.ConnectionLostView?.TryShowInternetConnectionLostPopup("NelvoPassLobbyButton_OnClick", OnClick) == true)
             return true;
-        if (connection.IsActive() || GameHost.Current.Part<DeviceServices>().Reachability != Reachability.None)
+        if (connection.IsActive() || !GameHost.Current.Part<BackendAddress>().IsCutOff)
             return false;
         UIContainer.Instance?.screenManager?.OpenScreen(NoInternetConnectionPopUp.ScreenName, new NoInternetConnectionPopUpScreenArguments(OnClick));
         return true;

@@ -51,12 +51,12 @@ public sealed class PerksService(IPerksDataModel[] perksDataModels, IPlayerCrede
         }
     }
 
+    /// <summary>An old pass may go only after the next one was bought.</summary>
     private void OnPerksRemoved(List<string> names)
     {
-        foreach (var type in Known(names))
+        foreach (var type in Known(names).Where(type => !IsPerkActive(type)))
         {
-            if (!IsPerkActive(type))
-                SignalBus.Get<PerkDeactivatedSignal>().Invoke(type);
+            SignalBus.Get<PerkDeactivatedSignal>().Invoke(type);
             if (type == PerkType.GoldenFrameAndName)
                 SetFrame(NoFrame);
         }

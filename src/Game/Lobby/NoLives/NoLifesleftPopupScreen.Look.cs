@@ -46,11 +46,12 @@ public sealed partial class NoLifesleftPopupScreen
 
     private void ShowLives() => _livesText.SetNonLocalizedText($"{LifeSystemData.CurrentLifeCount}");
 
-    private void ShowRefill(int price)
-    {
-        ShowLives();
-        refillCost.SetNonLocalizedText($"{price}");
-    }
+    private void ShowRefill(int price) => refillCost.SetNonLocalizedText($"{price}");
 
-    private void ShowSeconds(int seconds) => _nextLifeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):mm\\:ss}");
+    private void ShowWait((int Seconds, int Lives) left)
+    {
+        ShowTitle(left.Lives < 1 ? "OUT_OF_LIVES" : "MORE_LIVES");
+        ShowLives();
+        _nextLifeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(left.Seconds):mm\\:ss}");
+    }
 }

@@ -21,7 +21,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     private const string ScreenName = ShowNoLivesLeftPopupCommand.PopupName;
 
     private NoLivesLeftPopupScreenArguments? screenArguments;
-    private int _shownSeconds = -1;
+    private (int Seconds, int Lives) _shown;
     private bool _isOpen, _isBundleBought;
     private IOfflineService? _offline;
     private AppCycleAnalyticsService? _analytics;
@@ -37,6 +37,9 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     /// <summary>Who came for more stays until he has all; who couldn't play, until he can.</summary>
     private bool HasEnough => screenArguments?.IsOutOfLives == false ? LifeSystemData.IsLivesFull() || LifeSystemData.IsInLimitlessLife() : LifeSystemData.CanUseLives();
 
+    /// <summary>Until the next life, and how many there are: asking for the time claims what has come.</summary>
+    private static (int Seconds, int Lives) Left => (LifeSystemData.GetTimeLeftForClaimLife(), LifeSystemData.CurrentLifeCount);
+
     public override string GetName() => ScreenName;
 
     protected override void OnWake()
@@ -51,7 +54,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         screenArguments = arguments as NoLivesLeftPopupScreenArguments;
         base.Activate(arguments);
-        ShowTitle(LifeSystemData.CurrentLifeCount < 1 ? "OUT_OF_LIVES" : "MORE_LIVES");
+        ShowWait(_shown = Left);
         ShowRefill(GameSettingsData.RefillGoldCost);
         _offer?.Activate();
         _refillBundle.TryToActivate();
@@ -76,11 +79,11 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         if (!_isOpen || _isBundleBought)
             return;
-        var seconds = LifeSystemData.GetTimeLeftForClaimLife();
+        var left = Left;
         if (HasEnough)
             Close();
-        else if (seconds != _shownSeconds)
-            ShowSeconds(_shownSeconds = seconds);
+        else if (left != _shown)
+            ShowWait(_shown = left);
     }
 
     public void OnRefillButtonDown()

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 
 namespace Core.BackendEnvironments;
@@ -76,12 +77,15 @@ public sealed class BackendAddress : IHostPart
     /// <summary>Nobody answers there, so each call fails at once.</summary>
     private static readonly Uri Nowhere = new("http://127.0.0.1:1/");
 
+    private GameHost _host = null!;
+
     public Uri Url { get; set; } = Nowhere;
     public bool IsKnown => Url != Nowhere;
 
-    public void Attach(GameHost host)
-    {
-    }
+    /// <summary>No network leads there. A backend on this device needs none.</summary>
+    public bool IsCutOff => !Url.IsLoopback && _host.Part<DeviceServices>().Reachability == Reachability.None;
+
+    public void Attach(GameHost host) => _host = host;
 }
 
 /// <summary>The addresses of the backend in use.</summary>

@@ -1,6 +1,8 @@
+using Modules.CardsLiveOp.Runtime.Service;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -9,6 +11,7 @@ using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -33,7 +36,9 @@ public sealed class PurchaseCompletedPopUp : PopUp
     private const int AboveAllPopups = short.MaxValue;
 
     private readonly Image purchasedImage = Icon("coins3", 420);
+    private readonly LocalizedText _later = Label("Your card pack waits for the album.", Ink, 820);
     private readonly ScenarioBase _thanksScenario;
+    private ICardsActiveEvent? _album;
 
     [Template(ScreenName)]
     public PurchaseCompletedPopUp()
@@ -43,7 +48,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Thank you!", 1080, OnContinueButtonDown,
                 Header(620, glow = Glow(760).At(0, 0).SceneObject, purchasedImage.At(0, 0), Twinkles(760, 460)),
-                Label("Your purchase is here.", LargeInk, 820).Top(690),
+                Group(820, 210, Column(10, Label("Your purchase is here.", LargeInk, 820), _later).At(0, 0)).Top(630),
                 Button("Continue", OnContinueButtonDown).Bottom(70)).At(0, 0),
             paper = Confetti())
             .With(this);
@@ -53,6 +58,9 @@ public sealed class PurchaseCompletedPopUp : PopUp
     [Sample("purchase completed")]
     public static SceneObject Coins() => SampleOpening.Open(new PurchaseCompletedPopUp(), new PurchaseCompletedScreenArguments());
 
+    [Inject]
+    public void Construct(ICardsActiveEvent? album = null) => _album = album;
+
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
@@ -61,6 +69,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
         base.Activate(screenArguments);
         var arguments = screenArguments as PurchaseCompletedScreenArguments;
         purchasedImage.Sprite = arguments?.purchasedImageSprite ?? Picture(CoinPictures.For(arguments?.InAppModel));
+        _later.SceneObject.Active = arguments?.InAppModel?.cardPack > 0 && _album?.IsActive != true;
         _thanksScenario.ExecuteSafe();
     }
 

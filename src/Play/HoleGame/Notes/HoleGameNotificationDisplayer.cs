@@ -31,6 +31,7 @@ public sealed class HoleGameNotificationDisplayer : GameView
     private IHoleGameConfiguration? _configuration;
     private double _nextHint;
     private int _covers;
+    private bool _isCovered;
 
     /// <param name="spawnAnchor">Where the words come from.</param>
     public HoleGameNotificationDisplayer(SceneObject spawnAnchor)
@@ -92,11 +93,16 @@ public sealed class HoleGameNotificationDisplayer : GameView
 
     private void OnCovered()
     {
+        _isCovered = true;
         if (_progress?.GetProgress is null or < LevelsToLearn)
             ExplainCover(++_covers).Forget();
     }
 
-    private void OnFreed() => _covers++;
+    private void OnFreed()
+    {
+        _isCovered = false;
+        _covers++;
+    }
 
     private async Task ExplainCover(int cover)
     {
@@ -105,7 +111,7 @@ public sealed class HoleGameNotificationDisplayer : GameView
         if (cover != _covers || now < _nextHint || !SceneObject.ActiveInHierarchy || IsBombNear())
             return;
         _nextHint = now + SecondsBetweenHints;
-        Show("Too big for now!", "Too big for now!", null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem");
+        Show("Too big for now!", "Too big for now!", null, _levelUpFontSize, _levelUpOffset, "LevelUpFlyingNotificationItem", () => _isCovered && !IsBombNear());
     }
 
     /// <summary>Nobody is to come back for one.</summary>
@@ -117,7 +123,10 @@ public sealed class HoleGameNotificationDisplayer : GameView
 
     private float FontSizeFor(int amount) => (float)amount / _xpGainExperienceDivision * (_xpGainTargetFontSize - _xpGainFontSize) + _xpGainFontSize;
 
-    private void Show(string key, string text, int? number, float fontSize, Vector3 offset, string variant) =>
-        SignalBus.Get<HoleGameDisplayFlyingNotificationSignal>().Invoke(new FlyingNotificationData(
-            key, text, number?.ToString(CultureInfo.InvariantCulture) ?? "", fontSize, _spawnAnchor.Transform.Position + offset, variant));
+    private void Show(string key, string text, int? number, float fontSize, Vector3 offset, string variant, Func<bool>? isStillTrue = null)
+    {
+        var place = _spawnAnchor.Transform.Position + offset;
+        SignalBus.Get<HoleGameDisplayFlyingNotificationSignal>().Invoke(
+            new(key, text, number?.ToString(CultureInfo.InvariantCulture) ?? "", fontSize, place, variant) { IsStillTrue = isStillTrue });
+    }
 }

@@ -8,17 +8,26 @@ using Nelvora.Game.HoleGame.Signals;
 namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>Tells the hole's new size at its near rim, and goes with it: there it covers neither what falls nor what comes next.</summary>
-public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style) : HoleGameNotificationFlyingItemView(config, style, icon: null)
+public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style) : HoleGameNotificationFlyingItemView(config, style, icon: null), IEachFrame
 {
     private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 330f;
+
+    private Func<bool>? _isStillTrue;
 
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {
         Place(data);
+        _isStillTrue = data.IsStillTrue;
         var hole = SceneObject.GetInParents<OverHole>();
         Transform.LocalPosition = 2 * (hole?.Middle ?? Vector3.Zero);
         var size = Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 0.75f, 1.1f);
         Transform.LocalScale = Vector3.Zero;
         await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Fade());
+    }
+
+    public void EachFrame()
+    {
+        if (_isStillTrue?.Invoke() == false)
+            GiveWay();
     }
 }

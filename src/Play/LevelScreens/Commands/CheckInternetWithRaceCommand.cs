@@ -1,7 +1,7 @@
+using Core.BackendEnvironments;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
@@ -28,7 +28,7 @@ public sealed class CheckInternetWithRaceCommand(Action completed)
     public void Execute()
     {
         if (ServiceLocator.Get<IOfflineService>()?.IsOffline == true || raceWarningDisplayed
-            || GameHost.Current.Part<DeviceServices>().Reachability != Reachability.None || _nelvoMasterProgressService?.HasJoined() != true)
+            || !GameHost.Current.Part<BackendAddress>().IsCutOff || _nelvoMasterProgressService?.HasJoined() != true)
         {
             completed();
             return;

@@ -5,13 +5,12 @@ using Nelvora.Engine.Views;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.OfflineMode;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <summary>Who gives up a level loses the super booster.</summary>
-public sealed class SuperBoosterAreYouSureAchievement(SuperboosterService booster, IOfflineService offline) : IAreYouSureAchievement
+/// <summary>Who gives up a level loses the super booster, also offline.</summary>
+public sealed class SuperBoosterAreYouSureAchievement(SuperboosterService booster) : IAreYouSureAchievement
 {
     private const string Template = "AreYouSure/Assets/Objects/Achievements/Superbooster";
 
@@ -22,7 +21,7 @@ public sealed class SuperBoosterAreYouSureAchievement(SuperboosterService booste
     public SceneObject? ContentTemplate { get; set; }
     public IAreYouSureContentItemData ContentData { get; } = new SuperBoosterAreYouSureContentItemData();
 
-    public bool ShouldDisplay() => !offline.IsOffline && booster.Handler.IsActiveState();
+    public bool ShouldDisplay() => booster.Handler.IsActiveState();
 
     [Template(Template)]
     internal static SceneObject Picture() => new SuperBoosterAreYouSureContentItemView();

@@ -8,7 +8,6 @@ using Modules.AgeVerification;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.LegalPermissions.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
@@ -87,10 +86,10 @@ public sealed partial class SceneLoader
         }
     }
 
-    /// <summary>Without any network nobody needs to be asked first. A backend on this device needs none.</summary>
+    /// <summary>Without any network nobody needs to be asked first.</summary>
     private async Task CheckAndEnterOfflineModeIfNeeded()
     {
-        var isCutOff = !HasBackend || (!GameHost.Current.Part<BackendAddress>().Url.IsLoopback && GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None);
+        var isCutOff = !HasBackend || GameHost.Current.Part<BackendAddress>().IsCutOff;
         if (!Offline.IsEnable || !isCutOff || !_container.Resolve<IOfflineStorageService>().IsValidData())
             return;
         (Offline as OfflineService)?.ForceEnterOfflineMode();

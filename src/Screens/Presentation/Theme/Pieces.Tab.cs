@@ -35,7 +35,11 @@ public static partial class Pieces
 public sealed class TabView : Component
 {
     private const float Width = 225, Rise = 44, Growth = 1.3f, Seconds = 0.22f;
+    /// <summary>What is selected grows, and its plate doesn't.</summary>
+    private const float WordsWidth = 206, SelectedWordsWidth = (Width - 26) / Growth;
+
     private readonly SceneObject _plate, _content;
+    private readonly LocalizedText _name;
     private LocalizedText? _notice;
     private SceneObject? _news, _lock;
 
@@ -43,7 +47,7 @@ public sealed class TabView : Component
     {
         _plate = Pieces.Group(Width, 290).At(0, 49);
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
-        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), Pieces.Label(text, Pieces.SmallWords, (Width - 26) / Growth).At(0, -54));
+        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), (_name = Pieces.Label(text, Pieces.SmallWords, WordsWidth)).At(0, -54));
         Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0)).With(this);
         SceneObject.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
     }
@@ -85,6 +89,7 @@ public sealed class TabView : Component
                 return;
             field = value;
             _plate.Active = value;
+            Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = value ? SelectedWordsWidth : WordsWidth };
             PartMotion.Of(_content).Offset(new Vector2(0, value ? Rise : 0), Seconds).Ease(value ? Ease.OutBack : Ease.OutQuad);
             PartMotion.Of(_content).Scale(value ? Growth : 1, Seconds).Ease(value ? Ease.OutBack : Ease.OutQuad);
             if (!value)

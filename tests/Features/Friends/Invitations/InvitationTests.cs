@@ -74,6 +74,32 @@ public sealed class InvitationTests
     }
 
     [Fact]
+    public void WhoComesBackAfterTheFriendsWeekGetsItsBonusForWhoJoinedInIt()
+    {
+        using var events = new EventGame(level: 17);
+        MeetInvitations(events);
+        events.Change("friendsWeek", "begin");
+        events.Until(() => DataOf(events).LiveOpEventId != null);
+        var (coins, boosters) = (PlayerData.Coin, BoostersOf(events));
+        // As long as this is open, nothing comes by itself.
+        events.TapUntil(() => events.Finger.Sees("Invite friends"), "gear");
+        events.Befriend("join");
+        events.Until(() => DataOf(events).InviteFriendsMergedInfo.Progress.PendingPoints == 1);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(8));
+        events.Game.OpenLobby();
+        events.TapUntil(() => PlayerData.Coin >= coins + FirstPrize, "close");
+        Assert.Null(DataOf(events).LiveOpEventId);
+        Assert.Equal((coins + FirstPrize, boosters + 1), (PlayerData.Coin, BoostersOf(events)));
+
+        // Who joins now brings only the usual prize.
+        for (var i = 0; i < 2; i++)
+            events.Befriend("join");
+        events.TapUntil(() => PlayerData.Coin >= coins + FirstPrize + 300, "close");
+        Assert.Equal(boosters + 1, BoostersOf(events));
+    }
+
+    [Fact]
     public void WhatIsPaidWhereThePlayerIsNoMoreWaitsForHim()
     {
         using var events = new EventGame(level: 17);

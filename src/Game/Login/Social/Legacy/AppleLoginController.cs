@@ -1,7 +1,7 @@
+using Core.BackendEnvironments;
 using Data.DataBaseNS.RemoteDataNS;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 
@@ -39,7 +39,7 @@ public sealed class AppleLoginController : SceneSingleton<AppleLoginController>,
 
     public void SignIn(Action? onSuccess, Action? onInternetConnectionFail, Action<string>? onFail)
     {
-        if (GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None)
+        if (GameHost.Current.Part<BackendAddress>().IsCutOff)
         {
             onInternetConnectionFail?.Invoke();
             Report(false, "network_unreachable");

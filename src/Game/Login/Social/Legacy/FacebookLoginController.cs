@@ -1,7 +1,7 @@
+using Core.BackendEnvironments;
 using Data.DataBaseNS.RemoteDataNS;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Login;
 
@@ -24,7 +24,7 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
 
     public void SignIn(Action? onSuccess, Action? onInternetConnectionFail, Action? onFail)
     {
-        if (GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None)
+        if (GameHost.Current.Part<BackendAddress>().IsCutOff)
         {
             onInternetConnectionFail?.Invoke();
             return;
