@@ -23,13 +23,11 @@ public sealed class GiftedPacks : BaseData<GiftedPacksModel, GiftedPacks>
         SignalBus.Get<PacksGiftedSignal>().Invoke();
     }
 
-    /// <summary>Whoever takes them gives them in the same save.</summary>
-    public static List<GiftedPack> TakeAll()
+    /// <summary>Whoever takes it gives it in the same save.</summary>
+    public static void TakeFirst()
     {
-        List<GiftedPack> taken = [.. Instance.model.packs];
-        Instance.model.packs.Clear();
+        Instance.model.packs.RemoveAt(0);
         SaveData();
-        return taken;
     }
 }
 

@@ -204,7 +204,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         // Two packs with four cards each.
         GiftManager.ClaimGiftData(new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
         events.Until(() => events.Finger.TryTap("Home"));
-        events.Until(() => (album.EventId != first && album.TotalCardsCollected == 4) || GoOn(events));
+        events.Until(() => (album.EventId.Length > 0 && album.EventId != first && events.Finger.Sees("CardPackPopup")) || GoOn(events));
+        Assert.Equal(4, album.TotalCardsCollected);
     }
 
     /// <summary>From a page that covers the lobby he may go right into a level, and what the lobby would have shown is dropped.</summary>

@@ -35,21 +35,18 @@ public sealed class GiftedPacksOpener(
     {
         // An album that has just begun opens silently what it finds in its own queue.
         await Wait.NextFrame();
-        // The backend draws the cards.
-        if (offline.IsOffline || albums.ActiveEvent?.ProgressionController.LiveOpData.Config.Packs is not { Count: > 0 } known)
-            return;
-        List<IGenericRewardData> packs = [];
-        BaseData.SaveTogether(() =>
+        // The backend draws the cards. What lies behind the pack that fills the album is opened in the next round.
+        while (!offline.IsOffline && GiftedPacks.Instance.model.packs is [var gift, ..]
+            && albums.ActiveEvent?.ProgressionController is { GivesWay: false, LiveOpData.Config.Packs: { Count: > 0 } known })
         {
-            foreach (var gift in GiftedPacks.TakeAll())
+            List<IGenericRewardData> pack = [new GenericRewardPackData(NameOf(gift.Stars, known), 1)];
+            BaseData.SaveTogether(() =>
             {
-                var pack = new GenericRewardPackData(NameOf(gift.Stars, known), 1);
-                rewards.QueueRewards([pack], InventoryUpdatePayload.CreateInventoryUpdate(gift.Reason, isWithCachedDefaults: false), null);
-                packs.Add(pack);
-            }
-        });
-        if (packs.Count > 0)
-            await rewards.PlayRewardsClaim(packs, null, claimChestSilently: false);
+                GiftedPacks.TakeFirst();
+                rewards.QueueRewards(pack, InventoryUpdatePayload.CreateInventoryUpdate(gift.Reason, isWithCachedDefaults: false), null);
+            });
+            await rewards.PlayRewardsClaim(pack, null, claimChestSilently: false);
+        }
     }
 
     /// <summary>The nearest, if the season has none of that worth.</summary>
