@@ -34,7 +34,9 @@ public sealed partial class GameHost
                 RunFrame(TestFrame, isDrawn: false);
             else if (frame % LastFrames == 0)
                 Resting?.Invoke();
+#pragma warning disable RS0030 // There is no game loop to wait for.
             Thread.Sleep(TimeSpan.FromSeconds(TestFrame));
+#pragma warning restore RS0030
             window.Listen();
         }
     }
