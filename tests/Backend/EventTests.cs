@@ -34,10 +34,12 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Equal("ACTIVE", (string)(await Newcomers())["data"]!["status"]!);
         Assert.Equal(("onEventEnd", "True"), await Tell("endEvent", "Success"));
         Assert.Equal(("liveopsActivation", "False"), await Tell("activate", "IsActive"));
-        Assert.Empty(await Newcomers());
+        var next = await Newcomers();
+        Assert.Equal("FUTURE", (string)next["data"]!["status"]!);
 
         _calendar.Passed = TimeSpan.FromDays(8);
-        Assert.NotEqual(id, (string)(await Newcomers())["eventId"]!);
+        Assert.NotEqual(id, (string)next["eventId"]!);
+        Assert.Equal(next["eventId"], (await Newcomers())["eventId"]);
 
         async Task<JObject> Newcomers()
         {
@@ -51,6 +53,41 @@ public sealed class EventTests : IAsyncLifetime
             await device.Send("liveops-service", action, new JObject { ["eventId"] = id });
             var answer = await device.Receive();
             return ((string)answer["topic"]!, $"{answer["payload"]!.SelectToken(told)}");
+        }
+    }
+
+    /// <summary>A game that stays open doesn't ask again when that one begins.</summary>
+    [Theory]
+    [InlineData("starCup", 1, true)]
+    [InlineData("treasureDig", 1, true)]
+    [InlineData("meadowDash", 20, false)]
+    public async Task WhoIsDoneWithAnEventOrComesTooLateForItHearsOfTheNext(string name, int hours, bool isDone)
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        _calendar.Passed = TimeSpan.FromHours(hours);
+        var running = _server.Get<EventCalendar>().Running(name);
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
+        var told = await Events();
+        if (isDone)
+        {
+            foreach (var action in (string[])["activate", "endEvent"])
+                await device.Send("liveops-service", action, new JObject { ["eventId"] = running.Id });
+            await device.Send("events", "getAllEvents", new JObject(), "all");
+            told = await Events();
+        }
+        var next = (JObject)Assert.Single(told, entry => ((string)entry["eventId"]!).StartsWith(name, StringComparison.Ordinal))["data"]!;
+        Assert.Equal(("FUTURE", running.End.ToUnixTimeMilliseconds()), ((string)Value("status")!, (long)Value("startDate")!));
+
+        JToken Value(string key) => next.GetValue(key, StringComparison.OrdinalIgnoreCase)!;
+
+        async Task<JToken> Events()
+        {
+            while (true)
+            {
+                if ((await device.Receive()).SelectToken("payload.events") is { } events)
+                    return events;
+            }
         }
     }
 

@@ -119,6 +119,9 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
 
     public IEnumerable<TimedEvent> Events => All.Select(static entry => entry.Event).OfType<TimedEvent>();
 
+    /// <summary>What comes when this one has ended; nothing if it is then the turn of others.</summary>
+    public TimedEvent? After(TimedEvent timed) => _plans.Value.Find(plan => plan.Data == timed.Template) is { } plan ? plan.At(timed.End, ChangeOf(plan.Name)) : null;
+
     /// <summary>Over, but for the prizes.</summary>
     public IEnumerable<TimedEvent> Paying => _plans.Value.SelectMany(plan => plan.PayingAt(clock.GetUtcNow(), ChangeOf(plan.Name)));
 

@@ -19,7 +19,7 @@ internal sealed partial class EventDesk(
 
     private const string Over = "OVER";
 
-    private IEnumerable<TimedEvent> Events => trips.Events.Select(tournaments.Dress).Select(tracks.Dress).Select(invitations.Dress).Concat(puzzles.Months);
+    private IEnumerable<TimedEvent> Events => calendar.Events.Select(Dress).Concat(puzzles.Months);
 
     public void Receive(Call call)
     {
@@ -47,7 +47,7 @@ internal sealed partial class EventDesk(
 
     /// <summary>What a player hears of who has just won these levels.</summary>
     public JArray OpenedBetween(string player, int before, int now) =>
-        List(player, [.. calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now).SelectMany(static timed => timed.AllRounds).Select(static round => round.Id)]);
+        List(player, [.. calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now).SelectMany(RoundsAndNext).Select(static round => round.Id)]);
 
     /// <summary>The data of an event that runs, in whichever round.</summary>
     public JObject? DataOf(string id) => calendar.Events.SelectMany(static timed => timed.AllRounds).FirstOrDefault(timed => timed.Id == id)?.Data("", Active);
@@ -86,6 +86,8 @@ internal sealed partial class EventDesk(
             lines.Push(player, new Frame(topic, payload));
     }
 
+    private TimedEvent Dress(TimedEvent plain) => invitations.Dress(tracks.Dress(tournaments.Dress(trips.Dress(plain))));
+
     private static string EventOf(JObject payload) => (string?)payload["eventId"] ?? throw Refusal.Malformed("\"eventId\" must name an event.");
 
     private JObject End(string player, string id)
@@ -117,15 +119,19 @@ internal sealed partial class EventDesk(
         }
     }
 
-    /// <summary>Of each the first round that isn't over.</summary>
+    /// <summary>Of each the first round that isn't over for this player.</summary>
     private IEnumerable<(TimedEvent Timed, string Status)> EventsFor(string player)
     {
-        var level = states.Level(player);
+        var (level, now) = (states.Level(player), clock.GetUtcNow());
         return Events.Where(timed => timed.Type != Promotion && timed.IsForLevel(level))
-            .Select(timed => timed.AllRounds.Select(round => (Timed: round, Status: StatusOf(player, round))).FirstOrDefault(static round => round.Status != Over))
-            .Where(entry => entry.Timed?.IsFor(entry.Status, clock.GetUtcNow()) == true)
-            .Concat(calendar.Paying.Select(tournaments.Dress).Select(tracks.Dress).Select(timed => (Timed: timed, Status: StatusOf(player, timed))).Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
+            .Select(timed => RoundsAndNext(timed).Select(round => (Timed: round, Status: StatusOf(player, round)))
+                .FirstOrDefault(round => round.Status != Over && round.Timed.IsFor(round.Status, now)))
+            .Where(static entry => entry.Timed != null)
+            .Concat(calendar.Paying.Select(Dress).Select(timed => (Timed: timed, Status: StatusOf(player, timed))).Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
     }
+
+    /// <summary>Whoever is done with an event before its end hears of the next at once: a game that stays open doesn't ask again when that begins.</summary>
+    private IEnumerable<TimedEvent> RoundsAndNext(TimedEvent timed) => calendar.After(timed) is { } next ? timed.AllRounds.Append(Dress(next)) : timed.AllRounds;
 
     /// <summary>Some events are entered by whoever hears of them.</summary>
     private static bool IsStillPaid(TimedEvent ended, string status) => status == Active || (status != Over && (string?)ended.Template["status"] == Active);

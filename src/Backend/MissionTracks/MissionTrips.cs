@@ -44,13 +44,12 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
     /// <param name="Changed">Grows with every change.</param>
     private sealed record Place(int Points, int Lives, int Paid, long Changed);
 
-    /// <summary>The calendar's events, those with a track among them as <see cref="MissionTrip"/>.</summary>
-    public IEnumerable<TimedEvent> Events => calendar.Events.Select(timed => timed.Type == MissionTrip.Kind ? new MissionTrip(timed, this) : timed);
+    public TimedEvent Dress(TimedEvent plain) => plain.Type == MissionTrip.Kind ? new MissionTrip(plain, this) : plain;
 
     /// <summary>A level has ended. Returns where the player now is on all tracks, if there are any.</summary>
     public JObject? Play(Call call, bool isWon)
     {
-        var trips = Events.OfType<MissionTrip>().Where(trip => trip.Start <= clock.GetUtcNow() && HasEntered(call.Player, trip)).ToList();
+        var trips = calendar.Events.Select(Dress).OfType<MissionTrip>().Where(trip => trip.Start <= clock.GetUtcNow() && HasEntered(call.Player, trip)).ToList();
         foreach (var trip in trips)
             Move(call, trip, isWon);
         return trips.Count == 0 ? null : tracks.Tell(trips.Select(trip => trip.Entrance(call.Player)));

@@ -46,7 +46,8 @@ public sealed class MiniGameLiveOp(
 
     protected override void OnDataUpdated(MiniGameLiveOpData liveOpData)
     {
-        if (liveOpData.Status == LiveOpConst.Active)
+        // Some are active for the backend before they begin.
+        if (State != LiveOpEventState.PendingStart && liveOpData.Status == LiveOpConst.Active)
             _game.TryToUpdatedData(liveOpData);
     }
 

@@ -311,6 +311,21 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => !events.Finger.Sees("TournamentIcon"));
     }
 
+    /// <summary>For him it is over a day before the next one begins, and nothing else ends meanwhile.</summary>
+    [Fact]
+    public void WhoPlaysOnAfterACupFindsTheNextOneWhenItBegins()
+    {
+        using var events = new EventGame(level: 30, day: 5);
+        events.Change("balloonTrip", "end");
+        events.Until(() => events.Finger.Sees("TournamentIcon"));
+        events.LetPass(TimeSpan.FromHours(14));
+        events.Until(() => !events.Finger.Sees("TournamentIcon"));
+        Rest(events);
+        Assert.False(events.Finger.Sees("TournamentIcon"));
+        events.LetPass(TimeSpan.FromHours(23));
+        events.Until(() => events.Finger.Sees("TournamentIcon"));
+    }
+
     /// <summary>He was first when he left it, and others have played on.</summary>
     [Fact]
     public void WhoSleepsThroughTheEndOfTheCupIsPromisedOnlyWhatHeGets()

@@ -4,6 +4,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Views;
+using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
@@ -51,6 +52,20 @@ public sealed class MiniGameTests : IDisposable
         SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke("digging_1", 1);
         _events.Until(() => _events.Finger.TryTap("Continue"));
         _events.Until(() => PlayerData.Coin == coins + 300 && !_events.Finger.Sees(DiggingIcon.Address));
+    }
+
+    /// <summary>Its first levels, and what the game before it leaves behind, would be counted for it too early.</summary>
+    [Fact]
+    public void AGameThatIsToldOfBeforeItsTimeWaits()
+    {
+        for (var list = 0; list < 2; list++)
+        {
+            Begin(new DateTimeOffset(DeviceClock.UtcNow.AddHours(1)).ToUnixTimeMilliseconds());
+            _events.Game.Host.Run(1);
+        }
+        Assert.Null(_events.Get<MiniGamesBalanceData>().GetState("digging_1"));
+        _events.LetPass(TimeSpan.FromHours(1));
+        _events.Until(() => _events.Finger.Sees(DiggingIcon.Address));
     }
 
     private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(4, 5, LevelDifficulty.Normal));
