@@ -15,6 +15,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
     private AudioStream _stream;
+    private GameHost? _host;
 
     public float MasterVolume { get; set; } = 1;
     public bool HasDevice { get; private set; }
@@ -22,6 +23,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
 
     public void Attach(GameHost host)
     {
+        _host = host;
         if (host.Window != null)
             OpenDevice();
         host.On(FramePhase.EachFrame, () => RunUnheard(host.Clock.UnscaledDelta));
@@ -104,7 +106,8 @@ public sealed class AudioPlayer : IRunPart, IDisposable
     private static unsafe void Fill(void* buffer, uint frames)
     {
         var target = new Span<float>(buffer, (int)frames * 2);
-        if (_heard is { } player)
+        // While its window is minimised the game is silent, and every sound goes on from where it was.
+        if (_heard is { _host.IsPaused: false } player)
             player.Mix(target);
         else
             target.Clear();

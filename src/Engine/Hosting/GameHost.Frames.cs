@@ -10,10 +10,11 @@ public sealed partial class GameHost
     /// <summary>Seconds of the game in one of the window. The frames stay as short as ever, but not each of them is drawn.</summary>
     public float Pace { get => Clock.Pace; set => Clock.Pace = value; }
 
-    /// <summary>Runs in the window until the player or the game quits.</summary>
+    /// <summary>Runs in the window until the player or the game quits, also if he wanted to before.</summary>
     public void Run()
     {
         var window = Window ?? throw new InvalidOperationException("without a window the caller drives the clock: Run(seconds)");
+        window.StayOpen();
         while (!IsQuitting && !window.WantsToClose)
         {
             if (window.IsMinimised)

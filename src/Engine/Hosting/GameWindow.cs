@@ -7,6 +7,7 @@ namespace Nelvora.Engine.Hosting;
 public sealed class GameWindow : IDisposable
 {
     private string? _pictureFile;
+    private bool _wantsToClose;
 
     public GameWindow(string title, int width, int height, int framesPerSecond = 60)
     {
@@ -28,7 +29,9 @@ public sealed class GameWindow : IDisposable
 
     /// <summary>In pixels of the picture, not of the desktop.</summary>
     public Vector2 Size => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-    public bool WantsToClose => Raylib.WindowShouldClose();
+
+    /// <summary>The library forgets the wish with the next frame.</summary>
+    public bool WantsToClose => _wantsToClose |= Raylib.WindowShouldClose();
     public bool IsMinimised => Raylib.IsWindowMinimized();
     public bool HasFocus => Raylib.IsWindowFocused();
     public float FrameSeconds => Raylib.GetFrameTime();
@@ -39,6 +42,13 @@ public sealed class GameWindow : IDisposable
 
     /// <summary>Hears what has happened to the window since the last frame. Drawing one does that, too.</summary>
     internal void Listen() => Raylib.PollInputEvents();
+
+    /// <summary>Somebody still has a question for the player who wanted to close it.</summary>
+    internal void StayOpen()
+    {
+        Listen();
+        _wantsToClose = false;
+    }
 
     internal void BeginFrame()
     {

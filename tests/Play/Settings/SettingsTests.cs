@@ -1,5 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
+using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
@@ -97,6 +98,16 @@ public sealed class SettingsTests : IDisposable
         _game.Host.SetPaused(false);
         _game.Host.Run(1);
         Assert.Equal(lost, UIContainer.Instance!.screenManager!.Peek()?.GetName());
+    }
+
+    [Fact]
+    public void AWonLevelHasNoPause()
+    {
+        BeginLevel();
+        LevelManager.Instance!.LevelWin(new(GameState.NORMALSEQUENCE));
+        _game.Host.SetPaused(true);
+        _game.Host.SetPaused(false);
+        Assert.False(UIContainer.Instance!.screenManager!.IsScreenActive("SettingsPopupInLevel"));
     }
 
     private void OpenSettings(string entry)

@@ -5,6 +5,7 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
 
@@ -78,10 +79,11 @@ public sealed class TimeBaseLevelPauseController(
     private static void Revive(int seconds) =>
         SignalBus.Get<HoleGameAddTimeSignal>().Invoke(seconds + 1 - TimeBaseLevelConst.TimeBaseLevelTimerTolerance);
 
-    /// <summary>In the first level nothing may get between the player and the game. Each absence opens the popup once.</summary>
+    /// <summary>In the first level nothing may get between the player and the game, and a won one has no pause. Each absence opens the popup once.</summary>
     private void OnApplicationPause(bool isPaused)
     {
-        if (views.GetPausePopUpView() != null && activation.IsTimeBaseLevelActive && playerProgress.GetProgress != 0)
+        if (views.GetPausePopUpView() != null && activation.IsTimeBaseLevelActive && playerProgress.GetProgress != 0
+            && LevelManager.Instance?.levelState == LevelState.InLevel)
             ActivatePausePopUp(false);
     }
 }
