@@ -11,6 +11,9 @@ namespace Nelvora.Backend.Events;
 /// <summary>A timed event as it runs now, or as it comes next.</summary>
 internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTimeOffset End, JObject Template)
 {
+    /// <summary>The file that plans it; nothing if none does.</summary>
+    public string File { get; init; } = "";
+
     /// <summary>Players who have won fewer levels don't hear of it.</summary>
     public int FromLevel { get; init; }
 
@@ -111,7 +114,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             return Event($"{Name}-{number}", start, start + Lasts);
         }
 
-        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { FromLevel = FromLevel, ToLevel = ToLevel, Rounds = Math.Max(Rounds, 1) };
+        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { File = Name, FromLevel = FromLevel, ToLevel = ToLevel, Rounds = Math.Max(Rounds, 1) };
     }
 
     /// <summary>Nothing beside an event that has to be begun first.</summary>
@@ -120,7 +123,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     public IEnumerable<TimedEvent> Events => All.Select(static entry => entry.Event).OfType<TimedEvent>();
 
     /// <summary>What comes when this one has ended; nothing if it is then the turn of others.</summary>
-    public TimedEvent? After(TimedEvent timed) => _plans.Value.Find(plan => plan.Data == timed.Template) is { } plan ? plan.At(timed.End, ChangeOf(plan.Name)) : null;
+    public TimedEvent? NextAfter(TimedEvent timed) => _plans.Value.Find(plan => plan.Name == timed.File) is { } plan ? plan.At(timed.End, ChangeOf(plan.Name)) : null;
 
     /// <summary>Over, but for the prizes.</summary>
     public IEnumerable<TimedEvent> Paying => _plans.Value.SelectMany(plan => plan.PayingAt(clock.GetUtcNow(), ChangeOf(plan.Name)));

@@ -131,7 +131,7 @@ internal sealed partial class EventDesk(
     }
 
     /// <summary>Whoever is done with an event before its end hears of the next at once: a game that stays open doesn't ask again when that begins.</summary>
-    private IEnumerable<TimedEvent> RoundsAndNext(TimedEvent timed) => calendar.After(timed) is { } next ? timed.AllRounds.Append(Dress(next)) : timed.AllRounds;
+    private IEnumerable<TimedEvent> RoundsAndNext(TimedEvent timed) => calendar.NextAfter(timed) is { } next ? timed.AllRounds.Append(Dress(next)) : timed.AllRounds;
 
     /// <summary>Some events are entered by whoever hears of them.</summary>
     private static bool IsStillPaid(TimedEvent ended, string status) => status == Active || (status != Over && (string?)ended.Template["status"] == Active);

@@ -37,7 +37,7 @@ internal sealed record Invitation : TimedEvent
 /// of its player.
 /// </summary>
 internal sealed class InviteDesk(
-    EventCalendar calendar, Database database, FriendBook friends, StateShelf states, SocketLines lines, MissionTrackTeller clock, IServer server, TimeProvider time)
+    EventCalendar calendar, Database database, FriendBook friends, StateShelf states, SocketLines lines, MissionTrackTeller teller, IServer server, TimeProvider clock)
 {
     public const string Topic = "invite-service", Path = "/invite/";
 
@@ -123,7 +123,7 @@ internal sealed class InviteDesk(
     {
         if (TrackOf(player) is not { } track)
             return;
-        lines.Push(player, new Frame(Topic, new JObject { ["states"] = new JObject { ["inviteFriend"] = new JObject { ["timestamp"] = clock.Next(), ["Invite"] = track } } }));
+        lines.Push(player, new Frame(Topic, new JObject { ["states"] = new JObject { ["inviteFriend"] = new JObject { ["timestamp"] = teller.Next(), ["Invite"] = track } } }));
         var (points, news) = ((int)track["progress"]!["points"]!, (int)track["progress"]!["pendingPoints"]!);
         if (news == 0)
             return;
@@ -146,7 +146,7 @@ internal sealed class InviteDesk(
 
     /// <summary>The bonus event runs for this player: his devices add the bonus themselves.</summary>
     private bool HasBonus(string player) =>
-        calendar.Events.Any(timed => timed.Type == Invitation.Bonus && timed.Start <= time.GetUtcNow() && timed.IsForLevel(states.Level(player)));
+        calendar.Events.Any(timed => timed.Type == Invitation.Bonus && timed.Start <= clock.GetUtcNow() && timed.IsForLevel(states.Level(player)));
 
     /// <summary>As devices choose it: missions without one of their own go through the last few.</summary>
     private IEnumerable<JToken> BonusFor(int mission)

@@ -32,7 +32,7 @@ public sealed class PickingGameStrategy(
     /// <summary>What was found on it so far.</summary>
     private List<string> _revealedItemsIds = [];
 
-    public EndedEvent? LastWords => _stageIndex == 0 && BrokenTiles.Count == 0 ? null
+    public EndedEvent? TakeLastWords() => _stageIndex == 0 && BrokenTiles.Count == 0 ? null
         : new("hammer", "Treasure dig", liveOp.Config!.GeneralSettings!.ComesAlong(currency.CurrencyAmount)
             ? "It is over. A new one has begun, and your hammers came along!" : "It is over. A new one has begun!");
 

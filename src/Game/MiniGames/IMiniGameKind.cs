@@ -48,8 +48,8 @@ public interface IMiniGameStrategy
     /// <summary>The event is over: pays all that is left.</summary>
     Task ClaimUnclaimedRewards() => Task.CompletedTask;
 
-    /// <summary>For who has begun something in it and finds the next one empty.</summary>
-    EndedEvent? LastWords => null;
+    /// <summary>For who has begun something in it and finds the next one empty. Asked when it is over: what is left then is noted.</summary>
+    EndedEvent? TakeLastWords() => null;
 
     /// <summary>Adds what only the game knows to a report of the event.</summary>
     void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) { }

@@ -139,7 +139,7 @@ public sealed class MiniGameLiveOpController(
     {
         if (_game == null)
             return Task.CompletedTask;
-        if (!IsCompletedAllStages && _game.LastWords is { } words)
+        if (!IsCompletedAllStages && _game.TakeLastWords() is { } words)
             Farewell = ended.Tell(words);
         return _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards();
     }

@@ -36,7 +36,7 @@ public sealed class MergeChainGameStrategy(
 
     public bool ShouldClaimStageRewards => false;
     public int CurrencyAmount => energy.CurrencyAmount;
-    public EndedEvent? LastWords => Garden.IsNew ? null
+    public EndedEvent? TakeLastWords() => Garden.IsNew ? null
         : new("gardenDaisy", "Bloom Garden", data.Config!.GeneralSettings!.ComesAlong(KeepWhatIsLeft())
             ? "It has faded. A new one is here, and your energy came along!" : "It has faded. A new one is here!");
 
