@@ -6,6 +6,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Settings.Consent;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
@@ -29,7 +30,7 @@ public sealed class NetworkFixture : IDisposable
         [
             new FoundationInstaller(), new FeatureTogglesInstaller(), new MainInstaller(), new CommandsInstaller(), new NetworkInstaller(),
             new global::Network.Migration.NetworkMigrationInstaller(), new OfflineInstaller(), new LoginInstaller(), new WebSocketInstaller(),
-            new OfflineModeAnalyticsInstaller(), new EventsInstaller(), new DataModelInstaller(),
+            new OfflineModeAnalyticsInstaller(), new EventsInstaller(), new DataModelInstaller(), new OneTrustServiceInstaller(),
         ];
         _root.AddInstallers(more.Concat(always).DistinctBy(static installer => installer.GetType()));
         _root.Run(Host.World);

@@ -6,3 +6,13 @@ public interface ICcpaConsentProvider
     bool CcpaOptedIn();
     bool CcpaEligible();
 }
+
+/// <summary>The one rule for everybody who tells others of the player.</summary>
+public static class CcpaConsent
+{
+    /// <summary>The player has objected to being counted.</summary>
+    public static bool IsRefused(this ICcpaConsentProvider? consent) => consent?.CcpaOptedIn() == false;
+
+    /// <summary>What says who the player is or how he plays, or nothing once he has objected.</summary>
+    public static string IfAllowed(this ICcpaConsentProvider consent, string text) => consent.IsRefused() ? "" : text;
+}

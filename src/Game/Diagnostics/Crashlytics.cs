@@ -13,6 +13,7 @@ public sealed class Crashlytics(OutsideServices outside, IUserInfo userInfo)
 
     public void LogException(Exception exception) => outside.Report(Service, exception.Message, new { stack = exception.StackTrace });
 
+    /// <summary>Also of a player who objects to being counted: crashes are looked into here, nobody is counted.</summary>
     public void TrySetUserProperty() => outside.Report(Service, "user", new
     {
         id = userInfo.UserId,

@@ -2,6 +2,7 @@ using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -18,7 +19,8 @@ namespace Nelvora.Game.Reminders;
 
 /// <summary>Tells the service that sends messages from outside who the player is, what he has, and whether he wants any.</summary>
 public sealed class OneSignalService(
-    OutsideServices outside, EventMaker events, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters) : GameService
+    OutsideServices outside, EventMaker events, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters,
+    ICcpaConsentProvider consent) : GameService
 {
     private const string Service = "push", LoggedIn = "one_signal_logged_in", Subscribed = "one_signal_subscribed", FirstLogin = "first_login";
 
@@ -44,6 +46,7 @@ public sealed class OneSignalService(
     private void SetupOneSignalLoginData()
     {
         (_gameDataLoaded, IsEnabled) = (true, defaults.GetToggle(GameSettingsService.PushMessages));
+        // Without it no reminder would find the player, whatever else he objects to.
         outside.Report(Service, $"login {userInfo.UserId}");
         outside.Report("analytics", "onesignal_SDK_initialized", new { reason = "success" });
         if (!IsEnabled && PlayerPrefs.Current.GetInt(LoggedIn) == 1)
@@ -92,19 +95,20 @@ public sealed class OneSignalService(
     {
         if (!NotificationManager.NotificationsEnabled)
             return;
+        // An empty tag takes back what the service knew before the player objected.
         var tags = new Dictionary<string, string>
         {
             ["first_install_date"] = Seconds(PlayerData.FirstSession),
             ["app_version"] = EngineApplication.Version,
-            ["device_id"] = userInfo.ClientDeviceId,
+            ["device_id"] = consent.IfAllowed(userInfo.ClientDeviceId),
             ["profile"] = ProfileInformationService.ProfileId ?? "",
             ["profile_group"] = ProfileInformationService.ProfileGroup ?? "",
-            ["last_purchase_date"] = StoreData.PlayerActivityTrackRecord.buyHistory is [.., var last] ? Seconds(last.dateTime) : "0",
-            ["level"] = $"{PlayerData.Progress + 1}",
-            ["coins"] = $"{PlayerData.Coin}",
-            ["lives"] = $"{LifeSystemData.CurrentLifeCount}",
-            ["lotuses"] = $"{PlayerData.Lotus}",
-            ["nelvo_master_level"] = masters.HasJoined() ? $"{masters.GetProgress() + 1}" : "0",
+            ["last_purchase_date"] = consent.IfAllowed(StoreData.PlayerActivityTrackRecord.buyHistory is [.., var last] ? Seconds(last.dateTime) : "0"),
+            ["level"] = consent.IfAllowed($"{PlayerData.Progress + 1}"),
+            ["coins"] = consent.IfAllowed($"{PlayerData.Coin}"),
+            ["lives"] = consent.IfAllowed($"{LifeSystemData.CurrentLifeCount}"),
+            ["lotuses"] = consent.IfAllowed($"{PlayerData.Lotus}"),
+            ["nelvo_master_level"] = consent.IfAllowed(masters.HasJoined() ? $"{masters.GetProgress() + 1}" : "0"),
         };
         outside.Report(Service, "tags", tags);
         if (source.Length == 0)

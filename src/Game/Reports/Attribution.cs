@@ -1,4 +1,5 @@
 using Core.Data.Runtime;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
@@ -33,7 +34,8 @@ public sealed class AppsFlyerAttributionModel(IDataModelDirtyObserver dataModelD
 
 /// <summary>Starts the service that tells from which advertisement a player has come, and hears its answers.</summary>
 public sealed class AppsFlyerService(
-    OutsideServices outside, IUserInfo userInfo, AppsFlyerAttributionModel attribution, ConfigurationService configuration, AppCycleAnalyticsService analytics, ILogger logger)
+    OutsideServices outside, IUserInfo userInfo, AppsFlyerAttributionModel attribution, ConfigurationService configuration, AppCycleAnalyticsService analytics,
+    ICcpaConsentProvider consent, ILogger logger)
     : IAppsFlyerService, IAppsFlyerDeepLinkProvider
 {
     private const string Inviting = "Non-organic";
@@ -48,7 +50,10 @@ public sealed class AppsFlyerService(
 
     public void Initialize(bool isTrackingAuthorized)
     {
+        // Whoever objects is named as well: what may be done with it, the service learns from his consent.
         outside.Report(OutsideServices.AppsFlyer, "customer", new { userInfo.ClientDeviceId });
+        var isAllowed = !consent.IsRefused();
+        outside.Report(OutsideServices.AppsFlyer, "consent", new { gdpr = true, dataUsage = isAllowed, adsPersonalization = isAllowed, adStorage = isAllowed });
         _isTrackingAuthorized = isTrackingAuthorized;
         if (!isTrackingAuthorized)
             attribution.CleanData();

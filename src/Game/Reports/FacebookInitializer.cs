@@ -36,7 +36,7 @@ public sealed class FacebookInitializer(IFacebookSdk facebook, ICcpaConsentProvi
             return;
         outside.Start(OutsideServices.Facebook);
         // Whoever hasn't agreed is left out of what others learn.
-        outside.Report(OutsideServices.Facebook, "data processing", consent.CcpaOptedIn() ? [] : new[] { "LDU" });
+        outside.Report(OutsideServices.Facebook, "data processing", consent.IsRefused() ? new[] { "LDU" } : []);
         _didInit = true;
         facebook.ActivateApp();
         if (!facebook.IsLoggedIn)

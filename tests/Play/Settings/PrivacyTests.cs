@@ -1,10 +1,12 @@
 using System.Text;
 using Core.Analytics;
 using Core.MetricsNS;
+using Core.Signal;
 using Data.DataBaseNS;
 using Logger.Models;
 using Logger.Types;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Devices;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Analytics.Errors;
@@ -12,6 +14,7 @@ using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Settings.Consent;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Tests.Settings;
@@ -46,6 +49,7 @@ public sealed class PrivacyTests : IDisposable
 
         _events.Restart();
         Assert.False(IsCounted());
+        Assert.Equal((true, false, false, false), ConsentTold());
 
         bool IsCounted()
         {
@@ -54,6 +58,12 @@ public sealed class PrivacyTests : IDisposable
             _events.Get<GameMetricsTrackService>().TrackClientLevelMetric("win", GameState.NORMALSEQUENCE, 0);
             _events.Get<KVTAnalytics>().LogLevelEvent(10, null, LevelStatus.Success, []);
             return Counted() != before;
+        }
+
+        (bool, bool, bool, bool) ConsentTold()
+        {
+            var told = JObject.Parse(LastCall(OutsideServices.AppsFlyer, "consent"));
+            return ((bool)told["gdpr"]!, (bool)told["dataUsage"]!, (bool)told["adsPersonalization"]!, (bool)told["adStorage"]!);
         }
 
         (int Events, int Figures, OutsideCall ToOthers) Counted() =>
@@ -73,6 +83,20 @@ public sealed class PrivacyTests : IDisposable
         Assert.Equal((true, !objects, !objects), (told.Contains("stuck"), told.Contains(player.UserId), told.Contains(player.ClientDeviceId)));
     }
 
+    /// <summary>Reminders still come to whoever objects, but their service learns nothing of his game, and forgets what it knew.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void RemindersKnowTheGameOnlyOfWhoDoesNotObject(bool objects)
+    {
+        PlayerData.CCPAToggleDisabled = objects;
+        Game.Host.Run(0.1f);
+        SignalBus.Get<OnApplicationPauseSignal>().Invoke(false);
+        var tags = JObject.Parse(LastCall("push", "tags"));
+        Assert.NotEqual("", (string?)tags["first_install_date"]);
+        Assert.All(["device_id", "last_purchase_date", "level", "coins", "lives", "lotuses", "nelvo_master_level"], tag => Assert.Equal(objects, (string?)tags[tag] == ""));
+    }
+
     [Theory]
     [InlineData("Terms", "/legal/terms.html", "Terms of Service")]
     [InlineData("Delete account", "/privacy-request/", "Delete everything")]
@@ -89,6 +113,8 @@ public sealed class PrivacyTests : IDisposable
         Assert.Equal(path, opened.AbsolutePath);
         Assert.Contains(words, TextOf(opened));
     }
+
+    private string LastCall(string service, string what) => _events.Get<OutsideServices>().Last.First(call => (call.Service, call.What) == (service, what)).Values;
 
     /// <summary>Off this thread: its waits belong to the game.</summary>
     private static string TextOf(Uri page)

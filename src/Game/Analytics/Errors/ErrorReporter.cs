@@ -2,15 +2,20 @@ using Core.Analytics;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Logger.Models;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Logging;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Analytics.Errors;
 
-/// <summary>Turns messages into reports, and keeps each until the service has taken it.</summary>
+/// <summary>
+/// Turns messages into reports, and keeps each until the service has taken it. An error is told whoever has it, but not whose it is
+/// once he has objected to being counted.
+/// </summary>
 public sealed class ErrorReporter(
-    IUserInfo userInfo, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, Lazy<ILoginService> login, AnalyticsWrapperSender events)
+    IUserInfo userInfo, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, Lazy<ILoginService> login, AnalyticsWrapperSender events,
+    ICcpaConsentProvider consent)
 {
     private const int MessagesInGroup = 10;
 
@@ -33,7 +38,7 @@ public sealed class ErrorReporter(
             .SelectMany(static group => group.Chunk(MessagesInGroup)).Select(group => Send(url, group)));
     }
 
-    public CoralogixReportItem PrepareReportItem(LogMessageData data) => new(GameConfiguration.AppClientName, data.Tag, IfAllowed(userInfo.ClientDeviceId), [LogItem(data)]);
+    public CoralogixReportItem PrepareReportItem(LogMessageData data) => new(GameConfiguration.AppClientName, data.Tag, consent.IfAllowed(userInfo.ClientDeviceId), [LogItem(data)]);
 
     /// <summary>Whatever comes of it, they can be sent again.</summary>
     private async Task Send(Uri url, CoralogixReportItem[] group)
@@ -80,11 +85,8 @@ public sealed class ErrorReporter(
         ["deviceType"] = (int)EngineApplication.DeviceType,
         ["versionCode"] = EngineApplication.BuildNumber,
         ["country"] = userInfo.CountryCode,
-        ["userId"] = IfAllowed(userInfo.UserId),
+        ["userId"] = consent.IfAllowed(userInfo.UserId),
         ["profileName"] = login.Value.ProfileInformation?.Id,
-        ["client_device_id"] = IfAllowed(userInfo.ClientDeviceId),
+        ["client_device_id"] = consent.IfAllowed(userInfo.ClientDeviceId),
     };
-
-    /// <summary>An error is told whoever has it, but not whose it is once he has objected to being counted.</summary>
-    private string IfAllowed(string identifier) => events.IsRefused ? "" : identifier;
 }

@@ -19,13 +19,10 @@ public sealed class AnalyticsWrapperSender(
     /// <summary>The player's own data is here, and worth telling.</summary>
     public bool IsLocalDataLoaded { get; set; }
 
-    /// <summary>The player has objected to being counted.</summary>
-    public bool IsRefused => consent?.CcpaOptedIn() == false;
-
     /// <summary>What can't be sent now is kept.</summary>
     public void SendEvent(IAnalyticsEvent analyticsEvent)
     {
-        if (IsRefused)
+        if (consent.IsRefused())
             return;
         Log.Info($"event {analyticsEvent.Name} for {analyticsEvent.ToSdks}");
         if (offlineInterceptor.Value.ShouldStoreEvent())
@@ -37,7 +34,7 @@ public sealed class AnalyticsWrapperSender(
     /// <summary>One that fails doesn't keep the event from the others, nor from the code that reports it.</summary>
     public void SendEventImmediate(IAnalyticsEvent analyticsEvent)
     {
-        if (IsRefused)
+        if (consent.IsRefused())
             return;
         foreach (var wrapper in wrappers.Value)
         {

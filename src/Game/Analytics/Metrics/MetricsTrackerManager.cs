@@ -7,6 +7,7 @@ using Logger.Types;
 using Metrics.Core;
 using Metrics.Impl;
 using Nelvora.Core;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Devices;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
@@ -22,7 +23,8 @@ namespace Core.MetricsNS;
 
 /// <summary>Collects figures: those of the machine every few seconds, and whatever the game tells. Each says where and when it was taken.</summary>
 public sealed class MetricsTrackerManager(
-    Lazy<IUserInfo> user, Lazy<ILoginService> login, Lazy<KVTAnalytics> sessions, Lazy<AnalyticsWrapperSender> events, ITimeProvider time) : GameService, ITickable
+    Lazy<IUserInfo> user, Lazy<ILoginService> login, Lazy<KVTAnalytics> sessions, Lazy<AnalyticsWrapperSender> events,
+    Lazy<ICcpaConsentProvider> consent, ITimeProvider time) : GameService, ITickable
 {
     private const float FrequentMetricsSendInterval = 10;
     private const string NoData = "null";
@@ -90,7 +92,7 @@ public sealed class MetricsTrackerManager(
     private SecureMetricWrapper TrackMetrics(MetricsTracker tracker, string name, float value)
     {
         // Each figure says whose it is. Of a player who has objected it is written, but never sent.
-        var metric = events.Value.IsRefused ? new MetricData() : tracker.Track(name, value);
+        var metric = consent.Value.IsRefused() ? new MetricData() : tracker.Track(name, value);
         AddDefaultMetricDimensions(metric);
         UpdateSecrets();
         return new SecureMetricWrapper(metric, _secrets);

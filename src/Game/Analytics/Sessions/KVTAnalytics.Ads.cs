@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Data.DataBaseNS;
+using Nelvora.Core.Contracts;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Outside.Advertising;
 
@@ -80,14 +81,14 @@ public sealed partial class KVTAnalytics
     /// <summary>Nobody hears of a player who has objected.</summary>
     public void TellFacebook(string name, object? values = null)
     {
-        if (!IsRefused)
+        if (!_consent.IsRefused())
             _outside?.Report(OutsideServices.Facebook, name, values);
     }
 
     /// <summary>A service that hasn't started yet, or is to be spared, doesn't hear of it, and none of a player who has objected.</summary>
     private void Send(string name, Dictionary<string, object>? values)
     {
-        if (_outside?.IsStarted(OutsideServices.Firebase) == true && _blacklistService?.IsIncludedInBlacklist(name) != true && !IsRefused)
+        if (_outside?.IsStarted(OutsideServices.Firebase) == true && _blacklistService?.IsIncludedInBlacklist(name) != true && !_consent.IsRefused())
             _outside.Report(OutsideServices.Firebase, name, values?.ToDictionary(static entry => entry.Key, static entry => FirebaseAnalyticsWrapper.Converted(entry.Value)));
     }
 }

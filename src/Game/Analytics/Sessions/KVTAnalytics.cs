@@ -22,8 +22,6 @@ public sealed partial class KVTAnalytics : GameService, ITickable
     private long _lastAppWentIntoBackgroundTime, _timeSpentInBackground;
     private double _nextCheck;
 
-    private bool IsRefused => _consent?.CcpaOptedIn() == false;
-
     public KVTAnalytics(
         OutsideServices? outside = null, IFirebaseBlacklistService? blacklistService = null, IConversionService? conversionService = null, ICcpaConsentProvider? consent = null)
     {
