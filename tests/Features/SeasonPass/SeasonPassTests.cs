@@ -261,6 +261,18 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.NotEqual(id, PassOf(events).EventId);
     }
 
+    /// <summary>He has it already, so there is nothing to fetch.</summary>
+    [Fact]
+    public void ThePresentForBuyingIsTickedAsSoonAsTheGoldenRoadOpens()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        events.TapUntil(() => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(PassOf(events).EventId), Price, "Continue", "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.Until(() => events.Finger.Sees("The golden road is yours"));
+        events.Game.Host.Run(3);
+        Assert.False(events.Finger.Sees("Claim"));
+    }
+
     /// <summary>For whoever waits for it, the season's end is told at every start.</summary>
     [Fact]
     public void APassOnItsWayIsTheBuyersAlone()

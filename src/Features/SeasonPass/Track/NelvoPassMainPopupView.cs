@@ -222,7 +222,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     {
         ShowBought(true);
         await _boughtScenario.ExecuteCommandsSafe();
-        await _track.UnlockNelvoPassPath();
+        await _track.UnlockNelvoPassPath(_data);
         SignalBus.Get<NelvoPassPurchaseCompleted>().Invoke(_data.Id);
     }
 

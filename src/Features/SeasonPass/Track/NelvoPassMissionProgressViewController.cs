@@ -67,10 +67,10 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         await _motion.Done.WaitAsync(token);
     }
 
-    /// <summary>The locks burst from top to bottom.</summary>
-    public async Task UnlockNelvoPassPath()
+    /// <summary>The locks burst from top to bottom. The present for buying has come meanwhile.</summary>
+    public async Task UnlockNelvoPassPath(NelvoPassMainPopupViewData data)
     {
-        Items.ForEach(static item => item.PremiumPassPurchased = true);
+        Items.ForEach(item => (item.PremiumPassPurchased, item.PaidRewardClaimed) = (true, IsClaimed(data, item.Mission, isPaid: true)));
         for (var i = 0; i < Items.Count; i++)
         {
             if (list.RowAt(i) is INelvoPassRow row)
