@@ -8,6 +8,7 @@ public sealed class GameWindow : IDisposable
 {
     private string? _pictureFile;
     private bool _wantsToClose;
+    private Vector2 _size = Vector2.One;
 
     public GameWindow(string title, int width, int height, int framesPerSecond = 60)
     {
@@ -27,8 +28,8 @@ public sealed class GameWindow : IDisposable
     /// <summary>Otherwise the processor draws, for which fine edges are dear.</summary>
     public static bool HasGraphicsCard { get; } = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
-    /// <summary>In pixels of the picture, not of the desktop.</summary>
-    public Vector2 Size => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    /// <summary>In pixels of the picture, not of the desktop. A minimised one may have none, and keeps what it had.</summary>
+    public Vector2 Size => _size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()) is { X: > 0, Y: > 0 } size ? size : _size;
 
     /// <summary>The library forgets the wish with the next frame.</summary>
     public bool WantsToClose => _wantsToClose |= Raylib.WindowShouldClose();
