@@ -84,6 +84,18 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.True(name.ShownSize > 28, $"{name.ShownSize}");
     }
 
+    [Fact]
+    public void RunnersWhomThePlayerHasNotSeenRunUpFromTheStart()
+    {
+        using var host = new GameHost();
+        var race = TournamentSamples.Race();
+        host.World.Add(race);
+        Assert.True(host.RunUntil(() => Points().Contains("0/10")));
+        Assert.True(host.RunUntil(() => Points().Contains("7/10")));
+
+        List<string> Points() => race.GetAllInChildren<Text>().ConvertAll(static text => text.Value);
+    }
+
     [Theory]
     [InlineData(TournamentLiveOpConst.Race, "COMPENSATION_PERIOD", true, "Claim")]
     [InlineData(TournamentLiveOpConst.Race, "COMPENSATION_PERIOD", false, "Finished")]

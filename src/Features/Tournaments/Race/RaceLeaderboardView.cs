@@ -30,7 +30,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     {
         if (Entries == null)
             return;
-        _items = CreateRows(Entries).ConvertAll(entry => Model.GetUserLastSeenScore(entry.hUserId, Round, Played) is >= 0 and var seen ? entry with { accumulationPoints = seen } : entry);
+        // Whoever is new to the player runs up from the start.
+        _items = CreateRows(Entries).ConvertAll(entry => entry with { accumulationPoints = Math.Max(Model.GetUserLastSeenScore(entry.hUserId, Round, Played), 0) });
         try
         {
             await CreateRaceLanes();
