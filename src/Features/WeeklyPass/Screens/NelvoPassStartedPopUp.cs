@@ -75,7 +75,8 @@ public sealed class NelvoPassStartedPopUp : PopUp
 /// <summary>How the pass works. It also opens from the cups before a level.</summary>
 [method: Template(NelvoPassInfoPopUp.ScreenName)]
 public sealed class NelvoPassInfoPopUp() : InfoPopUp(
-    ScreenName, "How it works", ("trophy", "WEEKLY_PASS_CUPS"), ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"))
+    ScreenName, "How it works", ("trophy", "WEEKLY_PASS_CUPS"), ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"),
+    ("crown", "NELVO_PASS_INFO_ACTIVATE"))
 {
     public const string ScreenName = "NelvoPassInfoPopUp";
 
