@@ -2,10 +2,12 @@ using System.Numerics;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
@@ -189,6 +191,19 @@ public sealed class WholeStageTests : IDisposable
         Assert.False(_events.Finger.Sees("Save the piggy!"));
     }
 
+    [Fact]
+    public void TheIconIsGreyAsLongAsNobodyCanPlay()
+    {
+        _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
+        Assert.False(IsGrey());
+        _events.GoOffline();
+        Assert.True(IsGrey());
+        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        _events.Until(() => _events.Get<IOfflineService>().IsOnline);
+        Assert.False(IsGrey());
+    }
+
+    private bool IsGrey() => Placing.RectOf(_events.Game.Host.World.FindAll<SaveThePiggyIconViewController>()[0].SceneObject).IsGrey;
     private bool IsKept<T>(string what) => new Preferences(_events.Game.PathOf("preferences.json")).Get(typeof(T).Name).Contains(what, StringComparison.Ordinal);
     private bool IsMarked() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IsDue;
     private void Note(SaveThePiggyStageState stage) => _stage = stage;
