@@ -115,9 +115,6 @@ public static class GameStatsManager
         Tell<LiveEventAnalyticsService>(reporter => reporter.SendLevelCompatibilityPopupStat(step, reason));
     }
 
-    public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) =>
-        Send("special_event_popup_clicked", ("type", specialEvent.eventName), ("action", specialEvent.action), ("page_name", page));
-
     /// <summary>What a day's card holds, under the names of an older game.</summary>
     public static void OnDailyLoginRwd(List<GiftData> gifts, int day)
     {
