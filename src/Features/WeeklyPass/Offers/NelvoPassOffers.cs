@@ -41,7 +41,7 @@ internal static class NelvoPassTile
 
     public static SceneObject Of(NelvoPassScreens? screens, NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null) => Card(Gold, width, Height,
         Icon("trophy", 160).Left(24),
-        Group(380, Height, Label("Weekly Pass", LargeInk, 380, align: -1).Top(24), Label("More rewards and 8 lives", Ink, 380, align: -1, lines: 2).Bottom(22)).Left(200),
+        Group(380, Height, Label("NELVO_PASS_NAME", LargeInk, 380, align: -1).Top(24), Label("More rewards and 8 lives", Ink, 380, align: -1, lines: 2).Bottom(22)).Left(200),
         Button("Activate", () => Open(screens, from, store), Green, 290, 130).Right(24));
 
     private static void Open(NelvoPassScreens? screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
