@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
@@ -7,6 +8,7 @@ using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Popups;
+using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Tiles;
@@ -121,9 +123,9 @@ public static class StoreTiles
     }
 
     private static SceneObject? MarkOf(InAppBundleParam offer) =>
-        offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", MarkWidth, Orange, MarkHeight).Whole
+        offer is { IsSpecialOffer: true, SaleParam.InSale: false } ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
+        : offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", MarkWidth, Orange, MarkHeight).Whole
         : offer.OfferParam.IsPopularOffer ? Tag("POPULAR", MarkWidth, Pink, MarkHeight).Whole
-        : offer is { IsSpecialOffer: true, SaleParam.InSale: false } ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
-        : offer.AdvantageText.Length > 0 ? Tag(offer.AdvantageText, MarkWidth, Green, MarkHeight).Whole
+        : offer.AdvantageText.Length > 0 ? Tag($"{offer.AdvantageText} {LocalizationUtil.GetTranslation("More").ToLower(CultureInfo.CurrentCulture)}", MarkWidth, Green, MarkHeight).Whole
         : null;
 }
