@@ -27,6 +27,9 @@ public interface IReadOnlyConfigurationResolver
 
     /// <summary>Of each key the value that counts, the backend's or that of the game's own texts. Nothing while one of them is missing.</summary>
     GameConfig? Configuration => null;
+
+    /// <summary>Where the backend has the files of levels, once it has told.</summary>
+    LevelDataModels? LevelDataModels => null;
 }
 
 /// <summary>Keeps values of the configuration that must be there before anybody hears of it. All that are bound are asked, in their order.</summary>

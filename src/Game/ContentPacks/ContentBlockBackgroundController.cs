@@ -50,13 +50,15 @@ public sealed class ContentBlockBackgroundController(
         var (name, pack) = blocks.IsAlreadyEnteredEGT ? (HoleMasterName, null) : (blocks.CurrentBlock?.name ?? "", blocks.CurrentBlock);
         if (_current.Alive() && _currentName == name)
             return _current;
-        var old = _current;
-        var view = name == HoleMasterName ? await Make(new AddressableAsset(HoleMasterBackgroundEntry)) : await MakeOf(pack?.BackgroundAssetRef);
+        var (old, isMasters) = (_current, name == HoleMasterName);
+        var view = isMasters ? await Make(new AddressableAsset(HoleMasterBackgroundEntry)) : await MakeOf(pack?.BackgroundAssetRef);
         if (view == null)
         {
-            SignalBus.Get<BackgroundFallbackSignal>().Invoke();
-            view = await Make(new AddressableAsset(DefaultBackgroundEntry))
-                ?? throw new InvalidOperationException($"Failed to load default background. Asset key: {DefaultBackgroundEntry}");
+            if (!isMasters)
+                SignalBus.Get<BackgroundFallbackSignal>().Invoke();
+            view = await Make(new AddressableAsset(DefaultBackgroundEntry)) ?? throw new InvalidOperationException(isMasters
+                ? $"Failed to load HoleMaster or default background. Asset keys: {HoleMasterBackgroundEntry}, {DefaultBackgroundEntry}"
+                : $"Failed to load default background. Asset key: {DefaultBackgroundEntry}");
         }
         (_current, _currentName, view.ContentName) = (view, name, name);
         if (old.Alive())

@@ -57,7 +57,7 @@ public sealed partial class ContentBlockService(
         Listen<OnAuthenticationFinishedSignal>(InitContentBlockData);
         Listen<AdditionalConfigReceivedSignal>(OnAdditionalConfig);
         Listen<EGTPackUpdateSignal>(InitContentBlockData);
-        Listen<NelvoMasterBlockUpdatedSignal>(InitContentBlockData);
+        Listen<NelvoMasterBlockUpdatedSignal>((bool _) => InitContentBlockData());
         Listen<ContentPackRewardClaimedSignal>(OnClaimed);
         return Task.CompletedTask;
     }

@@ -37,7 +37,7 @@ public sealed class ContentPackRewardClaimedSignal : Signal<string>;
 public sealed class EGTPackUpdateSignal : Signal;
 
 /// <summary>Nobody raises it.</summary>
-public sealed class NelvoMasterBlockUpdatedSignal : Signal;
+public sealed class NelvoMasterBlockUpdatedSignal : Signal<bool>;
 
 /// <summary>A pack's own scenery can't be shown.</summary>
 public sealed class BackgroundFallbackSignal : Signal;

@@ -12,7 +12,7 @@ public sealed class NelvoInboxService : GameService
 
     public override Task InitializeAsync()
     {
-        Listen<NelvoMasterBlockUpdatedSignal>(ClearPreviousShows);
+        Listen<NelvoMasterBlockUpdatedSignal>((bool _) => ClearPreviousShows());
         return Task.CompletedTask;
     }
 

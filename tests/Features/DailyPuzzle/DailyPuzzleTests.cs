@@ -61,6 +61,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             static () => LevelManager.Instance is { levelState: LevelState.InLevel, levelGameState: GameState.NORMALSEQUENCE },
             comesByVideo ? "Take it" : "Play");
         Assert.Equal([PreBoosterKind.Lightning], events.Get<IHoleGameController>().CurrentLevelState!.ActivePreBoosters);
+        // It warns in its last seconds, and waits for who leaves the game.
+        var views = events.Get<ITimeBaseLevelViewProvider>();
+        Assert.True(views.GetTimerView() != null && views.GetPausePopUpView() != null);
     }
 
     /// <summary>The video that helps with a hard level brings nothing into a day.</summary>

@@ -25,6 +25,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Screens.Samples;
@@ -311,6 +312,31 @@ public sealed class WeekTests : IDisposable
         _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
         _host.Run(2);
         Assert.Equal(isFull, new Finger(_host).Sees("Claim"));
+    }
+
+    [Theory]
+    [InlineData(72, false)]
+    [InlineData(84, true)]
+    public void TheBankShowsItsCoinsOnlyAfterTheLastStep(int cups, bool isOpen)
+    {
+        _pass.Join();
+        Win(cups);
+        _pass.ShowedNelvoPassUserHistory();
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.Run(1);
+        Assert.Equal(isOpen, new Finger(_host).Texts().Any(static text => text.EndsWith("/300", StringComparison.Ordinal)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheLobbyTellsThatAWeekIsOver(bool isOver)
+    {
+        var icon = new NelvoPassLobbyButton();
+        _host.World.Add(Pieces.Screen(icon));
+        icon.Initialize(new EventIconData("weekly_pass", 0, static () => { }) { IsDue = isOver });
+        _host.Run(1);
+        Assert.Equal(isOver, new Finger(_host).Texts().Any(static text => text.Equals("finished", StringComparison.OrdinalIgnoreCase)));
     }
 
     [Fact]

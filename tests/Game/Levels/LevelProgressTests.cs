@@ -1,4 +1,5 @@
 using Core.GameLoop;
+using Core.NewInitializationFlow;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
@@ -7,6 +8,8 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Masters;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Nelvora.Game.Tests.Levels;
@@ -60,8 +63,26 @@ public sealed class LevelProgressTests
         Assert.Equal("missing_levels", levels.Levels.AreBoardsValidForNextAttempt(GameState.DAILYQUEST, levels.Masters).cause);
     }
 
+    /// <summary>Also for those whose next levels it doesn't choose.</summary>
+    [Fact]
+    public void TheBackendTellsWhereItHasTheFileOfALevel()
+    {
+        using var levels = new LevelsFixture("ota_levels_on");
+        levels.Container.BindInstance<IReadOnlyConfigurationResolver>(new Moved());
+        LevelServiceBootstrap.Install(levels.Container);
+        var files = levels.Container.Resolve<LevelDataService>();
+        Assert.Equal("moved/Level_9.json", files.GetLevelAssetPath(9));
+        Assert.EndsWith("Level_8.json", files.GetLevelAssetPath(8));
+    }
+
     private static UniqTileCountLevelModel[] Levels(int first, int count) =>
         [.. Enumerable.Range(first, count).Select(static id => new UniqTileCountLevelModel([new UniqTileCountBoardModel(id, 3)], 60, isTimer: false))];
+
+    private sealed class Moved : IReadOnlyConfigurationResolver
+    {
+        public GameConfig? AdminConfiguration => null;
+        public LevelDataModels LevelDataModels { get; } = new() { LevelData = [new() { UniqTileBoardModels = [new() { LevelId = "Level_9", AssetPath = "moved/Level_9.json" }] }] };
+    }
 
     private sealed class March : NoDailyPuzzle
     {

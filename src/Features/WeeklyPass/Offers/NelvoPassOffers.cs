@@ -49,7 +49,7 @@ internal static class NelvoPassTile
     /// <param name="premiumLives">Nothing for the usual pass.</param>
     private static SceneObject Of(string price, Action open, float width, int? premiumLives = null)
     {
-        var (look, picture, title) = premiumLives == null ? (Gold, "trophy", "Weekly Pass") : (Sky, "crown", "Premium Pass");
+        var (look, picture, title) = premiumLives == null ? (Gold, "trophy", "NELVO_PASS_NAME") : (Sky, "crown", "PREMIUM_PASS_NAME");
         var words = Label("More rewards and 8 lives", Ink, 380, align: -1, lines: 2);
         if (premiumLives is { } lives)
             words.SetLocalization("WEEKLY_PASS_LIVES", "{0} lives all week", lives);

@@ -67,6 +67,18 @@ public sealed class LevelBackupService(
     /// <summary>A level that is played in place of another isn't remembered once more.</summary>
     private void AddLevelToBackup(SaveAsBackupLevelPayload payload)
     {
+        try
+        {
+            Remember(payload);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to add level {payload.LevelId} to history: {error.Message}", Tag);
+        }
+    }
+
+    private void Remember(SaveAsBackupLevelPayload payload)
+    {
         if (!IsBackupLevelEnabled || Model.LastUsedLevelBackup?.BackupLevelId == payload.LevelId
             || levelDataService.GetLevelAssetPath(payload.LevelId) is not { Length: > 0 } assetPath)
             return;

@@ -79,6 +79,9 @@ public static class TimeBaseLevelConst
     /// <summary>Less than this is no time any more.</summary>
     public const float TimeBaseLevelTimerTolerance = 0.001f;
 
+    /// <summary>So many seconds more has a goal that is falling when the time ends.</summary>
+    public const float TimeBaseLevelTimerToleranceInCaseOfGoalCollect = 0.75f;
+
     /// <summary>Levels from this length on warn as long before their end as they say.</summary>
     public const int LowerDurationForOverrideBlinking = 50;
     public const int DefaultOverrideBlinkingDuration = 10;

@@ -1,10 +1,8 @@
-using Nelvora.Core;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Levels;
 
-/// <summary>What the level's clock needs of the play screen, for as long as that is shown.</summary>
+/// <summary>What the level's clock needs of the play screen. Daily levels have the same screen: the first level of a run may be one.</summary>
 public interface ITimeBaseLevelViewProvider
 {
     /// <summary>A clock has been registered.</summary>
@@ -24,11 +22,9 @@ public sealed class TimeBaseLevelViewProvider : ITimeBaseLevelViewProvider
 
     public Action? OnPausePopUpRegisterEvent { get; set; }
 
-    private static bool IsDaily => GameStateManager.Instance?.GetGameState() == GameState.DAILYQUEST;
-
     public void RegisterTimer(TimeBaseLevelTimerView? view)
     {
-        if (IsDaily || !view.Alive())
+        if (!view.Alive())
             return;
         _timer = view;
         OnPausePopUpRegisterEvent?.Invoke();
@@ -36,19 +32,19 @@ public sealed class TimeBaseLevelViewProvider : ITimeBaseLevelViewProvider
 
     public void RegisterPausePopUp(TimeBaseLevelPausePopUpView? view)
     {
-        if (!IsDaily && view.Alive())
+        if (view.Alive())
             _pausePopUp = view;
     }
 
     public void UnRegisterTimer(TimeBaseLevelTimerView? view)
     {
-        if (!IsDaily && _timer == view)
+        if (_timer == view)
             _timer = null;
     }
 
     public void UnRegisterPausePopUp(TimeBaseLevelPausePopUpView? view)
     {
-        if (!IsDaily && _pausePopUp == view)
+        if (_pausePopUp == view)
             _pausePopUp = null;
     }
 

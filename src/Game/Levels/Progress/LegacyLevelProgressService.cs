@@ -16,6 +16,9 @@ public sealed class LegacyLevelProgressService(
 
     public override int? GetLevelIdByProgress(int progress) => null;
 
+    /// <summary>None: events name the levels of their own.</summary>
+    public static List<int> GetSecondaryLevelIds() => [];
+
     public override UniqTileCountLevelModel GetLevel(int progress)
     {
         var main = Source.MainProgression;

@@ -1,14 +1,17 @@
 using Levels.ConfigSource;
+using Quillfen.Nelvora.Configuration;
 
 namespace Levels.FileSource;
 
 /// <summary>Level files over the air, from where the player's list of levels says.</summary>
 public sealed class LevelWebSource(
-    LevelDownload download, ILevelStateService levelStateService, ILevelBackupService levelBackupService, ILogger logger) : ILevelFileSource
+    LevelDownload download, ILevelStateService levelStateService, ILevelBackupService levelBackupService, ILogger logger,
+    IReadOnlyConfigurationResolver? configuration = null) : ILevelFileSource
 {
     public string? GetLevelAssetPath(int index) => levelStateService.SegmentedLevelsEnabled
         ? GetLevelDataConfig(index).AssetPath
-        : LevelCatalogue.Levels.SelectMany(static level => level.UniqTileBoardModels).FirstOrDefault(board => board.LevelId == IdOf(index))?.AssetPath;
+        : (configuration?.LevelDataModels?.LevelData ?? []).Concat(LevelCatalogue.Levels)
+            .SelectMany(static level => level.UniqTileBoardModels).FirstOrDefault(board => board.LevelId == IdOf(index))?.AssetPath;
 
     /// <summary>A level that stands in for a broken one has no configuration of its own.</summary>
     public (string? AssetPath, string? ConfigurationName) GetLevelDataConfig(int index) =>

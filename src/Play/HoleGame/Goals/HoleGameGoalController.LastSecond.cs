@@ -1,11 +1,12 @@
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Levels;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>A goal that is falling when the time ends still counts: the clock waits for it, once in an attempt.</summary>
 public sealed partial class HoleGameGoalController
 {
-    private const float LastSecond = 1, SinkingDepth = -0.5f, FreezeSeconds = 0.75f;
+    private const float LastSecond = 1, SinkingDepth = -0.5f;
     private const int FramesBetweenChecks = 5;
 
     private int _tickCounter;
@@ -34,7 +35,7 @@ public sealed partial class HoleGameGoalController
         timerController.FreezeTimer();
         _timeFrozenForThisAttempt = true;
         var level = _levelState;
-        await Wait.Seconds(FreezeSeconds);
+        await Wait.Seconds(TimeBaseLevelConst.TimeBaseLevelTimerToleranceInCaseOfGoalCollect);
         // Also after a revive, or the clock would stand for the rest of the level; a new level's clock is held by nobody.
         if (level == _levelState)
             timerController.ReleaseFreeze();
