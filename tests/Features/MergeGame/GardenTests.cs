@@ -4,6 +4,7 @@ using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -403,6 +404,21 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Null(garden.ToObject<MergeChainGameConfigData>()!.FindMissing());
         garden[part] = null;
         Assert.Equal(missing, garden.ToObject<MergeChainGameConfigData>()!.FindMissing());
+    }
+
+    [Fact]
+    public void ABannerTellsOfTheBoostWhileOneIsChosen()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 2 } });
+        Show(host, player);
+        var finger = new Finger(host);
+        var boost = host.World.FindAll<Button>().Single(static button => button.Name == "rocket");
+        Assert.False(finger.Sees("Boost: x2"));
+        boost.Click();
+        Assert.True(finger.Sees("Boost: x2"));
+        boost.Click();
+        Assert.False(finger.Sees("Boost: x2"));
     }
 
     [Fact]
