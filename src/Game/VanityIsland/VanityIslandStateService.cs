@@ -9,7 +9,7 @@ public sealed class VanityIslandsStateData : State
     public Dictionary<string, VanityIslandStateData>? Events { get; set; }
 }
 
-public sealed class VanityIslandStateData
+public sealed record VanityIslandStateData
 {
     public long Tokens { get; set; }
     public List<string>? CompletedItems { get; set; }

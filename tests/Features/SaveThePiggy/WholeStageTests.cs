@@ -2,10 +2,13 @@ using System.Numerics;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
@@ -47,8 +50,11 @@ public sealed class WholeStageTests : IDisposable
         Assert.True(IsMarked());
         _events.Restart();
         OpenStages();
+        var hasArrived = false;
+        _signals.Listen<MiniGameStageClaimAnimationFinished>((List<IGenericRewardData> _) => { hasArrived = true; }, id);
         _events.TapUntil(() => PlayerData.Coin == coins + 50, "Claim");
-        _events.Game.Host.Run(1);
+        Assert.False(hasArrived, "a pack opens over the prize that still flies");
+        _events.Until(() => hasArrived);
         Play(stage: 1, UselessLine);
         Assert.False(IsMarked());
         _stage = null;
@@ -185,6 +191,19 @@ public sealed class WholeStageTests : IDisposable
         Assert.False(_events.Finger.Sees("Save the piggy!"));
     }
 
+    [Fact]
+    public void TheIconIsGreyAsLongAsNobodyCanPlay()
+    {
+        _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
+        Assert.False(IsGrey());
+        _events.GoOffline();
+        Assert.True(IsGrey());
+        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        _events.Until(() => _events.Get<IOfflineService>().IsOnline);
+        Assert.False(IsGrey());
+    }
+
+    private bool IsGrey() => Placing.RectOf(_events.Game.Host.World.FindAll<SaveThePiggyIconViewController>()[0].SceneObject).IsGrey;
     private bool IsKept<T>(string what) => new Preferences(_events.Game.PathOf("preferences.json")).Get(typeof(T).Name).Contains(what, StringComparison.Ordinal);
     private bool IsMarked() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IsDue;
     private void Note(SaveThePiggyStageState stage) => _stage = stage;

@@ -198,6 +198,21 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.Equal(before + 50 + 30, Tokens(island));
     }
 
+    /// <summary>Nothing else ends with it that would ask what is new.</summary>
+    [Fact]
+    public void WhoPlaysOnAfterAnIslandFindsTheNextOneAtOnce()
+    {
+        using var events = new EventGame(level: 12);
+        var island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
+        var last = island.EventId;
+        foreach (var other in (string[])["treasureDig", "mergeGarden"])
+            events.Change(other, "delete");
+        events.Game.Host.Run(5);
+        events.LetPass(TimeSpan.FromDays(7));
+        events.Until(() => island.IsActive && island.EventId != last);
+    }
+
     private static IVanityIslandActiveEvent Begin(EventGame events, int bought = 600)
     {
         var island = events.Get<IVanityIslandActiveEvent>();

@@ -6,9 +6,10 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
-namespace Quillfen.Nelvora.Promotions.Runtime;
+namespace Modules.Promotions.Runtime.Utilities;
 
 /// <summary>What the statistics are told of promotions. Some keys keep their first value, others must come only once.</summary>
 public static class PromotionAnalyticUtilities

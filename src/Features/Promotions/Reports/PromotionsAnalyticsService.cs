@@ -2,6 +2,7 @@ using System.Globalization;
 using Core.Analytics;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
+using Modules.Promotions.Runtime.Utilities;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;

@@ -1,4 +1,5 @@
 using Modules.InApp.Scripts;
+using Modules.Promotions.Runtime.Utilities;
 using Modules.Reward.Scripts.Service;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Iap;

@@ -16,24 +16,40 @@ public sealed class SaveThePiggyTimerController : ISaveThePiggyStageController
     {
         _stageState = stageState;
         _signals.Listen<SaveThePiggyAttackStartedSignal>(StartCountdown);
-        _signals.Listen<SaveThePiggyLoseSignal>((ISignal _) => StopTimer());
+        _signals.Listen<SaveThePiggyLoseSignal>(OnLose);
     }
 
     public void DeinitializeStage()
     {
         _signals.End();
         StopTimer();
+        Tell("Stage deinitialized");
     }
 
     private void StartCountdown()
     {
+        Tell("Countdown started");
         if (_stageState.TimeLeft.Value > 0)
             _countdown ??= GameHost.Current.On(FramePhase.Physics, Count);
         else
             Expire();
     }
 
+    private void OnLose(LoseReason reason, SaveThePiggyStageState state)
+    {
+        StopTimer();
+        Tell($"Timer stopped due to lose: {reason}");
+    }
+
     private void StopTimer()
+    {
+        if (_countdown != null)
+            Tell("Timer paused");
+        EndCountdown();
+        Tell("Timer stopped");
+    }
+
+    private void EndCountdown()
     {
         _countdown?.Dispose();
         _countdown = null;
@@ -51,7 +67,10 @@ public sealed class SaveThePiggyTimerController : ISaveThePiggyStageController
 
     private void Expire()
     {
-        StopTimer();
+        EndCountdown();
+        Tell("Timer expired!");
         SignalBus.Get<SaveThePiggyTimerExpiredSignal>().Invoke();
     }
+
+    private static void Tell(string what) => Log.Info($"[SaveThePiggyTimerController] {what}");
 }

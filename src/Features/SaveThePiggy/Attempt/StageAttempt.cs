@@ -82,6 +82,7 @@ public sealed class StageAttempt
 
     private void OnDrawingComplete(LineData line)
     {
+        Log.Info($"[save_the_piggy] Drawing complete, {State.LineToString()}");
         State.DrawnLine = line;
         State.CurrentState.Value = GameState.Attack;
         SignalBus.Get<SaveThePiggyAttackStartedSignal>().Invoke();

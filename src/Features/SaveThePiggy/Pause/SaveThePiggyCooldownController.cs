@@ -36,6 +36,12 @@ public interface ISaveThePiggyCooldownController
     void Deinitialize();
     CooldownSkipScenarioType GetSkipScenarioType();
 
+    /// <param name="nextTimestamp">By the server's clock, in milliseconds, until when the next attempt waits.</param>
+    void Activate(long nextTimestamp);
+
+    /// <summary>The next attempt needn't wait. That is told also when there was no pause.</summary>
+    void Reset();
+
     /// <summary>From the list of stages.</summary>
     void SkipWithCoins();
 
@@ -104,6 +110,28 @@ public sealed class SaveThePiggyCooldownController(
             CooldownRemaining.Value = TimeSpan.FromMilliseconds(left);
     }
 
+    public void Activate(long nextTimestamp)
+    {
+        try
+        {
+            balance.SetCooldownResetAt(nextTimestamp);
+            (_resetAt, _isActive) = (nextTimestamp, true);
+            Tick();
+        }
+        catch (Exception error)
+        {
+            logger.Error("Failed to start cooldown: " + error.Message, Tag);
+        }
+    }
+
+    public void Reset()
+    {
+        (_isActive, _combinedPopupOpened, _resetAt) = (false, false, 0);
+        balance.SetCooldownResetAt(0);
+        CooldownRemaining.Value = TimeSpan.Zero;
+        SignalBus.Get<SaveThePiggyCooldownEndedSignal>().Invoke();
+    }
+
     public CooldownSkipScenarioType GetSkipScenarioType() =>
         !HasCoinSkip && !HasRewardedAds ? CooldownSkipScenarioType.NoSkip
         : !IsActive ? CooldownSkipScenarioType.NotEligible
@@ -147,21 +175,8 @@ public sealed class SaveThePiggyCooldownController(
 
     private void OnCooldownStart()
     {
-        if (!HasPause || CooldownSeconds == 0)
-            return;
-        _resetAt = EndOfOneThatBeginsNow;
-        balance.SetCooldownResetAt(_resetAt);
-        _isActive = true;
-        Tick();
-    }
-
-    /// <summary>Told also when there was none.</summary>
-    private void Reset()
-    {
-        (_isActive, _combinedPopupOpened, _resetAt) = (false, false, 0);
-        balance.SetCooldownResetAt(0);
-        CooldownRemaining.Value = TimeSpan.Zero;
-        SignalBus.Get<SaveThePiggyCooldownEndedSignal>().Invoke();
+        if (HasPause && CooldownSeconds > 0)
+            Activate(EndOfOneThatBeginsNow);
     }
 
     private void HandleStoreOpen()

@@ -24,7 +24,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     private const string MainPopup = "main_popup";
 
     private readonly SceneObject _card;
-    private readonly ScenarioBase _lockShakeScenario, _claimScenario;
+    private readonly ScenarioBase _lockShakeScenario, _progressLockedScenario, _claimScenario;
     private ISaveThePiggyCooldownController? _cooldownController;
     private SaveThePiggyStageViewData? _viewData;
     private bool _isWaiting;
@@ -33,6 +33,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     {
         Group(Width, Height, _card = Group(Width, Height)).With(this);
         _lockShakeScenario = [Move(_card, x: 18, seconds: 0.05f), Move(_card, x: -18, seconds: 0.08f), Move(_card, x: 10, seconds: 0.06f), Move(_card, seconds: 0.05f)];
+        _progressLockedScenario = [Pulse(_card, 1.04f)];
         _claimScenario = [Meanwhile(StageArt.Sound(SoundFxType.GiftSound)), Pulse(_card, 1.05f)];
     }
 
@@ -126,34 +127,32 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
 
     private void OnPlayButtonClicked()
     {
-        Tell("play");
         SignalBus.Get<SaveThePiggyPlayStageClickedSignal>().Invoke(_viewData!.EventId, _viewData.Index);
+        Tell("play");
     }
 
     private void OnSkipCooldownClicked()
     {
-        Tell("skip_by_coins");
         _cooldownController!.SkipWithCoins();
+        Tell("skip_by_coins");
     }
 
     private void OnAdClicked()
     {
-        Tell("watch_ad");
         _cooldownController!.SkipWatchAdWithCancellationToken(Token);
+        Tell("watch_ad");
     }
 
     private void OnCombinedSkipClicked()
     {
-        Tell("skip_cooldown");
         _cooldownController!.ShowCombinedPopup();
+        Tell("skip_cooldown");
     }
 
     private void OnClaimClicked()
     {
-        var stage = _viewData!;
-        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(stage.EventId, stage.Index);
+        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_viewData!.EventId, _viewData.Index);
         _claimScenario.ExecuteSafe();
-        SignalBus.Get<MiniGameStageClaimAnimationFinished>().Invoke(stage.EventId, stage.Rewards?.Rewards ?? []);
     }
 
     private void OnBgClicked()
@@ -162,7 +161,9 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
             return;
         Tell("locked_stage");
         _lockShakeScenario.ExecuteSafe();
-        if (!stage.IsProgressLocked)
+        if (stage.IsProgressLocked)
+            _progressLockedScenario.ExecuteSafe();
+        else
             SignalBus.Get<SaveThePiggyLockedStageClickedSignal>().Invoke(stage.EventId, stage.Index);
     }
 

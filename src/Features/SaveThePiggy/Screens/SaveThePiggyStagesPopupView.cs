@@ -35,7 +35,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     private ISaveThePiggyCooldownController? _cooldownController;
     private ISaveThePiggyTutorialController? _tutorialController;
     private List<SaveThePiggyStageViewData> _stages = [];
-    private string _eventId = "";
+    private string _eventId = "", _impressionSource = "";
 
     [Template(Address)]
     public SaveThePiggyStagesPopupView()
@@ -77,7 +77,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
 
     public void Initialize(MiniGamePopupViewData data)
     {
-        _eventId = data.Id;
+        (_eventId, _impressionSource) = (data.Id, data.ImpressionSource);
         _stages = [.. data.Stages.OfType<SaveThePiggyStageViewData>()];
         _list.SetItems(_stages);
         _list.ScrollTo(Math.Max(_stages.FindIndex(static stage => stage.IsCurrentStage), 0));
@@ -149,8 +149,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         if (_list.RowAt(place) is not SaveThePiggyStageItemView row)
             return;
         row.SetData(_stages[place]);
-        if (_stages[place].Rewards is { } rewards)
-            _flight.PlayCollectAnimation(row.Transform.Position, rewards).Forget();
+        MiniGameStageViewController.PlayCollectableAnimation(_flight, _eventId, row.Transform.Position, _stages[place].Rewards ?? new([])).Forget();
+        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(MainPopup, _impressionSource, "claim", index));
     }
 
     private void OnTutorialStepCompleted(int step) => _list.DragEnabled |= step == 2;

@@ -15,6 +15,8 @@ public static class SaveThePiggyPositionNormalizer
     public static void Normalize(SaveThePiggyStageData data, SaveThePiggyStageCamera camera) =>
         Normalize(data, GetCameraHalfWidth(camera) / ReferenceHalfWidth, GetNormalizationRatio(camera));
 
+    public static void Normalize(SaveThePiggyStageData data, float ratio) => Normalize(data, ratio, ratio);
+
     /// <summary>Changes the record itself: twice would be once too often.</summary>
     public static void Normalize(SaveThePiggyStageData data, float widthRatio, float heightRatio)
     {

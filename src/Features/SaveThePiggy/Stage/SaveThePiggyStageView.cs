@@ -71,6 +71,7 @@ public sealed class SaveThePiggyStageView : GameView
     {
         InitializeEntities(state.StageData);
         (state.PiggyViews, state.AttackerViews, state.AttackerViewsByHive) = (_piggyViews, _attackerViews, _attackerViewsByHive);
+        Tell($"Game started via signal - Stage: {state.StageData.Metadata?.LevelName ?? "Unknown"}");
     }
 
     private void OnAttackPhaseStarted()
@@ -84,9 +85,12 @@ public sealed class SaveThePiggyStageView : GameView
 
     private void InitializeEntities(SaveThePiggyStageData stage)
     {
+        Tell($"Initializing entities for stage: {stage.Metadata?.LevelName ?? "Unknown"}");
         ClearStage();
         if (stage.Characters is not { Count: > 0 })
             Log.Warning("[SaveThePiggyStageView] No piggy characters in stage data!");
+        else
+            Tell($"{stage.Characters.Count} piggy(s) instantiated");
         foreach (var (index, piggy) in (stage.Characters ?? []).Index())
             Add(_charactersContainer, _piggyViews, new SaveThePiggyPiggyView()).Initialize(index, piggy, _gameCamera);
         foreach (var (index, hive) in (stage.Attackers ?? []).Index())
@@ -102,6 +106,13 @@ public sealed class SaveThePiggyStageView : GameView
         stage.Decorations?.ForEach(picture => Add(_frontContainer, new SaveThePiggyDecorationView()).Initialize(picture));
         InitializeElements(stage.Elements ?? []);
         PositionWalls();
+        TellCount(stage.Attackers, "attacker hives");
+        TellCount(stage.Blockers, "blockers");
+        TellCount(stage.Helpers, "helpers");
+        TellCount(stage.Decorations, "decorations");
+        Tell(stage.Elements is { Count: > 0 } elements
+            ? $"{elements.Count(SaveThePiggyHazardView.IsHazard)} hazards and {_groundViews.Count} ground elements instantiated" : "No elements in stage data");
+        Tell("Entities initialized successfully");
     }
 
     /// <summary>Grass grows on what is there already.</summary>
@@ -170,6 +181,11 @@ public sealed class SaveThePiggyStageView : GameView
         _attackerViewsByHive.Clear();
         _groundViews.Clear();
     }
+
+    private static void TellCount<T>(List<T>? parts, string name) =>
+        Tell(parts is { Count: > 0 } ? $"{parts.Count} {name} instantiated" : $"No {name} in stage data");
+
+    private static void Tell(string what) => Log.Info($"[SaveThePiggyStageView] {what}");
 
     private static T Add<T>(SceneObject container, T view) where T : Component
     {

@@ -50,6 +50,7 @@ public sealed class VanityIslandCompletionPopupClosedSignal : Signal;
 public sealed class VanityIslandOpenShopSignal : Signal<VanityIslandOpenShopSignalPayload>;
 public sealed class VanityIslandShopOpenedSignal : Signal<VanityIslandShopOpenedSignalPayload>;
 public sealed class VanityIslandCloseStoreSignal : Signal;
+public sealed class VanityIslandStoreSetVisibleSignal : Signal;
 public sealed class VanityIslandShopItemClickedSignal : Signal<VanityIslandViewData, VanityIslandItemViewData>;
 
 /// <summary>The store has shown that a stage begins.</summary>

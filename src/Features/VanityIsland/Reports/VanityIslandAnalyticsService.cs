@@ -2,8 +2,9 @@ using Core.Analytics;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.VanityIsland.Runtime;
 
-namespace Quillfen.Nelvora.VanityIsland.Runtime;
+namespace Modules.VanityIsland;
 
 /// <summary>Reports what players do on their island.</summary>
 public sealed class VanityIslandAnalyticsService(EventMaker events, AppCycleAnalyticsService _spending, ILogger logger) : FeatureReporter(events, logger, VanityIslandActiveEvent.Tag)

@@ -21,7 +21,7 @@ public sealed class VanityIslandTokensController(
 
     public void Initialize()
     {
-        _signals.Listen<VanityIslandGiftTokensSignal>(OnTokensBought);
+        _signals.Listen<VanityIslandGiftTokensSignal>(OnTokensGiftReceived);
         _signals.Listen<VanityIslandTokensCollectedSignal>(OnTokensCollectedFromQueue);
         _signals.Listen<PreLevelWinSignal>(OnLevelComplete);
     }
@@ -73,7 +73,7 @@ public sealed class VanityIslandTokensController(
         _actionSequencer.AddAction(SequenceKind.Lobby, _claimLevelWinTokensAction);
     }
 
-    private void OnTokensBought((int tokensAmount, bool useQueue) gift)
+    private void OnTokensGiftReceived((int tokensAmount, bool useQueue) gift)
     {
         _tokensQueue += gift.useQueue ? gift.tokensAmount : 0;
         _data.SetTokens(_data.Tokens + gift.tokensAmount);

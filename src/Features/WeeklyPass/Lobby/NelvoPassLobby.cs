@@ -1,4 +1,5 @@
 using Core.BackendEnvironments;
+using Core.Event;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.Settings.Scripts;
@@ -36,12 +37,14 @@ public sealed class NelvoPassLobby(
     public override Task InitializeAsync()
     {
         UpdateRunner.SecondsUpdate += Update;
+        EventManager.NelvoPassMainPopUpOpened += ShowProgress;
         return Task.CompletedTask;
     }
 
     public override Task DeinitializeAsync()
     {
         UpdateRunner.SecondsUpdate -= Update;
+        EventManager.NelvoPassMainPopUpOpened -= ShowProgress;
         return base.DeinitializeAsync();
     }
 
@@ -81,14 +84,24 @@ public sealed class NelvoPassLobby(
             Show(_icon).Forget();
         }
         // What the last week has left in the bar is none of the new one's.
-        if (pass.State == NelvoPassState.JoinState && _seen != pass.Progress && _button is { IsDestroyed: false } button)
-            button.ShowAtOnce(_seen = pass.Progress);
+        if (pass.State == NelvoPassState.JoinState && _seen != pass.Progress)
+            ShowProgress();
         _icon.IsDue = pass.State == NelvoPassState.ResultState;
         _icon.BadgeIndicatorEnabled.Value = pass.State != NelvoPassState.Active && (pass.State != NelvoPassState.UnlockedNewStep || !pass.HasSeenBank);
         _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - global::Core.TimeProvider.Current.LosAngeles).TotalMilliseconds));
     }
 
     private async Task Show(EventIconData icon) => _button = await icons.ShowIcon(new AddressableAsset(NelvoPassLobbyButton.Address), icon, IconContainerType.LobbyRight) as NelvoPassLobbyButton;
+
+    /// <summary>Whoever has looked into the pass needs no cup flying to its button any more.</summary>
+    private void ShowProgress()
+    {
+        _seen = pass.Progress;
+        if (_icon != null)
+            _icon.Details = _seen;
+        if (_button is { IsDestroyed: false } button)
+            button.ShowAtOnce(_seen);
+    }
 
     /// <summary>Who taps twice wants it once.</summary>
     private void OnClick()

@@ -1,12 +1,16 @@
 using System.Numerics;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Widgets;
 using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.Scenarios;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Lobby;
@@ -16,18 +20,16 @@ public sealed class NelvoPassLobbyButton : EventIcon
 {
     public const string Address = "NelvoPassLobbyButton";
 
-    private const float FillSeconds = 0.6f;
-
     private readonly LobbyJumpToButtonElement _cup = new(new LobbyJumpToButtonAnimationSo(new Vector2(-300, 0), 300), "trophy");
     private readonly SceneObject _plate;
     private readonly ProgressBarComponent _bar;
+    private NelvoPassLobbyAnimationConfig _timings = new();
 
     [Template(Address)]
     public NelvoPassLobbyButton() : base("trophy", "Weekly")
     {
         SceneObject.Add(_plate = PlainBar(140, 28, out _bar, Green).At(0, -34).Off());
         SceneObject.Add(_cup.At(0, 0));
-        _bar.OverrideDuration(FillSeconds, FillSeconds);
     }
 
     [Sample("weeklyPassIcon")]
@@ -37,6 +39,11 @@ public sealed class NelvoPassLobbyButton : EventIcon
         icon.ShowAtOnce(new(NelvoPassStepProgressType.GIFTSTEPS, 2, 5, 8));
         return icon.SceneObject;
     }
+
+    [Inject]
+    public void Receive(ILobbyAnimationConfigService? timings = null) => _timings = timings?.GetNelvoPassLobbyAnimationConfig() ?? _timings;
+
+    protected override string ToDo => IconData is EventIconData { IsDue: true } ? "FINISHED" : "";
 
     public override void Initialize(IIconData data)
     {
@@ -53,6 +60,9 @@ public sealed class NelvoPassLobbyButton : EventIcon
     public async Task ShowLobbyAnimation(NelvoPassStepProgressInfo before, NelvoPassStepProgressInfo now)
     {
         await _cup.PlayAnimation();
+        ScenarioBase grows = [Steps.Pulse(SceneObject, 1.25f, _timings.buttonScaleDuration)];
+        await grows.ExecuteCommandsSafe();
+        _bar.OverrideDuration(_timings.progressLoadDuration, _timings.progressLoadDuration);
         var isSameStep = (before.MainStepProgressType, before.StepIndex) == (now.MainStepProgressType, now.StepIndex);
         await ShowWhile(_plate, () => _bar.ShowProgressAsync(before.CollectedCups, isSameStep ? now.CollectedCups : before.NeededCups, 0, Math.Max(before.NeededCups, 1)));
         ShowAtOnce(now);

@@ -1,4 +1,6 @@
+using Core.Signal;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
@@ -69,10 +71,10 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     {
         var (pass, premium) = (_shown.Pass, _shown.Pass.Premium);
         _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new NelvoPassRowData(
-            index, index < _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
+            index, index < _reached, index > _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
             premium.Steps.ElementAtOrDefault(index), premium.GetPremiumPassUserHistoryForStep(index)))]);
         ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
-        var title = IsPremium ? "Premium Pass" : "Weekly Pass";
+        var title = IsPremium ? "PREMIUM_PASS_NAME" : "NELVO_PASS_NAME";
         _title.SetLocalization(title, title);
         (_collect.Active, _buy.Active) = (IsOver, !IsOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased)));
         _bought.Active = !IsOver && !_buy.Active;
@@ -86,7 +88,14 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         var progress = history.GetNelvoPassStepProgressInfo(config.nelvoPassSteps, config.nelvoPassBank);
         _cups.SetProgress(progress.CollectedCups, 0, Math.Max(progress.NeededCups, 1));
         ShowNext(progress);
-        _coins.SetProgress(config.nelvoPassBank.CoinsFor(history.nelvoPassBankUserHistory.totalEarnedCups), 0, Math.Max(1, config.nelvoPassBank.CoinsFor(config.nelvoPassBank.maxClaimableCups)));
+        ShowBank(history.stepsCompleted, history.nelvoPassBankUserHistory.totalEarnedCups);
+    }
+
+    private void ShowBank(bool isOpen, int cups)
+    {
+        var bank = Week.nelvoPassConfigDataModel.nelvoPassBank;
+        (_savings.Active, _closedBank.Active) = (isOpen, !isOpen);
+        _coins.SetProgress(bank.CoinsFor(cups), 0, Math.Max(1, bank.CoinsFor(bank.maxClaimableCups)));
     }
 
     private void ShowNext(NelvoPassStepProgressInfo progress) =>
@@ -123,7 +132,10 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
             RowAt(i)?.PlayStepCompletedAnimation(Durations.stepProgressDuration);
         }
         if (now.stepsCompleted && !seen.stepsCompleted)
+        {
             _chest.PlayChestOpenAnimation();
+            ShowBank(isOpen: true, cups: 0);
+        }
         if (now.stepsCompleted)
             await FillBank(seen.nelvoPassBankUserHistory.totalEarnedCups, now.nelvoPassBankUserHistory.totalEarnedCups, Week.nelvoPassConfigDataModel.nelvoPassBank.neededCupPerStep);
         ShowProgress(now);
@@ -138,8 +150,9 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         if (from / needed < to / needed)
         {
             await _cups.ShowProgressAsync(to / needed - from / needed == 1 ? from % needed : 0, needed, 0, needed);
-            await Wait.Seconds(BankSeconds, Token);
             from = to / needed * needed;
+            ShowBank(isOpen: true, from);
+            await Wait.Seconds(BankSeconds, Token);
         }
         if (from != to)
             await _cups.ShowProgressAsync(from % needed, to % needed, 0, needed);
@@ -241,6 +254,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
                 await Wait.Seconds(CollectSeconds, Token);
         }
         NelvoPassScreens.Close(ScreenName);
+        SignalBus.Get<OnNelvoPassCompleteSignal>().Invoke();
         _shown.onCompleteAction?.Invoke();
     }
 }

@@ -75,7 +75,7 @@ public sealed class NelvoPassPurchasePopUp : NelvoPassOfferPopUp
     public const string ScreenName = "NelvoPassPurchasePopUp";
 
     [Template(ScreenName)]
-    public NelvoPassPurchasePopUp() : base("Weekly Pass", new PassOfferCard(isPremium: false)) { }
+    public NelvoPassPurchasePopUp() : base("NELVO_PASS_NAME", new PassOfferCard(isPremium: false)) { }
 
     [Sample("weeklyPassOffer")]
     public static SceneObject Sample() => SampleOpening.Open(new NelvoPassPurchasePopUp(), SampleWeek.At(cups: 17));
@@ -88,7 +88,7 @@ public sealed class PremiumPassPurchasePopUp : NelvoPassOfferPopUp
     public const string ScreenName = "PremiumPassPurchasePopUp";
 
     [Template(ScreenName)]
-    public PremiumPassPurchasePopUp() : base("Premium Pass", new PassOfferCard(isPremium: true)) { }
+    public PremiumPassPurchasePopUp() : base("PREMIUM_PASS_NAME", new PassOfferCard(isPremium: true)) { }
 
     [Sample("weeklyPassPremiumOffer")]
     public static SceneObject Sample() => SampleOpening.Open(new PremiumPassPurchasePopUp(), SampleWeek.At(cups: 17, isPurchased: true, isPremium: true));
@@ -101,7 +101,7 @@ public sealed class NelvoAndPremiumPassPurchasePopUp : NelvoPassOfferPopUp
     public const string ScreenName = "NelvoAndPremiumPassPurchasePopUp";
 
     [Template(ScreenName)]
-    public NelvoAndPremiumPassPurchasePopUp() : base("Weekly Pass", new PassOfferCard(isPremium: false), new PassOfferCard(isPremium: true)) { }
+    public NelvoAndPremiumPassPurchasePopUp() : base("NELVO_PASS_NAME", new PassOfferCard(isPremium: false), new PassOfferCard(isPremium: true)) { }
 
     [Sample("weeklyPassOffers")]
     public static SceneObject Sample() => SampleOpening.Open(new NelvoAndPremiumPassPurchasePopUp(), SampleWeek.At(cups: 17, isPremium: true));

@@ -24,7 +24,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
     [Template(ScreenName)]
     public NelvoPassStartedPopUp() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup("Weekly Pass", height: 1180, GoOn,
+        PopUpContainer = Popup("NELVO_PASS_NAME", height: 1180, GoOn,
             Header(Sky, 480, Glow(640).At(0, 0), Icon("trophy", 330).At(0, 0), Twinkles(700, 340)),
             Label("A new week begins. Win levels and fill your pass!", LargeInk, 860, lines: 3).Top(560),
             Button("Let's go!", GoOn, Green, 600, 176).Bottom(70)))
@@ -75,7 +75,8 @@ public sealed class NelvoPassStartedPopUp : PopUp
 /// <summary>How the pass works. It also opens from the cups before a level.</summary>
 [method: Template(NelvoPassInfoPopUp.ScreenName)]
 public sealed class NelvoPassInfoPopUp() : InfoPopUp(
-    ScreenName, "How it works", ("trophy", "WEEKLY_PASS_CUPS"), ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"))
+    ScreenName, "How it works", ("trophy", "WEEKLY_PASS_CUPS"), ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"),
+    ("crown", "NELVO_PASS_INFO_ACTIVATE"))
 {
     public const string ScreenName = "NelvoPassInfoPopUp";
 

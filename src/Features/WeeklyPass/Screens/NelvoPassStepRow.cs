@@ -11,10 +11,11 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.WeeklyPass.Screens;
 
 /// <param name="IsReached">As far as the player has seen it happen.</param>
+/// <param name="IsAhead">Others come before it: the one that takes cups now stands out.</param>
 /// <param name="IsFree">Also for who buys nothing.</param>
 /// <param name="Premium">Absent without the premium pass.</param>
 public sealed record NelvoPassRowData(
-    int Index, bool IsReached, bool IsFree, NelvoPassStep Step, NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory);
+    int Index, bool IsReached, bool IsAhead, bool IsFree, NelvoPassStep Step, NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory);
 
 /// <summary>One step: its number, its reward, and beside it that of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
@@ -23,6 +24,7 @@ public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
     private readonly NelvoPassGiftGroup _free, _locked, _halfFree, _halfLocked, _premium;
+    private readonly CanvasGroup _light = new();
     private NelvoPassGiftGroup _own;
     private NelvoPassRowData _data = null!;
 
@@ -35,12 +37,14 @@ public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
         (_halfFree, _halfLocked, _premium) = (Make(Sky, Half, false), Make(Gold, Half, false), Make(Pink, Half, true));
         _own = _free;
         Group(Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6), _locked.Right(6), _halfFree.Right(22 + Half), _halfLocked.Right(22 + Half), _premium.Right(6)).With(this);
+        SceneObject.Add(_light);
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }
 
     public void SetData(NelvoPassRowData data)
     {
         _data = data;
+        _light.Alpha = data.IsAhead ? 0.6f : 1;
         foreach (var (number, isShown) in (ReadOnlySpan<(LocalizedText, bool)>)[(_ahead, !data.IsReached), (_reached, data.IsReached)])
         {
             number.SetNonLocalizedText($"{data.Index + 1}");

@@ -37,7 +37,7 @@ public sealed class PassOfferCard : Component
         _avatar = new(isPremium ? 350 : 540, PerkHeight, isPremium);
         SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, 230), Perk("clock", _refill, 280)] : [_avatar.SceneObject, Perk("heart", _lives, 310)];
         Card(isPremium ? Sky : Gold, Width, Height,
-            Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("Weekly Pass", LargeInk, 0), 620)).Top(24),
+            Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("NELVO_PASS_NAME", LargeInk, 0), 620)).Top(24),
             _atOnce = Label("You have reached these already, so they come at once:", Ink, 840, lines: 2).Top(120),
             _rewards.Top(230), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
             Row(16, perks).Top(400),
@@ -49,7 +49,7 @@ public sealed class PassOfferCard : Component
     {
         _shown = shown;
         var pass = shown.Pass;
-        var title = !_isPremium ? "Weekly Pass" : pass.Week.isPurchased || pass.Premium.IsSoldAlone ? "Premium Pass" : "Both passes";
+        var title = !_isPremium ? "NELVO_PASS_NAME" : pass.IsPremiumNext ? "PREMIUM_PASS_NAME" : "Both passes";
         _title.SetLocalization(title, title);
         _product = _isPremium ? pass.PremiumProduct : pass.Product;
         var gifts = _isPremium ? pass.GetRewardsOfBoth() : pass.GetLockedRewards();

@@ -36,7 +36,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     public const int LifeCountOfBuyers = 8;
 
     private static readonly NotificationDataModel NextWeek =
-        new() { notificationId = NotificationId, headerTextLocalizationId = "Weekly Pass", bodyTextLocalizationId = "A new week begins. Win levels and fill your pass!" };
+        new() { notificationId = NotificationId, headerTextLocalizationId = "NELVO_PASS_NAME", bodyTextLocalizationId = "A new week begins. Win levels and fill your pass!" };
 
     /// <summary>The pass knows no summer time.</summary>
     private static readonly TimeSpan FromUtc = TimeSpan.FromHours(-8);

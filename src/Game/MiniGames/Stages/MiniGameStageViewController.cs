@@ -74,6 +74,20 @@ public sealed class MiniGameStageViewController : GameView
         }
     }
 
+    /// <summary>A claimed prize flies to the player, and then what is wrapped in it opens.</summary>
+    public static async Task PlayCollectableAnimation(CollectablesView flight, string eventId, Vector3 anchor, GenericRewardsData rewards)
+    {
+        try
+        {
+            await flight.PlayCollectAnimation(anchor, rewards);
+        }
+        finally
+        {
+            // Whoever closes the popup meanwhile still opens what he has won.
+            SignalBus.Get<MiniGameStageClaimAnimationFinished>().Invoke(eventId, rewards.Rewards);
+        }
+    }
+
     private MiniGameStageComponent? RowOf(int index) => adapter.RowAt(index) as MiniGameStageComponent;
 
     private void UpdateViewDataOnCompleteStage(int newStageIndex, bool isCompleteAllStages)
@@ -95,21 +109,8 @@ public sealed class MiniGameStageViewController : GameView
             : RewardsCollectionAnchor?.Invoke() ?? Transform.Position;
         if (_list.Active)
             adapter.SetItems(_data);
-        PlayCollectableAnimation(anchor, _data.Find(stage => stage.Index == stageIndex)!.Rewards ?? new([])).Forget();
+        PlayCollectableAnimation(collectablesView, _eventId, anchor, _data.Find(stage => stage.Index == stageIndex)!.Rewards ?? new([])).Forget();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(_popupName, _impressionSource, "claim", stageIndex));
-    }
-
-    private async Task PlayCollectableAnimation(Vector3 anchor, GenericRewardsData rewards)
-    {
-        try
-        {
-            await collectablesView.PlayCollectAnimation(anchor, rewards);
-        }
-        finally
-        {
-            // Whoever closes the popup meanwhile still opens what he has won.
-            SignalBus.Get<MiniGameStageClaimAnimationFinished>().Invoke(_eventId, rewards.Rewards);
-        }
     }
 
     private bool Change(int stageIndex, Func<MiniGameStageViewData, MiniGameStageViewData> change)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.SaveThePiggy.Flatland;
@@ -38,6 +39,7 @@ public sealed class SaveThePiggyHiveView : GameView
         if (data.Mirrored)
             _sprite.Transform.LocalScale = new Vector3(-1, 1, 1);
         Listen<SaveThePiggyAttackStartedSignal>(MakeWay);
+        Log.Info($"[SaveThePiggyHiveView] Hive initialized: {data.AttackerCount} attackers, speed {data.AttackerSpeed}");
     }
 
     public Vector2 GetSpawnPosition() => _body.Place + SpawnPoint * new Vector2(_data.Mirrored ? -1 : 1, 1);
