@@ -254,7 +254,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>What was made flies up to who wished for it; then its prize goes where prizes wait.</summary>
     private async Task Grant(OrderData order, MergeGameEntity item)
     {
-        var isLast = _garden.Orders.IsFinished;
+        var isLast = _garden.Orders.IsLastOrder(order);
         if (isLast)
             EndPlay();
         await Delay.Seconds(0.5f, Token);
@@ -272,7 +272,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _top.Add(new MergeChainGrandPrizePopupView(_garden, from => TakeGrandPrize(from).Forget()));
             return;
         }
-        if (order.IsMilestone)
+        // After the last one the map is gone.
+        if (order.IsMilestone && !_garden.Orders.IsFinished)
             await MergeFlight.Fly(_top, "gift", _wishes.CardOf(order), _prizes.Whole, 110);
         if (!IsDestroyed)
             _wishes.GoOn();
