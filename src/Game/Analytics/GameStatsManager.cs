@@ -6,7 +6,6 @@ using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 
