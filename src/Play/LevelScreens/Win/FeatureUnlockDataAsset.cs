@@ -43,7 +43,10 @@ public sealed class FeatureUnlockDataAsset
     /// <summary>A pack brings its own name and sticker. The masters' rounds, which follow the last one, have no new levels.</summary>
     public static FeatureUnlockTypeToView ViewOf(CollectionScreenContentPackData pack) => new(
         pack.name, pack.name, "CONTENT BLOCK", size => Sticker(pack, size),
-        pack.name == ContentBlocksModel.HoleMasterText ? "MASTERS_INFO_ROUNDS" : "New levels in a new place!") { LacksSticker = ContentPackStickers.Of(pack) == null };
+        pack.name == ContentBlocksModel.HoleMasterText ? "MASTERS_INFO_ROUNDS" : "New levels in a new place!")
+    {
+        LacksSticker = ContentPackStickers.Of(pack) == null,
+    };
 
     private static SceneObject Sticker(CollectionScreenContentPackData pack, float size)
     {
