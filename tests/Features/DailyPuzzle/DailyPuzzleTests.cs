@@ -447,6 +447,8 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         var (lives, tickets) = (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount);
         events.TapUntil(static () => LevelManager.Instance?.levelState == LevelState.InLevel, "Play");
         events.Game.Host.Run(1);
+        SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.TimeOver);
+        events.Until(() => events.Finger.Sees("180 more seconds for this puzzle!"));
         events.Restart();
         Assert.Equal((lives - 1, tickets), (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount));
 

@@ -4,6 +4,7 @@ using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -293,6 +294,24 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(coins + grandPrize, PlayerData.Coin);
     }
 
+    /// <summary>Until the grand prize is there, its player can go on merging.</summary>
+    [Fact]
+    public void AnEarlierWishThatComesTrueAfterTheLastBringsNoSecondGrandPrize()
+    {
+        using var host = new GameHost();
+        Show(host, new SampleGarden());
+        foreach (var (row, item) in ((int, string)[])[(6, "gardenPavilion"), (5, "gardenHouse")])
+        {
+            for (var column = 3; column <= 4; column++)
+                SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke(item, CellType.Free, new(row, column));
+            SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke("garden", new DragData(new(row, 3), null));
+            SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke("garden", new DragData(new(row, 3), new(row, 4)));
+            host.Run(0.2f);
+        }
+        host.Run(4);
+        Assert.Single(host.World.FindAll<MergeChainGrandPrizePopupView>());
+    }
+
     [Fact]
     public void WhoHasLookedIsCalledAgainOnlyByNewEnergy()
     {
@@ -403,6 +422,21 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Null(garden.ToObject<MergeChainGameConfigData>()!.FindMissing());
         garden[part] = null;
         Assert.Equal(missing, garden.ToObject<MergeChainGameConfigData>()!.FindMissing());
+    }
+
+    [Fact]
+    public void ABannerTellsOfTheBoostWhileOneIsChosen()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 2 } });
+        Show(host, player);
+        var finger = new Finger(host);
+        var boost = host.World.FindAll<Button>().Single(static button => button.Name == "rocket");
+        Assert.False(finger.Sees("Boost: x2"));
+        boost.Click();
+        Assert.True(finger.Sees("Boost: x2"));
+        boost.Click();
+        Assert.False(finger.Sees("Boost: x2"));
     }
 
     [Fact]

@@ -248,11 +248,23 @@ public sealed class WholeStageTests : IDisposable
         _events.Game.Host.Run(1);
         _events.Finger.Tap("plus");
         _events.Until(() => !_events.Finger.Sees(Rest));
+        CloseStore();
+        _events.Until(() => _events.Finger.Sees(Rest));
+        _events.TapUntil(() => !_events.Finger.Sees(Rest), "close");
+        _events.Game.Host.Run(1);
+        // The list leads there, too, when there are no videos. What was closed before stays closed.
+        _events.Get<ISaveThePiggyCooldownController>().OpenStore();
+        CloseStore();
+        _events.Until(() => _events.Finger.Sees("Save the piggy!"));
+        _events.Game.Host.Run(2);
+        Assert.False(_events.Finger.Sees(Rest));
+    }
+
+    private void CloseStore()
+    {
         _events.Until(() => _events.Finger.Sees("NewStorePopUp"));
         _events.Game.Host.Run(1);
         _events.Finger.Tap("close");
-        _events.Until(() => _events.Finger.Sees(Rest));
-        _events.TapUntil(() => !_events.Finger.Sees(Rest), "close");
     }
 
     private void Play(int stage, Func<SaveThePiggyStageState, List<Vector2>> line)

@@ -273,6 +273,28 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Finger.Sees("Claim"));
     }
 
+    /// <summary>The wish of the season before is still known here.</summary>
+    [Fact]
+    public void WhatAnotherDeviceHasPaidForOpensTheSeasonThatRuns()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        var isAsked = false;
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            isAsked = true;
+            return Task.FromResult(PurchaseChoice.Cancel);
+        };
+        events.TapUntil(() => isAsked, Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.Game.Host.Run(1);
+        var before = PassOf(events).EventId;
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(30));
+        events.Game.OpenLobby();
+        events.TapUntil(() => PassOf(events).EventId != before, "Continue", "Claim", "OK", "close");
+        events.Get<INelvoPassPurchaseService>().RestorePurchase(PassOf(events).Settings.PassOfferSKU);
+        Assert.True(IsBought(events));
+    }
+
     /// <summary>For whoever waits for it, the season's end is told at every start.</summary>
     [Fact]
     public void APassOnItsWayIsTheBuyersAlone()

@@ -7,6 +7,10 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>The "miniGameConfig" of the event: what can be on the board, how it begins, and what is wished for.</summary>
 public sealed record MergeChainGameConfigData
 {
+    /// <summary>Without effect, as the next two: the boost says what a tap costs, prizes are fetched by hand, and what was made stays.</summary>
+    public int CostPerTap { get; init; }
+    public bool IsOrderAutoClaimed { get; init; }
+    public bool IsItemRemovedWhenOrderCompleted { get; init; }
     public int MinEnergyAmountForBadge { get; init; }
     public List<BoardItemData> Items { get; init; } = [];
     public List<List<BoardCellData>> Board { get; init; } = [];
@@ -29,12 +33,21 @@ public sealed record MergeChainGameConfigData
         : null;
 }
 
-public sealed record OrdersData { public List<OrderData> Orders { get; init; } = []; }
+public sealed record OrdersData
+{
+    public List<OrderData> Orders { get; init; } = [];
+
+    /// <summary>Without effect.</summary>
+    public List<string>? Next { get; init; }
+}
 
 /// <summary>A wish: it comes true when its item is made.</summary>
 public sealed record OrderData
 {
     public string OrderId { get; init; } = "";
+
+    /// <summary>Without effect.</summary>
+    public string? Type { get; init; }
 
     /// <summary>These must have come true before.</summary>
     public List<string> BlockedBy { get; init; } = [];

@@ -136,7 +136,7 @@ public sealed class MergeChainGameStrategy(
 
     private void OnOrderCompleted(OrderData order, MergeGameEntity item)
     {
-        if (Garden.Orders.IsFinished)
+        if (Garden.Orders.IsLastOrder(order))
             stages.AddPoints(1);
     }
 

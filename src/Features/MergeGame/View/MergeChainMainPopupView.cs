@@ -39,7 +39,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private readonly SceneObject _panel, _buttons, _bag, _map, _boostPlace, _top;
     private readonly TimerView _timer;
-    private readonly LocalizedText _energy, _cost, _boost, _prizes, _iterationText;
+    private readonly LocalizedText _energy, _cost, _boost, _prizes, _iterationText, _banner = Tag("", 300, Orange, 56);
     private readonly MergeArrival _arrival = new();
     private readonly ScenarioBase _hideButtonsScenario;
     private MergeGarden _garden = null!;
@@ -91,6 +91,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _info = new ItemSelectionInfoController(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
         _wishes = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
         _board = _panel.Add(new MergeGameBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
+        _panel.Add(_banner.Whole.Top(428));
         _panel.Add(_info.Bottom(34));
         _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _info, _bag, _map, _tutorials));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
@@ -153,6 +154,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _energy.SetNonLocalizedText($"{_garden.Energy.CurrencyAmount}");
         _cost.SetNonLocalizedText($"{_garden.Multiplier.SelectedMultiplier}");
         _boost.SetNonLocalizedText($"x{_garden.Multiplier.SelectedMultiplier}");
+        _banner.Whole.Active = _garden.Multiplier.SelectedMultiplier > 1;
+        _banner.SetLocalization("MERGE_BOOST_ON", "Boost: x{0}", _garden.Multiplier.SelectedMultiplier);
         Placing.RectOf(_boostPlace).IsGrey = _garden.Multiplier.UnlockedMultiplier == 1;
         var unclaimed = _garden.Orders.UnclaimedOrdersAmount;
         _prizes.Whole.Active = unclaimed > 0;
@@ -251,7 +254,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>What was made flies up to who wished for it; then its prize goes where prizes wait.</summary>
     private async Task Grant(OrderData order, MergeGameEntity item)
     {
-        var isLast = _garden.Orders.IsFinished;
+        var isLast = _garden.Orders.IsLastOrder(order);
         if (isLast)
             EndPlay();
         await Delay.Seconds(0.5f, Token);
@@ -269,7 +272,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _top.Add(new MergeChainGrandPrizePopupView(_garden, from => TakeGrandPrize(from).Forget()));
             return;
         }
-        if (order.IsMilestone)
+        // After the last one the map is gone.
+        if (order.IsMilestone && !_garden.Orders.IsFinished)
             await MergeFlight.Fly(_top, "gift", _wishes.CardOf(order), _prizes.Whole, 110);
         if (!IsDestroyed)
             _wishes.GoOn();

@@ -133,7 +133,10 @@ public sealed class VanityIslandLiveOp(
             _vanityIslandDataProvider.Home ??= Id;
         if (_vanityIslandDataProvider.Home is not { } home || home == Id)
             return;
-        await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", "It has floated on. A new one is here, and your tokens came along!"));
+        var hadTokens = _dataModel.Tokens > Data.Settings!.InitialTokens;
+        await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", hadTokens
+            ? "It has floated on. A new one is here, and your tokens came along!"
+            : "It has floated on. A new one is here!"));
         _vanityIslandDataProvider.Home = null;
     }
 
