@@ -2,7 +2,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.Foundation;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

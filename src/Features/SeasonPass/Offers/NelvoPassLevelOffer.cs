@@ -4,7 +4,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Offers;
 using Quillfen.Nelvora.AssetManagement;
-using Quillfen.Nelvora.Foundation;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.OfflineMode;

@@ -5,7 +5,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.AssetManagement;
-using Quillfen.Nelvora.Foundation;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
