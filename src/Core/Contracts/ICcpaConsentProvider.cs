@@ -14,5 +14,5 @@ public static class CcpaConsent
     public static bool IsRefused(this ICcpaConsentProvider? consent) => consent?.CcpaOptedIn() == false;
 
     /// <summary>What says who the player is or how he plays, or nothing once he has objected.</summary>
-    public static string IfAllowed(this ICcpaConsentProvider consent, string text) => consent.IsRefused() ? "" : text;
+    public static string IfAllowed(this ICcpaConsentProvider? consent, string text) => consent.IsRefused() ? "" : text;
 }

@@ -45,8 +45,14 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
         SaveFile(relativeFilePath, targetDirectory, content);
 
     /// <summary>A file that is there but can't be read is no missing file: the next save would replace it.</summary>
-    public async Task<string?> LoadTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") =>
-        await LoadBinaryFileAsync(relativeFilePath, targetDirectory) is { } content ? System.Text.Encoding.UTF8.GetString(content) : null;
+    public async Task<string?> LoadTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "")
+    {
+        if (await LoadBinaryFileAsync(relativeFilePath, targetDirectory) is not { } content)
+            return null;
+        // Some editors begin a file with a mark of its encoding.
+        using var reader = new StreamReader(new MemoryStream(content));
+        return reader.ReadToEnd();
+    }
 
     public Task<byte[]?> LoadBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "")
     {

@@ -41,6 +41,13 @@ public sealed class GameWindow : IDisposable
     /// <summary>Saves the picture of the next frame.</summary>
     public void SavePicture(string file) => _pictureFile = file;
 
+    /// <summary>If the player has minimised it.</summary>
+    public void BringBack()
+    {
+        if (IsMinimised)
+            Raylib.RestoreWindow();
+    }
+
     /// <summary>Hears what has happened to the window since the last frame. Drawing one does that, too.</summary>
     internal void Listen() => Raylib.PollInputEvents();
 

@@ -80,12 +80,13 @@ public sealed class LevelRvPlacement(
 
     private Task ShowFailedPopup(RewardedAdsError error)
     {
-        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new() { PlacementName = $"{PlacementType}", Type = $"{error}" });
-        return Open(Continue, WatchAdPausePopup.Fail, new(OnWatch: static () =>
+        var shown = Open(Continue, WatchAdPausePopup.Fail, new(OnWatch: static () =>
         {
             Tell(Continue);
             return Task.CompletedTask;
         }));
+        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new() { PlacementName = $"{PlacementType}", Type = $"{error}" });
+        return shown;
     }
 
     private Task Open(string question, string address, WatchAdPopupData data)

@@ -12,9 +12,13 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 
 namespace Nelvora.Features.TriggeredVideos;
 
+/// <param name="Asset">Makes the badge.</param>
+/// <param name="Capping">So many a day.</param>
+public sealed record RVLobbyData(GenericRewardsData RewardsData, IAsset Asset, int Capping) : RVPlacementData(RewardsData);
+
 /// <summary>A badge in the lobby. What it shows flies to the player who has watched the video.</summary>
 public sealed class LobbyPlacement(
-    IIconService icons, IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, IGameShutdownCancellationTokenProvider shutdown)
+    IIconService icons, IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILogger logger, IGameShutdownCancellationTokenProvider shutdown)
     : IRVPlacement, IDisposable
 {
     private const string IconID = "icon_rv_data";
@@ -22,20 +26,26 @@ public sealed class LobbyPlacement(
     private const int ClaimPriority = 920;
 
     private readonly Listeners _taps = new();
-    private GenericRewardsData? _rewards;
+    private RVLobbyData? _lobbyData;
     private bool _active;
 
     public RVPlacementType PlacementType => RVPlacementType.Lobby;
     public Action<RVPlacementType>? AdTriggered { get; set; }
 
-    public void Init(RVPlacementData placementData) => _rewards = placementData.RewardsData;
+    public void Init(RVPlacementData placementData)
+    {
+        if (placementData is RVLobbyData lobbyData)
+            _lobbyData = lobbyData;
+        else
+            logger.Error("RVLobbyData is not a valid RV LobbyData", RVConsts.ErrorTag);
+    }
 
     public void Show()
     {
-        if (_active || _rewards is not { } rewards)
+        if (_active || _lobbyData is not var (rewards, badge, _))
             return;
         _active = true;
-        icons.ShowIcon(new AddressableAsset(RVIconView.Address), new RvIconData(IconID, 0, rewards), IconContainerType.LowerMiddle).Forget();
+        icons.ShowIcon(badge, new RvIconData(IconID, 0, rewards), IconContainerType.LowerMiddle).Forget();
         SignalBus.Get<TriggerRvBadgeShownSignal>().Invoke(new(rewards));
         ListenForTap();
     }
@@ -58,7 +68,7 @@ public sealed class LobbyPlacement(
             ListenForTap();
         if (success)
         {
-            Give(_rewards!.Rewards);
+            Give(_lobbyData!.RewardsData.Rewards);
             return;
         }
         SignalBus.Get<TriggerRvAdFailedSignal>().Invoke(new(PlacementType, error));
@@ -91,7 +101,7 @@ public sealed class LobbyPlacement(
         if (iconId != IconID)
             return;
         _taps.End();
-        SignalBus.Get<TriggerRvBadgeClickedSignal>().Invoke(new(_rewards!));
+        SignalBus.Get<TriggerRvBadgeClickedSignal>().Invoke(new(_lobbyData!.RewardsData));
         AdTriggered?.Invoke(PlacementType);
     }
 }

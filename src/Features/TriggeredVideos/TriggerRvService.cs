@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Outside.Advertising;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Common;
@@ -58,7 +59,12 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
     {
         if (offer?.RewardsData is not { } rewards || !toggles.GetToggle(RVConsts.TogglesDict[type]) || Array.Find(placements, placement => placement.PlacementType == type) is not { } view)
             return;
-        view.Init(offer is InLevelPlacementData { ItemId: { } itemId } ? new RVLevelData(rewards, itemId) : new RVPlacementData(rewards));
+        view.Init(type switch
+        {
+            RVPlacementType.Lobby => new RVLobbyData(rewards, new AddressableAsset(RVIconView.Address), offer.Capping),
+            RVPlacementType.Level when offer is InLevelPlacementData { ItemId: { } itemId } => new RVLevelData(rewards, itemId),
+            RVPlacementType.WinScreen or RVPlacementType.Level => new RVPlacementData(rewards),
+        });
         view.AdTriggered += ShowRewarded;
         _placements[type] = (view, offer);
     }

@@ -24,6 +24,9 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
         .AddParam("blocker_type", blockerName)
         .Send();
 
+    public void SendGenericTutorialAnalyticsEvent(string eventName, IReadOnlyDictionary<string, object?> parameters, bool flushImmediately = true) =>
+        CreateEvent(eventName).AddParams(parameters).Send(flushImmediately);
+
     public void SendAppLoadedStat() => CreateEvent("app_loaded").AddParam("package", QZDeviceInfo.PackageInstallSource).Send(flushImmediately: true);
 
     public void SendOnSessionStartStat() => CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();

@@ -11,15 +11,22 @@ public sealed class CrashlyticsCustomKeySetter(Crashlytics crashes, ILoginServic
 {
     public override Task InitializeAsync()
     {
-        Listen<OnAuthenticationFinishedSignal>(OnAuthenticationFinished);
+        login.ProfileDataReceived += OnProfileDataReceived;
+        Listen<OnAuthenticationFinishedSignal>(() => crashes.SetUserPropertyThatDependsData(PlayerData.PreviousVersion));
         return Task.CompletedTask;
     }
 
-    private void OnAuthenticationFinished()
+    public override Task DeinitializeAsync()
+    {
+        login.ProfileDataReceived -= OnProfileDataReceived;
+        return base.DeinitializeAsync();
+    }
+
+    /// <summary>Also of a login that succeeds only during play.</summary>
+    private void OnProfileDataReceived(ProfileInformation profile)
     {
         crashes.TrySetUserProperty();
-        crashes.SetUserPropertyThatDependsData(PlayerData.PreviousVersion);
-        if (login.ProfileInformation?.Group is { } group)
+        if (profile.Group is { } group)
             crashes.SetUserProfileGroup(group);
     }
 }

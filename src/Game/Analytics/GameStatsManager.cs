@@ -6,7 +6,6 @@ using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 
@@ -114,9 +113,6 @@ public static class GameStatsManager
         Send($"level_compatibility_popup_{step}", ("board_id", boardId), ("reason", reason));
         Tell<LiveEventAnalyticsService>(reporter => reporter.SendLevelCompatibilityPopupStat(step, reason));
     }
-
-    public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) =>
-        Send("special_event_popup_clicked", ("type", specialEvent.eventName), ("action", specialEvent.action), ("page_name", page));
 
     /// <summary>What a day's card holds, under the names of an older game.</summary>
     public static void OnDailyLoginRwd(List<GiftData> gifts, int day)

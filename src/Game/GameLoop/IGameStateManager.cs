@@ -8,11 +8,15 @@ namespace Nelvora.Game.GameLoop;
 public partial interface IGameStateManager
 {
     GameState GameState { get; }
+
+    /// <summary>What ended the level, in the words of reports.</summary>
+    string FailReason { get; }
 }
 
 public sealed partial class GameStateManagerWrapper : IGameStateManager, IGameMoment
 {
     public GameState GameState => GameStateManager.Instance?.gameState ?? GameState.NOTINITIALIZED;
+    public string FailReason => LevelManager.Instance?.LevelFailReason ?? "not_assigned";
     public bool IsInLobby => GameStateManager.Instance?.IsInLobby() == true;
     public bool IsInLevel => LevelManager.Instance?.levelState == LevelState.InLevel;
 }

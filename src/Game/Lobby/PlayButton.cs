@@ -3,6 +3,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Levels.Difficulty;
+using Modules.NelvoMaster.Scripts.Stats;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -61,7 +62,7 @@ public sealed partial class PlayButton : IPlayButtonView
         SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
         _logic?.OnPlayAction(isOnLobby);
         if (!isOnLobby && _container?.TryResolve<IWinStreakService>()?.CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)
-            GameStatsManager.SpecialEventPopupClicked(specialEvent, "Info");
+            _container.TryResolve<LiveEventAnalyticsService>()?.Seen(SpecialEventReporter.Clicked, specialEvent, "Info");
     }
 
     public void MakeButtonInteractable() => SetInteractable(true);

@@ -11,7 +11,8 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>An event that is a small game. It stays until its prizes can't be claimed any more.</summary>
 public sealed class MiniGameLiveOp(
-    ILiveOpsActivationService activation, ITimeProvider time, IActionSequencerService sequencer, Container container, ILogger logger, IAssetManager assets, IMetricsReporter metrics)
+    ILiveOpsActivationService activation, ITimeProvider time, IActionSequencerService sequencer, IRemoteBundlesService bundles, Container container, ILogger logger,
+    IAssetManager assets, IMetricsReporter metrics)
     : ScheduledLiveOp<MiniGameLiveOpData>(logger, assets, metrics)
 {
     private const float PatienceSeconds = 60;
@@ -34,8 +35,11 @@ public sealed class MiniGameLiveOp(
         _icon.Count(time.ServerTimeInMilliseconds, Data.EndDate);
     }
 
-    protected override bool ShouldWaitForAssetDownload() => false;
-    protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler() => null;
+    /// <summary>One that is over only pays: it needs no pictures for that.</summary>
+    protected override bool ShouldWaitForAssetDownload() => !IsTimeOver;
+
+    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => new RequiredAssetDownloadHandler(
+        Id, AssetManager, [.. from asset in Data.Theme?.ClientAssets ?? [] where asset.Url is { Length: > 0 } select bundles.Register(asset.Url).GetAsset(asset.Name)], Logger);
 
     protected override Task<bool> InitializeAsync()
     {

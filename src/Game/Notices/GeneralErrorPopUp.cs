@@ -14,6 +14,9 @@ public enum SomethingWentWrongPopUpType { DailyPuzzle, CCPA, InviteFriends, Play
 public sealed class GenericErrorPopUpArguments(Action? onCompleteAction, SomethingWentWrongPopUpType type) : ScreenArguments(onCompleteAction)
 {
     public SomethingWentWrongPopUpType type { get; } = type;
+
+    /// <summary>What the type alone doesn't tell.</summary>
+    public string? Message { get; init; }
 }
 
 /// <summary>Tells the player that something went wrong, above everything that runs.</summary>
@@ -39,10 +42,10 @@ public sealed partial class GeneralErrorPopUp : PopUp
         genericErrorPopUpArguments = (GenericErrorPopUpArguments?)screenArguments;
         base.Activate(screenArguments);
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
-        var message = genericErrorPopUpArguments?.type switch
+        var message = genericErrorPopUpArguments switch
         {
-            SomethingWentWrongPopUpType.BrokenLevel => "This level is damaged. We will mend it soon.",
-            SomethingWentWrongPopUpType.SeasonalAlbumPackFailed => "This pack can't be opened right now.",
+            { Message: { } known } => known,
+            { type: SomethingWentWrongPopUpType.BrokenLevel } => "This level is damaged. We will mend it soon.",
             _ => "Something went wrong. Please try again.",
         };
         _message.SetLocalization(message, message);

@@ -21,6 +21,9 @@ public sealed class PurchaseReporter(
     /// <summary>Of products that the backend alone knows: those of the store begin with "nelvo.".</summary>
     private const string BackendsPrefix = "nelvora.";
 
+    /// <summary>Its buyers are told to the game's own collector, and not to those outside.</summary>
+    private const string CountedByUs = "bought_nelvo_biggercoins2";
+
     /// <summary>Of this run. What they bring is told with them.</summary>
     private readonly List<(string Product, string Transaction, string Receipt)> _known = [];
 
@@ -50,13 +53,17 @@ public sealed class PurchaseReporter(
     public void Revenue(PurchaseEventArgs args, bool isFirst)
     {
         var product = args.PurchasedProduct;
-        statistics.LogGenericEventWithParams("bought_" + product.Id.Replace('.', '_'), new()
-        {
-            ["price"] = (double)product.LocalizedPrice,
-            ["currency"] = product.IsoCurrencyCode,
-            ["progress"] = $"{PlayerData.Progress}",
-            ["boardIds"] = player?.BoardIds ?? "",
-        });
+        var name = "bought_" + product.Id.Replace('.', '_');
+        if (name == CountedByUs)
+            CreateEvent(name).AddParam("price", (float)product.LocalizedPrice).AddParam("currency", product.IsoCurrencyCode).Send();
+        else
+            statistics.LogGenericEventWithParams(name, new()
+            {
+                ["price"] = (double)product.LocalizedPrice,
+                ["currency"] = product.IsoCurrencyCode,
+                ["progress"] = $"{PlayerData.Progress}",
+                ["boardIds"] = player?.BoardIds ?? "",
+            });
         metrics.TrackInAppPurchaseSuccess(product.Id, (float)products.GetDollarEquivalent(product.Id));
         CountRevenue(product, isFirst);
     }

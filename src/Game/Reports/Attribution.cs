@@ -50,8 +50,7 @@ public sealed class AppsFlyerService(
 
     public void Initialize(bool isTrackingAuthorized)
     {
-        // Whoever objects is named as well: what may be done with it, the service learns from his consent.
-        outside.Report(OutsideServices.AppsFlyer, "customer", new { userInfo.ClientDeviceId });
+        outside.Report(OutsideServices.AppsFlyer, "customer", new { ClientDeviceId = consent.IfAllowed(userInfo.ClientDeviceId) });
         var isAllowed = !consent.IsRefused();
         outside.Report(OutsideServices.AppsFlyer, "consent", new { gdpr = true, dataUsage = isAllowed, adsPersonalization = isAllowed, adStorage = isAllowed });
         _isTrackingAuthorized = isTrackingAuthorized;

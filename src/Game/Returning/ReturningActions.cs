@@ -61,10 +61,10 @@ public sealed class ReturningActions(
         // What the level has brought has flown by then, and would take nothing along.
         if (presents.Length > 0)
             yield return new CollectAnimationGameAction(priority);
-        // Who comes from a daily level is back at its calendar, not in the lobby.
-        if (isDaily)
+        // Who comes from a daily level is back at its calendar, not in the lobby. Who has just lost one, and his streak with it, isn't asked for anything.
+        if (isDaily || level.levelState != LevelState.LevelWon)
             yield break;
-        if (level is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon } && review.IsDue)
+        if (level.gameState == GameState.NORMALSEQUENCE && review.IsDue)
             yield return Show(() => IfNotTooMuch(review.Ask), priority);
         else if (community.ShouldShowAtLobbyReturn())
             yield return Show(() => IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn)), priority);

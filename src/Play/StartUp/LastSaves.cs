@@ -28,6 +28,8 @@ public static class LastSaves
             || screens.IsScreenActive(FullDiskPopup.ScreenName))
             return true;
         screens.OpenScreen(FullDiskPopup.ScreenName, new FullDiskPopupArguments(() => late.IsOwing));
+        // In a minimised window nobody sees the question, and who closes it again would lose what he doesn't know of.
+        host.Window?.BringBack();
         return false;
     }
 

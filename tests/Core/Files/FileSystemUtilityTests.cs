@@ -42,6 +42,13 @@ public sealed class FileSystemUtilityTests : IDisposable
     }
 
     [Fact]
+    public void AFileMayHaveBeenSavedByHand()
+    {
+        File.WriteAllText(Path.Combine(_folder, "own.json"), "{}", System.Text.Encoding.UTF8);
+        Assert.Equal("{}", _host.Finish(_files.LoadTextFileAsync("own.json", TargetDirectory.PersistentDataPath)));
+    }
+
+    [Fact]
     public void AFileThatCannotBeReadIsNotAMissingOne()
     {
         Assert.Null(_host.Finish(_files.LoadTextFileAsync("none/x.txt", TargetDirectory.Cache)));

@@ -21,6 +21,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CardsInventory;
 using Quillfen.Nelvora.CardsInventory.Runtime;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -108,6 +109,15 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         UIContainer.Instance!.screenManager!.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { InAppModel = new() { cardPack = stars } });
         events.Until(() => events.Finger.Sees("Your purchase is here."));
         Assert.Equal(waits, events.Finger.Sees("Your card pack waits for the album."));
+    }
+
+    /// <summary>As an event pays it.</summary>
+    [Fact]
+    public void WhoWinsAPackBeforeThereIsAnAlbumHearsThatItWaits()
+    {
+        using var events = new EventGame(level: 4);
+        events.Get<IGenericRewardsDataFlowHandler>().PlayRewardsClaim([new GenericRewardPackData("silver", 1)], null, claimChestSilently: false).Forget();
+        events.Until(() => events.Finger.Sees("Your card pack waits for the album."));
     }
 
     [Fact]

@@ -1,5 +1,8 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 namespace Nelvora.Features.MergeGame.Tests;
@@ -107,6 +110,24 @@ public sealed class BoardRulesTests
         game.Wait(0.3f);
         game.Tap(0, 0);
         Assert.Equal(["0", "bb", "2"], shown);
+    }
+
+    /// <summary>The first of a pair that is swaying since the player hesitates.</summary>
+    [Fact]
+    public void WhatIsPickedUpStaysUnderTheFinger()
+    {
+        using var game = new TestBoard("a d c/d d d/d d a");
+        Canvas.Create("board").SceneObject.Add(game.Show());
+        var (touch, screen) = (GameHost.Current.Part<TouchInput>(), GameHost.Current.Part<CanvasRenderer>());
+        GameHost.Current.Part<Pointer>();
+        game.Wait(1.8f);
+        var item = Placing.RectOf(GameHost.Current.World.FindAll<Image>().First(static picture => picture.SceneObject.Parent?.Name == "apple").SceneObject.Parent!);
+        var (start, pixels) = (item.AnchoredPosition, screen.ScreenSize.Y / screen.ScreenUnits.Y);
+        touch.Press(screen.ScreenSize / 2 + start * pixels);
+        game.Wait(0.1f);
+        touch.MoveTo(screen.ScreenSize / 2 + (start - new Vector2(0, 300)) * pixels);
+        game.Wait(0.1f);
+        Assert.InRange(item.MotionOffset.Y, -300, -250);
     }
 
     [Fact]

@@ -41,6 +41,15 @@ public sealed class StoredBoardTests
         Assert.Null(game.Controller.GetSnapshotAsString());
     }
 
+    /// <summary>Whoever pays a prize stores the board first: the player must still get it.</summary>
+    [Fact]
+    public void ABoardThatCannotBeWrittenKeepsNobodyFromGoingOn()
+    {
+        using var game = new TestBoard("a b");
+        game.Controller.Board.Context.CreateEntity().Add(new Novelty());
+        Assert.Null(game.Controller.GetSnapshotAsString());
+    }
+
     /// <summary>An a is worth one, and whatever comes of merging as much as what went into it.</summary>
     [Fact]
     public void WhateverIsDone_NothingIsLostOrDoubled_AlsoByManyRestarts()
@@ -91,4 +100,7 @@ public sealed class StoredBoardTests
     private static int WorthOf(TestBoard game) => game.Controller.Board.Query.GetAllItemsEntities().Sum(static item =>
         (item.itemId.Id switch { "a" => 1, "b" => 2, "c" => 4, "d" => 8, _ => 0 })
         + (item.Has(MergeGameTrait.Spawn) ? item.spawn.Items.Sum(static stock => stock.NumItemsInCycles * (stock.ItemId == "a" ? 1 : 2)) : 0));
+
+    /// <summary>A trait that nobody has taught the file yet.</summary>
+    private sealed record Novelty() : MergeGameComponent(MergeGameTrait.Name);
 }

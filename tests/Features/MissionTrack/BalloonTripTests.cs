@@ -64,6 +64,15 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
+    public void ReportsTellFromThenOnIntoWhichPrizeThePlayerHasLooked()
+    {
+        using var events = Begin();
+        events.Get<IGenericProgressAnalyticsService>().GetTooltipAnalyticData(_trip, 3);
+        SignalBus.Get<GenericProgressIconClickedSignal>().Invoke(_trip);
+        Assert.Equal([3], events.Told("badge_clicked", "mission_index_clicked"));
+    }
+
+    [Fact]
     public void WhenTheTimeIsUpWhatWaitsIsGiven()
     {
         using var events = Begin();

@@ -45,6 +45,18 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
+    public void AFreeGiftThatWasLeftComesAfterTheEnd()
+    {
+        using var events = Begin("openingGifts");
+        var coins = PlayerData.Coin = 1000;
+        events.Until(() => events.Finger.Sees("Free"));
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(4));
+        events.Game.OpenLobby();
+        events.TapUntil(() => PlayerData.Coin >= coins + 60, "Continue", "Claim");
+    }
+
+    [Fact]
     public void WhoCantPayFindsTheStore()
     {
         using var events = new EventGame(level: 40);

@@ -2,10 +2,12 @@ using System.Numerics;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
@@ -46,6 +48,9 @@ public sealed class WholeStageTests : IDisposable
         Assert.Equal(isLedOn, hasWon);
         _events.TapUntil(() => !_events.Finger.Sees("Save the piggy!"), "close");
         Assert.True(IsMarked());
+        // It has words of its own for all that.
+        Assert.Contains("secondary_level_event", _events.Game.Told);
+        Assert.DoesNotContain("special_event_mission_completed", _events.Game.Told);
         _events.Restart();
         OpenStages();
         var hasArrived = false;
@@ -189,6 +194,19 @@ public sealed class WholeStageTests : IDisposable
         Assert.False(_events.Finger.Sees("Save the piggy!"));
     }
 
+    [Fact]
+    public void TheIconIsGreyAsLongAsNobodyCanPlay()
+    {
+        _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
+        Assert.False(IsGrey());
+        _events.GoOffline();
+        Assert.True(IsGrey());
+        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        _events.Until(() => _events.Get<IOfflineService>().IsOnline);
+        Assert.False(IsGrey());
+    }
+
+    private bool IsGrey() => Placing.RectOf(_events.Game.Host.World.FindAll<SaveThePiggyIconViewController>()[0].SceneObject).IsGrey;
     private bool IsKept<T>(string what) => new Preferences(_events.Game.PathOf("preferences.json")).Get(typeof(T).Name).Contains(what, StringComparison.Ordinal);
     private bool IsMarked() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IsDue;
     private void Note(SaveThePiggyStageState stage) => _stage = stage;
@@ -233,11 +251,23 @@ public sealed class WholeStageTests : IDisposable
         _events.Game.Host.Run(1);
         _events.Finger.Tap("plus");
         _events.Until(() => !_events.Finger.Sees(Rest));
+        CloseStore();
+        _events.Until(() => _events.Finger.Sees(Rest));
+        _events.TapUntil(() => !_events.Finger.Sees(Rest), "close");
+        _events.Game.Host.Run(1);
+        // The list leads there, too, when there are no videos. What was closed before stays closed.
+        _events.Get<ISaveThePiggyCooldownController>().OpenStore();
+        CloseStore();
+        _events.Until(() => _events.Finger.Sees("Save the piggy!"));
+        _events.Game.Host.Run(2);
+        Assert.False(_events.Finger.Sees(Rest));
+    }
+
+    private void CloseStore()
+    {
         _events.Until(() => _events.Finger.Sees("NewStorePopUp"));
         _events.Game.Host.Run(1);
         _events.Finger.Tap("close");
-        _events.Until(() => _events.Finger.Sees(Rest));
-        _events.TapUntil(() => !_events.Finger.Sees(Rest), "close");
     }
 
     private void Play(int stage, Func<SaveThePiggyStageState, List<Vector2>> line)

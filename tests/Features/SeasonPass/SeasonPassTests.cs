@@ -294,6 +294,28 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Finger.Sees("Claim"));
     }
 
+    /// <summary>The wish of the season before is still known here.</summary>
+    [Fact]
+    public void WhatAnotherDeviceHasPaidForOpensTheSeasonThatRuns()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        var isAsked = false;
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            isAsked = true;
+            return Task.FromResult(PurchaseChoice.Cancel);
+        };
+        events.TapUntil(() => isAsked, Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.Game.Host.Run(1);
+        var before = PassOf(events).EventId;
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(30));
+        events.Game.OpenLobby();
+        events.TapUntil(() => PassOf(events).EventId != before, "Continue", "Claim", "OK", "close");
+        events.Get<INelvoPassPurchaseService>().RestorePurchase(PassOf(events).Settings.PassOfferSKU);
+        Assert.True(IsBought(events));
+    }
+
     /// <summary>For whoever waits for it, the season's end is told at every start.</summary>
     [Fact]
     public void APassOnItsWayIsTheBuyersAlone()
@@ -382,6 +404,26 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Until(() => !events.Finger.Sees("And all season long:"));
     }
 
+    [Fact]
+    public void TheBackendCannotOpenAPassAnyMoreThatIsJustEnding()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        var (id, opened, signals) = (PassOf(events).EventId, 0, new Listeners());
+        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.LetPass(TimeSpan.FromDays(30));
+        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("The season is over", StringComparison.Ordinal)));
+        signals.Listen<NelvoPassAnalyticsSignal>((NelvoPassAnalyticsTypeData told) =>
+        {
+            if (told.Type == NelvoPassAnalyticsType.MainPopupOpened && told.EventId == id)
+                opened++;
+        });
+        SignalBus.Get<PushedLiveOpShowDataFetchedSignal>().Invoke(id, new("", SequenceKind.Lobby, ""));
+        events.TapUntil(() => events.Get<INelvoPassEventsManager>().GetAllEvents().TrueForAll(one => one.Data.EventId != id), "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
+        events.Game.Host.Run(3);
+        signals.End();
+        Assert.Equal(0, opened);
+    }
+
     /// <summary>It starts in the lobby, and may be ready while the player is still in a level.</summary>
     [Fact]
     public async Task PointsCountBeforeThePassHasStarted()
@@ -445,7 +487,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         rewards.Data = pass;
         rewards.GetUnclaimedRewards().ForEach(reward => claimed.AddClaimedReward(reward.Id, long.MaxValue, pass.EventType));
         events.GoOffline();
-        progress.End(isEligibleForEndFlow: true).Forget();
+        progress.TryEndAsync(isEligibleForEndFlow: true).Forget();
         events.Until(() => claimed.IsRewardAlreadyClaimed(rewards.GetBonusVaultReward().Id));
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Prebooster;
@@ -17,6 +18,7 @@ using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
+using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.Store;
 
@@ -204,6 +206,18 @@ public sealed class StoreTests : FeatureTests, IDisposable
         events.Game.Host.Run(0.5f);
         events.Finger.Tap("Restore");
         events.Until(() => events.Finger.Sees("No internet connection"));
+    }
+
+    [Fact]
+    public void TheOlderStoreTellsTheEndOfASaleToTheSecondAndRestoresAtOnce()
+    {
+        OpenLobby();
+        NewStoreConfigData.Instance.model.isNewStoreEnable = false;
+        StoreSaleConfigData.Instance.model.saleList = [new() { startedDays = [TimeProvider.Current.UtcNow.AddDays(-1).DayOfWeek], startTime = "00:00", durationInHours = 72 }];
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(StorePopUp.ScreenName);
+        Assert.Contains(Screens.Peek()!.SceneObject.GetAllInChildren<Text>(), static text => Regex.IsMatch(text.Value, @" \d\d:\d\d:\d\d$"));
+        Assert.True(_game.Finger.Sees("More") && _game.Finger.Sees("Restore"));
     }
 
     [Fact]

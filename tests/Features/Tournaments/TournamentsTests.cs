@@ -5,6 +5,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
@@ -12,8 +13,11 @@ using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Tournament.Runtime;
+using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Features.Tests.Tournaments;
@@ -129,6 +133,58 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var name = runner.SceneObject.GetAllInChildren<Text>().First(static text => text.Value == "Grandma Muffin");
         _ = name.Layout;
         Assert.True(name.ShownSize > 28, $"{name.ShownSize}");
+    }
+
+    [Fact]
+    public void ACardInARaceBearsTheChosenName_AndTellsWhoHasAPass()
+    {
+        using var host = new GameHost();
+        Assert.NotEqual(StyleOf(frame: 0), StyleOf(frame: 1));
+
+        TextStyle StyleOf(int frame)
+        {
+            var runner = new ParticipantEntryView(isOwn: true, hasPicture: false);
+            host.World.Add(runner.SceneObject);
+            runner.SetViewData(new LeaderboardEntryModel { name = "Mimi", isPlayer = true, frameIndex = frame });
+            return runner.SceneObject.GetAllInChildren<Text>().Single(static text => text.Value == "Mimi").Style;
+        }
+    }
+
+    [Fact]
+    public void WhoClaimsBeforeTheRunnersAreThereCanDoSoAgain()
+    {
+        using var host = new GameHost();
+        var popup = new RacePopupView();
+        host.World.Add(popup.SceneObject);
+        popup.Initialize(new() { LeaderboardUserStateData = new() { Status = LeaderboardUserStatus.Completed, IsWinner = true } });
+        host.World.FindAll<Button>().Single(static button => button.Name == "Claim").Click();
+        Assert.False(popup.IsClosed);
+    }
+
+    /// <summary>The device writes its list only now and then.</summary>
+    [Fact]
+    public async Task ANewBoardKeepsWhatTheDeviceHasJustHeardOfItsRace()
+    {
+        using var events = Begin("meadowDash");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        Rest(events);
+        var (list, line) = (events.Get<ILiveOpsDataFetcherService>(), new Line());
+        var id = events.Game.Host.World.FindAll<TournamentIconView>(includeInactive: true)[0].IconData!.Id;
+        await new TournamentDataFetcherService(line, events.Get<ILiveOpsSubject>(), events.Get<IOfflineService>(), list, events.Get<ILogger>()).InitializeAsync();
+        var race = (await list.GetCachedEventAsync(id))!;
+        var news = (JObject)race.data!.DeepClone();
+        news["Priority"] = 7;
+        await list.UpdateCachedEventsAsync([new() { eventId = id, eventType = race.eventType, data = news }]);
+        line.Push!(new LeaderboardStateData { EventId = id, Version = 99 });
+        TournamentLiveOpData? kept = null;
+        events.Until(() =>
+        {
+            Look().Forget();
+            return kept?.Leaderboard?.LeaderboardState?.Version == 99;
+        });
+        Assert.Equal(7, kept!.Priority);
+
+        async Task Look() => kept = (await list.GetCachedEventAsync(id))!.data!.ToObject<TournamentLiveOpData>();
     }
 
     [Fact]
@@ -541,5 +597,13 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         public IconAtTheEnd(TournamentBadgeViewData data) : base("Icon", "Icon", "flag") => UpdateData(data);
 
         public string Says => ToDo;
+    }
+
+    private sealed class Line : IWebSocketChannelService
+    {
+        public Action<LeaderboardStateData>? Push { get; private set; }
+        public void Subscribe<T>(string topic, Action<T>? messageReceiverAction) => Push = messageReceiverAction as Action<LeaderboardStateData>;
+        public void Unsubscribe<T>(string topic, Action<T>? messageReceiverAction) { }
+        public List<T?> GetUnhandledMessagesByTopic<T>(string topic) => [];
     }
 }

@@ -151,6 +151,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
         // The first visit has to build something before.
         events.TapUntil(() => events.Finger.Sees("Island Tokens"), "plus", "buy", "build garden");
+        Assert.Contains("1,200", events.Finger.Texts());
         var before = Tokens(island);
         events.TapUntil(() => PlayerData.Coin == 1050, "150 \uFFFC");
         Assert.Equal(before + 50, Tokens(island));
@@ -162,17 +163,19 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("Stage 1"), "close");
     }
 
-    [Fact]
-    public void WhoHasBuiltOnAnIslandIsToldOnceThatANewOneHasCome_AndKeepsHisTokens()
+    [Theory]
+    [InlineData(600, "It has floated on. A new one is here, and your tokens came along!")]
+    [InlineData(-10, "It has floated on. A new one is here!")]
+    public void WhoHasBuiltOnAnIslandIsToldOnceThatANewOneHasCome_AndKeepsHisTokens(int bought, string told)
     {
         using var events = new EventGame(level: 12);
-        var left = 30 + 600 - 20;
-        Begin(events);
+        var left = 30 + bought - 20;
+        Begin(events, bought);
         Buy(Things[0]);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(30));
         events.Game.OpenLobby();
-        events.TapUntil(() => events.Finger.Sees("It has floated on. A new one is here, and your tokens came along!"), "close", "Claim", "Continue");
+        events.TapUntil(() => events.Finger.Sees(told), "close", "Claim", "Continue");
         events.TapUntil(() => VanityIslandsData.Instance.Home == null, "OK");
         var island = events.Get<IVanityIslandActiveEvent>();
         Assert.Equal(30 + left, Tokens(island));
@@ -196,6 +199,21 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         Assert.Equal(before + 50 + 30, Tokens(island));
+    }
+
+    /// <summary>Nothing else ends with it that would ask what is new.</summary>
+    [Fact]
+    public void WhoPlaysOnAfterAnIslandFindsTheNextOneAtOnce()
+    {
+        using var events = new EventGame(level: 12);
+        var island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
+        var last = island.EventId;
+        foreach (var other in (string[])["treasureDig", "mergeGarden"])
+            events.Change(other, "delete");
+        events.Game.Host.Run(5);
+        events.LetPass(TimeSpan.FromDays(7));
+        events.Until(() => island.IsActive && island.EventId != last);
     }
 
     private static IVanityIslandActiveEvent Begin(EventGame events, int bought = 600)

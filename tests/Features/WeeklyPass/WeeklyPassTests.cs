@@ -11,11 +11,13 @@ using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Ticking;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
 using Nelvora.Features.WeeklyPass.Lobby;
+using Nelvora.Features.WeeklyPass.Offers;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;
 using Nelvora.Features.WeeklyPass.Week;
@@ -465,6 +467,26 @@ public sealed class WeekTests : IDisposable
         var till = new Till();
         new NelvoPassProducts(_pass, till).Buy(_pass.Product!, from, store);
         Assert.Equal((source, impression, "Nelvo Pass", PassProduct), (till.Told["source"], till.Told.GetValueOrDefault("impression_source"), till.Told["type"], till.Told["SKU_1"]));
+    }
+
+    [Theory]
+    [InlineData(false, 0, "Weekly Pass", "$4.99")]
+    [InlineData(false, 4, "Weekly Pass", "Free!")]
+    [InlineData(true, 0, "Premium Pass", "$5.99")]
+    public void TheStoreTellsWhichPassIsLeftAndWhatItCosts(bool hasThePass, int tickets, string title, string price)
+    {
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
+        LetPass(7);
+        _pass.Join();
+        if (hasThePass)
+            _pass.Deliver(PassProduct);
+        _pass.Loyalty.earnedTickets = tickets;
+        var tile = new NelvoPassStoreItem(_pass, new NelvoPassScreens(_pass, new NelvoPassProducts(_pass, new Till()))).Create(OpenStoreReason.CoinVisualizer)!;
+        _host.World.Add(tile);
+        _host.Run(0.1f);
+        var words = tile.GetAllInChildren<Text>().Select(static text => text.Value).ToList();
+        Assert.Contains(title, words);
+        Assert.Contains(price, words);
     }
 
     [Fact]

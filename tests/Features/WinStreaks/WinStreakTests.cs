@@ -161,6 +161,18 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Until(() => events.Finger.Sees("Your record: 0"));
     }
 
+    [Fact]
+    public void WhoPlaysOnFromItsPopupIsToldOf()
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Finger.TryTap("win streak"));
+        events.Until(() => events.Finger.Sees("Your record: 0"));
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Play");
+        events.Game.Host.Run(0.5f);
+        events.Game.AssertTold("special_event_popup_clicked");
+    }
+
     /// <summary>The fifteenth win in a row pays one.</summary>
     [Fact]
     public void AChestTellsWhatIsInIt()

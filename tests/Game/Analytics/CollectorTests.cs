@@ -2,6 +2,9 @@ using System.IO.Compression;
 using Core.Analytics;
 using Newtonsoft.Json.Linq;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Tests.Analytics;
 
@@ -59,6 +62,17 @@ public sealed class CollectorTests : IDisposable
         Assert.Equal(count - 1, chosen.Count);
     }
 
+    [Fact]
+    public void WhatALessonReportsTellsAlsoWhoHasHadIt()
+    {
+        using var host = new GameHost();
+        var pipeline = new Pipeline();
+        var report = new SendAnalyticsTutorialComponent("lesson_done", true, new AnalyticsParameter("step", "2"));
+        report.Receive(new AppCycleAnalyticsService(new EventMaker(pipeline, pipeline), new KVTAnalytics()));
+        report.SendAnalytics();
+        Assert.Equal("step:2;player:Mimi", string.Join(';', Assert.Single(pipeline.Sent).AsDictionary().Select(static entry => $"{entry.Key}:{entry.Value}").OrderDescending()));
+    }
+
     private static void Tell(NetworkFixture game, string name) => game.Get<EventMaker>().CreateEvent(name).Send(flushImmediately: true);
 
     private NetworkFixture Start(Collector service, params IInstaller[] first)
@@ -66,6 +80,13 @@ public sealed class CollectorTests : IDisposable
         var game = new NetworkFixture(service.Address, _folder, more: first);
         game.Get<QuillfenAnalyticsWrapper>().Initialize();
         return game;
+    }
+
+    private sealed class Pipeline : IAnalyticsWrapperSender, IAnalyticsEventDecorator
+    {
+        public List<IAnalyticsEvent> Sent { get; } = [];
+        public void SendEvent(IAnalyticsEvent analyticsEvent) => Sent.Add(analyticsEvent);
+        public void DecorateEvent(IAnalyticsEvent analyticsEvent) => analyticsEvent.AddParam("player", "Mimi");
     }
 
     private sealed class Deaf : IAnalyticsWrapper, IInstaller

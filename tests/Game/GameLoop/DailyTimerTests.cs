@@ -15,6 +15,7 @@ public sealed class DailyTimerTests : IDisposable
 {
     private readonly GameHost _host = new();
     private readonly StandingTime _clock = new();
+    private readonly FakeToggles _toggles = new();
     private readonly Timer _timer;
     private double _shown;
     private (float Total, float Remaining) _told;
@@ -23,7 +24,7 @@ public sealed class DailyTimerTests : IDisposable
     {
         TimeProvider.Current = _clock;
         EventManager.TimerChanged += Show;
-        _timer = new Timer(new GameStateManagerWrapper(), new FakeToggles(), new Told(this));
+        _timer = new Timer(new GameStateManagerWrapper(), _toggles, new Told(this));
         _host.World.Add(new SceneObject("level").With(_timer));
         _timer.Initialize(120);
         _timer.LevelInitialize(new LevelEntranceDetails(GameState.DAILYQUEST));
@@ -54,16 +55,23 @@ public sealed class DailyTimerTests : IDisposable
         Assert.Equal((120, 90), _told);
     }
 
-    [Fact]
-    public void EachReviveAfterTheEndGivesAMinute()
+    [Theory]
+    [InlineData(true, 60)]
+    [InlineData(false, 180)]
+    public void EachReviveAfterTheEndGivesMinutes(bool isPuzzle, int seconds)
     {
+        if (isPuzzle)
+            _toggles.On.Add("new_daily_puzzle");
+        var manager = new GameStateManager();
+        _host.World.Add(new SceneObject().With(manager));
+        manager.SetGameState(GameState.DAILYQUEST);
         for (var revive = 1; revive <= 2; revive++)
         {
             Pass(200);
             Assert.Equal(0, _shown);
             _timer.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
             _timer.LevelRevive(new LevelReviveParams(FailReason.TIMESISUP));
-            Assert.Equal((120 + 60 * revive, 60), _told);
+            Assert.Equal((120 + seconds * revive, seconds), _told);
         }
     }
 

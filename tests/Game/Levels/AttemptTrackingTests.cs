@@ -2,10 +2,13 @@ using Core.Event;
 using Levels;
 using Modules.Level.Scripts;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.Levels;
 
@@ -51,14 +54,24 @@ public sealed class AttemptTrackingTests : IDisposable
         await _tracking.DeinitializeAsync();
     }
 
-    [Fact]
-    public void ABrokenOffAttemptGoesOnUnderItsId()
+    /// <summary>A masters' round stays one, though new levels have ended the rounds meanwhile.</summary>
+    [Theory]
+    [InlineData(true, "nelvomaster")]
+    [InlineData(false, "regular")]
+    public async Task ABrokenOffAttemptGoesOnUnderItsId(bool isOldRound, string progression)
     {
         var recovery = (NoLevelRecovery)_game.Container.Resolve<ILevelRecoveryModeStateProvider>();
         recovery.LoadedSnapshot = new() { GameState = new() { ["LevelAttemptTracking"] = "\"kept\"" } };
-        _tracking.AttemptStarted(new RegularProgressionLevelStrategy());
+        recovery.IsSnapshotFromExpiredEgt = isOldRound;
+        var manager = new GameStateManager();
+        _game.Host.World.Add(new SceneObject().With(manager));
+        manager.SetGameState(GameState.NORMALSEQUENCE);
+        await _tracking.InitializeAsync();
+        SignalBus.Get<LevelPreAttemptSignal>().Invoke();
         Assert.Empty(Told);
         _tracking.AttemptFailedOrCancelLevel(null);
-        Assert.Equal("kept", (string?)Told.Single()["payload"]!["attemptId"]);
+        var payload = Told.Single()["payload"]!;
+        Assert.Equal(("kept", progression), ((string?)payload["attemptId"], (string?)payload["progression"]));
+        await _tracking.DeinitializeAsync();
     }
 }

@@ -123,6 +123,25 @@ public sealed class LevelClockTests : IAsyncLifetime
         Assert.False(_activation.IsTimeBaseLevelActive);
     }
 
+    /// <summary>The level's end closes it in any case.</summary>
+    [Fact]
+    public void APauseIsReportedAsOverOnlyIfThereWasOne()
+    {
+        var closed = 0;
+        void Count() => closed++;
+        SignalBus.Get<TimeBaseLevelPausePopUpClosedSignal>().Subscribe(Count);
+        var view = new TimeBaseLevelPausePopUpView(() => { });
+        _host.World.Add(new SceneObject().With(view));
+        _views.RegisterPausePopUp(view);
+        _pause.DeactivatePausePopUp();
+        Assert.Equal(0, closed);
+        _pause.ActivatePausePopUp(true);
+        _pause.DeactivatePausePopUp();
+        _pause.DeactivatePausePopUp();
+        Assert.Equal(1, closed);
+        SignalBus.Get<TimeBaseLevelPausePopUpClosedSignal>().Unsubscribe(Count);
+    }
+
     [Fact]
     public void TheLastTenSecondsAreCountedAloud()
     {

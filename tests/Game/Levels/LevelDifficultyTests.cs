@@ -5,9 +5,12 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.Levels;
 
@@ -35,6 +38,21 @@ public sealed class LevelDifficultyTests : IDisposable
         var service = new LevelDifficultyService(
             new Masters(isMaster), new HoleGameConfigService(new FakeLogger(), new FakeToggles()), new NoLevelRecovery(), new Progress(progress));
         Assert.Equal((now, afterAWin), (service.GetLevelDifficultyForProgress(), service.GetLevelDifficultyForProgressForLevelWin()));
+    }
+
+    [Fact]
+    public async Task ReportsOfALevelsBeginningTellItsOwnDifficulty()
+    {
+        var manager = new GameStateManager();
+        _host.World.Add(new SceneObject().With(manager));
+        manager.SetGameState(GameState.NORMALSEQUENCE);
+        LevelDifficultyConfigData.Instance.model = new() { enabled = true, hardProgressList = [3] };
+        var reported = new LevelDifficultyAnalyticService(new LevelDifficultyService(
+            new Masters(false), new HoleGameConfigService(new FakeLogger(), new FakeToggles()), new NoLevelRecovery(), new Progress(3)));
+        await reported.InitializeAsync();
+        SignalBus.Get<LevelPreAttemptSignal>().Invoke();
+        Assert.Equal(LevelDifficulty.Hard, reported.GetLevelDifficultyForAnalytic());
+        await reported.DeinitializeAsync();
     }
 
     [Fact]

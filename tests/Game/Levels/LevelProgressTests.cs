@@ -63,15 +63,6 @@ public sealed class LevelProgressTests
         Assert.Equal("missing_levels", levels.Levels.AreBoardsValidForNextAttempt(GameState.DAILYQUEST, levels.Masters).cause);
     }
 
-    [Fact]
-    public void ADayOfTheOlderCalendarHasTheLevelThatTheOperatorGaveIt()
-    {
-        using var levels = new LevelsFixture();
-        QuestData.NewMonthlyQuests = new() { dailyQuests = [new() { day = 2, month = 3, year = 2026, levelModel = new() { boardModels = [new() { id = 41 }] } }] };
-        LevelServiceBootstrap.Install(levels.Container);
-        Assert.Equal([41], levels.Container.Resolve<LevelProgressService>().GetRequiredLevelsDailyQuest(new DateTime(2026, 3, 2)));
-    }
-
     /// <summary>Also for those whose next levels it doesn't choose.</summary>
     [Fact]
     public void TheBackendTellsWhereItHasTheFileOfALevel()

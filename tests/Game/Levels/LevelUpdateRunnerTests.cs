@@ -58,5 +58,6 @@ public sealed class LevelUpdateRunnerTests : IDisposable
     private sealed class State : IGameStateManager
     {
         public GameState GameState { get; set; } = GameState.NORMALSEQUENCE;
+        public string FailReason => "";
     }
 }

@@ -13,7 +13,7 @@ internal sealed class NoLevelRecovery : ILevelRecoveryModeStateProvider
     public bool LevelRecoveryModeIsActive => false;
     public bool IsActiveAndFileExist => false;
     public bool ShouldStartSavingLoop => false;
-    public bool IsSnapshotFromExpiredEgt => false;
+    public bool IsSnapshotFromExpiredEgt { get; set; }
     public IBoardLayoutData? LevelLayoutData => null;
     public Task PrepareSnapshotIfAvailable() => Task.CompletedTask;
 

@@ -79,6 +79,16 @@ public sealed class OfflineTests : IDisposable
         Assert.Equal("kept", game.Complete(storage.GetDataAsync<string>(OfflineStorageType.SKU)));
     }
 
+    /// <summary>An error that is logged on a worker thread is kept from there.</summary>
+    [Fact]
+    public void AllThreadsMaySaveAtOnce()
+    {
+        using var game = Start();
+        var storage = game.Get<IOfflineStorageService>();
+        Parallel.For(0, 10000, each => storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, each, bucketId: $"{each}"));
+        Assert.All(Enumerable.Range(0, 10000), each => Assert.True(game.Complete(storage.DeleteBucketAsync(OfflineStorageType.AnalyticsEvents, $"{each}"))));
+    }
+
     private static void SaveWhatIsRequired(NetworkFixture game)
     {
         foreach (var type in OfflineModeConsts.RequiredData)

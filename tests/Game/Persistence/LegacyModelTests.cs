@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Screens;
 
@@ -35,6 +36,15 @@ public sealed class LegacyModelTests : IDisposable
         BaseData.DeferStoreFlush = false;
         LegacyKeyValueStore.Save();
         Assert.Contains("5678", OnDisk);
+    }
+
+    [Fact]
+    public void TheRecordForStatisticsKeepsWhatAnEarlierVersionHasCounted()
+    {
+        const string key = "KVT.AnalyticsUserData", counted = "\"amount_banner_impressions\":7";
+        LegacyKeyValueStore.SetString(key, $"{{\"user_id\":\"a\",{counted}}}");
+        _ = new KVTAnalytics();
+        Assert.Contains(counted, LegacyKeyValueStore.GetString(key, ""));
     }
 
     [Fact]

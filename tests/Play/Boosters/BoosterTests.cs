@@ -299,6 +299,7 @@ public sealed class BoosterTests : RulesFixture
         public int GetProgress { get; set; } = 20;
         public int GetRound => -1;
         public GameState GameState => GameState.NORMALSEQUENCE;
+        public string FailReason => "";
         public bool IsSnapshotLoaded => LoadedSnapshot != null;
         public bool IsSnapshotFromExpiredEgt => false;
         public bool LevelRecoveryModeIsActive => false;

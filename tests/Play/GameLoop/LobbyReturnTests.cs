@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
+using Modules.FBCommunity.Scripts.Data;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations;
 using Modules.Reward.Scripts.Animations.Service;
@@ -13,6 +14,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Returning;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -250,6 +252,22 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal((isTold, isTold), (_game.Finger.Sees(Question), isAmongLevels));
     }
 
+    /// <summary>A streak may be lost with it.</summary>
+    [Theory]
+    [InlineData(LevelState.LevelWon, true)]
+    [InlineData(LevelState.LevelFailed, false)]
+    public void NobodyIsInvitedRightAfterALostLevel(LevelState state, bool isInvited)
+    {
+        _game.OpenLobby();
+        (CommunityConfigData.Instance.model.firstLevelToShow, PlayerData.Progress) = (0, 4);
+        Assert.False(NelvoApplication.RootContainer.Resolve<CommunityService>().ShouldShowAtSessionStart());
+        LevelHistoryData.AddToLevelHistory(new(GameState.NORMALSEQUENCE));
+        LevelHistoryData.SetLevelStateOfLastLevelHistory(state);
+        PlayTheSequence(state);
+        _game.Until(() => _hasEnded || _game.Finger.Sees("Join us!"));
+        Assert.Equal(isInvited, _game.Finger.Sees("Join us!"));
+    }
+
     [Fact]
     public void WhoEndsTheGameBeforeThatFindsThemCountedAtTheNextStart()
     {
@@ -291,10 +309,10 @@ public sealed class LobbyReturnTests : IDisposable
         return UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp");
     }
 
-    private void PlayTheSequence()
+    private void PlayTheSequence(LevelState state = LevelState.LevelWon)
     {
         _actions = NelvoApplication.RootContainer.Create<LobbyReturnActions>();
-        _actions.PlayTheSequence(new ScreenArguments(), LevelState.LevelWon);
+        _actions.PlayTheSequence(new ScreenArguments(), state);
         ServiceLocator.Get<IActionSequencerService>()!.ChangeSequenceKind(SequenceKind.Lobby);
     }
 

@@ -1,7 +1,10 @@
 using Core.NewInitializationFlow;
 using Levels;
 using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Configuration;
 
@@ -31,6 +34,18 @@ public sealed class FeatureProgressTests
         var data = new WinScreenFeatureProgressService(
             new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(), new Known(progress), new RegularLevels(), new Known(progress), new Packs()).GetWinScreenFeatureProgressData()!;
         Assert.Equal((current, next, true), (data.CurrentFeatureName, data.NextFeatureName, data.ShouldShowCurrentFeatureProgress));
+    }
+
+    /// <summary>Its place on the win screen stays empty.</summary>
+    [Fact]
+    public void APackWithoutAStickerIsReported()
+    {
+        using var host = new GameHost();
+        var log = new FakeLogger();
+        var row = new WinScreenFeatureProgressController(new ProgressBarComponents(), Pieces.Group(100, 100));
+        row.Construct(log);
+        row.Initialize(new(2, 1, "Toy Town", 0, "", "", FeatureUnlockDataAsset.ViewOf(new() { name = "Toy Town" }), null, null));
+        Assert.Contains("Toy Town", Assert.Single(log.Errors));
     }
 
     private sealed class Packs : IContentPacksDataController

@@ -7,17 +7,19 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
-/// <summary>The whole game, without a window: a level is won while the newer win screen and the newer offers are switched off.</summary>
+/// <summary>The whole game, without a window: a level of the other manager is won while the newer win screen and the newer offers are switched off.</summary>
 public sealed class OlderWinScreenTests : IDisposable
 {
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
 
-    public OlderWinScreenTests()
+    private void Win(string manager = "LifeSystemLevelManager")
     {
         _game.OpenLobby();
+        GameStateManager.Instance!.holeGameLevelManagerSo = manager;
         _game.Finger.Tap("Play");
         _game.Host.Run(2);
         _game.Finger.Tap("Play");
@@ -26,7 +28,7 @@ public sealed class OlderWinScreenTests : IDisposable
         TimedRewardedButtonsData.Config.impressionsPerDay = 1;
         _game.Host.Run(2);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        _game.Until(() => _game.Finger.Sees("Claim"));
+        _game.Until(() => _game.Finger.Sees("Continue"));
         _game.Host.Run(2);
     }
 
@@ -36,9 +38,18 @@ public sealed class OlderWinScreenTests : IDisposable
         _game.Dispose();
     }
 
+    /// <summary>The older screen lacks some of what a board brings.</summary>
+    [Fact]
+    public void TheHolesLevelsNeverEndInIt()
+    {
+        Win("HoleGameLevelManager");
+        Assert.False(UIContainer.Instance!.screenManager!.IsScreenActive("WinScreen"));
+    }
+
     [Fact]
     public void AVideoMultipliesTheCoinsOnce_IfItIsSeenToItsEnd()
     {
+        Win();
         var coins = PlayerData.Coin;
         _game.Finger.Tap("Claim");
         _game.Host.Run(2);
@@ -61,6 +72,7 @@ public sealed class OlderWinScreenTests : IDisposable
     [Fact]
     public void ItLeadsHome_AndTellsOnceOfABeginnersFirstVisit()
     {
+        Win();
         var visits = new List<FtueEventData>();
         var signals = new Listeners();
         signals.Listen<FtueStepCompletedAnalyticSignal>(visits.Add);

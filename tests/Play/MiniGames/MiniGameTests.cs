@@ -7,6 +7,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Liveops.RunTime;
 using DeviceClock = Core.DeviceClock;
@@ -68,6 +69,15 @@ public sealed class MiniGameTests : IDisposable
         _events.Until(() => _events.Finger.Sees(DiggingIcon.Address));
     }
 
+    /// <summary>Nobody is to come into a game that he can't open.</summary>
+    [Fact]
+    public void AGameWhosePicturesCantBeFetchedDoesntBegin()
+    {
+        Begin(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeMilliseconds(), """[{"name":"popup","url":"http://127.0.0.1:9/gone"}]""");
+        _events.Until(() => !_events.Get<ILiveOpsService>().IsEventActive("digging_1"));
+        Assert.Null(_events.Get<MiniGamesBalanceData>().GetState("digging_1"));
+    }
+
     private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(4, 5, LevelDifficulty.Normal));
 
     private void OpenPopup(string spades)
@@ -85,7 +95,7 @@ public sealed class MiniGameTests : IDisposable
         }
     }
 
-    private static void Begin(long now) => SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse
+    private static void Begin(long now, string pictures = "[]") => SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse
     {
         events =
         [
@@ -94,7 +104,7 @@ public sealed class MiniGameTests : IDisposable
                 eventId = "digging_1", eventType = "mini_game",
                 data = JObject.Parse($$$$"""
                     {"eventType":"mini_game","eventSubType":"digging","eventId":"digging_1","status":"ACTIVE","startDate":{{{{now - 1000}}}},"endDate":{{{{now + 86_400_000}}}},
-                     "settings":{"rewardExpirationDays":1},
+                     "settings":{"rewardExpirationDays":1},"theme":{"clientAssets":{{{{pictures}}}}},
                      "config":{"generalSettings":{"currencyType":"spade","currencyPerLevel":[{"from":1,"regularLevel":3}],"stages":[
                         {"index":0,"goal":2,"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":100}]},
                         {"index":1,"goal":3,"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":200}]}]}}}

@@ -83,6 +83,20 @@ public sealed class PrivacyTests : IDisposable
         Assert.Equal((true, !objects, !objects), (told.Contains("stuck"), told.Contains(player.UserId), told.Contains(player.ClientDeviceId)));
     }
 
+    /// <summary>They work without knowing who he is.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ServicesOfOthersAreToldTheNameOnlyOfWhoDoesNotObject(bool objects)
+    {
+        PlayerData.CCPAToggleDisabled = objects;
+        Game.Host.Run(0.1f);
+        _events.Restart();
+        string[] told = [LastCall(OutsideServices.AppsFlyer, "customer"), LastCall("Crashlytics", "user"), LastCall("analytics", "user id")];
+        var player = _events.Get<IUserInfo>();
+        Assert.All(told, values => Assert.Equal(!objects, values.Contains(player.UserId) || values.Contains(player.ClientDeviceId)));
+    }
+
     /// <summary>Reminders still come to whoever objects, but their service learns nothing of his game, and forgets what it knew.</summary>
     [Theory]
     [InlineData(false)]

@@ -47,7 +47,11 @@ public sealed class MastersLobbyActions(
             GiftManager.QueueGiftData(gift, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GemReward, isWithCachedDefaults: false));
     }
 
-    private void OnProgress() => journeys.TryAddNewBlockToPreviousAndCurrentBlocks();
+    private void OnProgress()
+    {
+        journeys.TryAddNewBlockToPreviousAndCurrentBlocks();
+        visibility.BeginAnew();
+    }
 
     private void OnEntered()
     {
@@ -87,9 +91,18 @@ public sealed class NelvoMasterIntroductionGameAction(Func<Task> show, int prior
     public override bool ShouldBlockFlow => false;
 }
 
-/// <summary>Invites only so often.</summary>
+/// <summary>Invites only so often at each end of the levels.</summary>
 public sealed class NelvoMasterPopUpVisibility(NelvoMasterRepository repository)
 {
+    /// <summary>Whoever has won another level will stand at another end.</summary>
+    public void BeginAnew()
+    {
+        if (repository.Model.popUpVisibilityData is { currentShownCountAtSessionStart: 0, currentShownCountAtLobbyReturn: 0 })
+            return;
+        repository.Model.popUpVisibilityData = new();
+        repository.Save();
+    }
+
     public bool TryTakeTurn(DisplayType moment)
     {
         var (shown, limits) = (repository.Model.popUpVisibilityData, repository.GetNelvoMasterConfigModel().popUpVisibilityConfigData);

@@ -57,4 +57,7 @@ public sealed class MergeGameEngineActions
 public static class MergeGameEngineConst
 {
     public const string Tag = "merge_game_engine";
+
+    /// <summary>Until a board has its own.</summary>
+    public const string UnknownEngineId = "UnknownEngineId";
 }

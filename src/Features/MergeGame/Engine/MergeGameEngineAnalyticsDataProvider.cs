@@ -11,7 +11,7 @@ public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
     public int GetNumberOfCellsWithBox() => _query.GetAllCellEntities(static cell => cell.IsBox).Count;
     public int GetNumberOfOccupiedCells() => _query.GetAllItemsEntities().Count;
     public int GetNumberOfFreeElements() => _query.GetAllItemsEntities(static item => item.IsFree).Count;
-    public int GetNumberOfLockedElements() => _query.GetAllItemsEntities(static item => item.@lock.Type == CellType.Locked).Count;
+    public int GetNumberOfLockedElements() => _query.GetLockedItemsEntities().Count;
     public int GetNumberOfFreeCellsWithoutItems() => _query.GetAllCellEntities(static cell => cell.IsFree).Count - GetNumberOfFreeElements();
     public int GetNumberOfProducers() => _query.GetProducerEntities().Count;
     public int GetNumberOfSpawners() => _query.GetSpawnersEntities(static item => item.IsSpawner).Count;

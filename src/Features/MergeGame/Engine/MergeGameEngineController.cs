@@ -18,7 +18,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
     private MergeGameEngine? _engine;
     private MergeEngineSnapshotProvider? _snapshots;
 
-    public string EngineId { get; private set; } = "UnknownEngineId";
+    public string EngineId { get; private set; } = MergeGameEngineConst.UnknownEngineId;
     public MergeGameEngineActions MergeGameEngineActions { get; } = new();
     public bool IsInitialized => _engine != null;
     public bool IsEngineActive { get; private set; }
@@ -68,8 +68,8 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
             _engine.Pause();
     }
 
-    /// <summary>Nothing without a board: keep what was stored before.</summary>
-    public string? GetSnapshotAsString() => IsInitialized ? MergeEngineSnapshotProvider.ToText(Snapshot) : null;
+    /// <summary>Nothing without a board, or if it can't be written: keep what was stored before.</summary>
+    public string? GetSnapshotAsString() => IsInitialized ? MergeEngineSnapshotProvider.ToText(Snapshot, EngineId) : null;
 
     public void Dispose()
     {

@@ -16,6 +16,16 @@ public sealed class MergeGameQuery(MergeGameContext context)
 
     public List<MergeGameEntity> GetAllItemsEntities(Func<MergeGameEntity, bool>? condition = null) => _items.List(condition);
     public List<MergeGameEntity> GetAllCellEntities(Func<MergeGameEntity, bool>? condition = null) => _cells.List(condition);
+    public MergeGameEntity? GetFirstItemEntity(Func<MergeGameEntity, bool>? condition = null) => _items.First(condition);
+    public MergeGameEntity? GetFirstCellEntity(Func<MergeGameEntity, bool>? condition = null) => _cells.First(condition);
+
+    /// <summary>Without those that still lie in a box.</summary>
+    public List<MergeGameEntity> GetLockedItemsEntities() => _items.List(static item => item.@lock.Type == CellType.Locked);
+    public List<MergeGameEntity> GetLockedBoxEntities() => _items.List(static item => item.@lock.Type == CellType.LockedBox);
+
+    /// <summary>How many there are of each kind.</summary>
+    public Dictionary<string, int> GetBoardItemsMap() =>
+        _items.List(static item => item.hasItemId).GroupBy(static item => item.itemId.Id!).ToDictionary(static kind => kind.Key, static kind => kind.Count());
 
     /// <summary>What was paid out stays known.</summary>
     public List<MergeGameEntity> GetCollectedResourcesEntities() => _collected.List();

@@ -1,3 +1,4 @@
+using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -7,6 +8,10 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>The "miniGameConfig" of the event: what can be on the board, how it begins, and what is wished for.</summary>
 public sealed record MergeChainGameConfigData
 {
+    /// <summary>Without effect, as the next two: the boost says what a tap costs, prizes are fetched by hand, and what was made stays.</summary>
+    public int CostPerTap { get; init; }
+    public bool IsOrderAutoClaimed { get; init; }
+    public bool IsItemRemovedWhenOrderCompleted { get; init; }
     public int MinEnergyAmountForBadge { get; init; }
     public List<BoardItemData> Items { get; init; } = [];
     public List<List<BoardCellData>> Board { get; init; } = [];
@@ -26,15 +31,25 @@ public sealed record MergeChainGameConfigData
         : OrdersData?.Orders is not { Count: > 0 } orders ? "orders"
         : orders.Exists(static order => order?.Items is not { Count: 1 }) ? "order_items"
         : PowerBoostConfig == null ? "PowerBoostConfig is null"
+        : Items.ConvertAll(static item => item.AssetCapability?.AssetKey).Find(static key => key is { Length: > 0 } && !Pieces.HasPicture(key)) is { } picture ? $"picture {picture}"
         : null;
 }
 
-public sealed record OrdersData { public List<OrderData> Orders { get; init; } = []; }
+public sealed record OrdersData
+{
+    public List<OrderData> Orders { get; init; } = [];
+
+    /// <summary>Without effect.</summary>
+    public List<string>? Next { get; init; }
+}
 
 /// <summary>A wish: it comes true when its item is made.</summary>
 public sealed record OrderData
 {
     public string OrderId { get; init; } = "";
+
+    /// <summary>Without effect.</summary>
+    public string? Type { get; init; }
 
     /// <summary>These must have come true before.</summary>
     public List<string> BlockedBy { get; init; } = [];

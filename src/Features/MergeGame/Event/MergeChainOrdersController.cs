@@ -21,6 +21,9 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     public int UnclaimedOrdersAmount => OrdersWithRewards.Count(CanClaim);
     public bool IsFinished => Orders.Count > 0 && IsCompleted(Orders[^1]);
 
+    /// <summary>With it the garden is finished, though others may still come true.</summary>
+    public bool IsLastOrder(OrderData order) => PlaceOf(order) == Orders.Count - 1;
+
     /// <summary>The same wishes, read anew.</summary>
     public void Update(List<OrderData> orders) => Orders = orders;
 

@@ -190,7 +190,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         _exits.Clear();
         _results.Clear();
         _dropped = null;
-        var chosen = _board.Query.GetAllCellEntities(static cell => cell.isSelected).FirstOrDefault();
+        var chosen = _board.Query.GetFirstCellEntity(static cell => cell.isSelected);
         _chosen.Active = chosen != null;
         if (chosen != null)
             Put(_chosen, chosen.position.Position);

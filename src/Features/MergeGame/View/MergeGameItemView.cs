@@ -70,6 +70,7 @@ internal sealed class MergeGameItemView
         _flight?.Complete();
         var seen = Rect.AnchoredPosition + Rect.MotionOffset;
         StandAt(place, point);
+        Rise();
         var motion = PartMotion.Of(Part);
         motion.Scale(1, 0.2f);
         motion.Offset(Vector2.Zero, 0.25f).From(seen - point).Ease(Ease.OutCubic).Completed(arrived);
@@ -96,15 +97,17 @@ internal sealed class MergeGameItemView
     public void Lift()
     {
         _flight?.Complete();
-        Part.SiblingIndex = Part.Parent!.ChildCount - 1;
+        Rise();
         PartMotion.Of(Part).Scale(1.5f, 0.15f).Ease(Ease.OutBack);
     }
 
-    public void Follow(Vector2 point) => Rect.MotionOffset = point - Rect.AnchoredPosition;
+    /// <summary>Wherever else it was just going.</summary>
+    public void Follow(Vector2 point) => PartMotion.Of(Part).Offset(point - Rect.AnchoredPosition, 0).Complete();
 
     /// <summary>Leans towards the other one, again and again.</summary>
     public void Sway(Vector2 way)
     {
+        Rise();
         var motion = PartMotion.Of(Part);
         motion.Offset(Vector2.Normalize(way) * 18, 0.5f).Ease(Ease.InOutSine).Loop(-1, LoopMode.BackAndForth);
         motion.Scale(1.1f, 0.5f).Ease(Ease.InOutSine).Loop(-1, LoopMode.BackAndForth);
@@ -125,4 +128,7 @@ internal sealed class MergeGameItemView
         motion.Offset(way, seconds).Ease(Ease.InQuad);
         motion.Scale(0.2f, seconds).Ease(Ease.InQuad).Completed(Part.Destroy);
     }
+
+    /// <summary>What moves is seen above what stands.</summary>
+    private void Rise() => Part.SiblingIndex = Part.Parent!.ChildCount - 1;
 }

@@ -29,8 +29,12 @@ public sealed class GenericProgressAnalyticsService(
     }
 
     /// <summary>For who looks into a mission's prize.</summary>
-    public Dictionary<string, object> GetTooltipAnalyticData(string eventId, int missionIndex) =>
-        new(DescribeTrack(eventId) ?? []) { ["mission_index_clicked"] = missionIndex };
+    public Dictionary<string, object> GetTooltipAnalyticData(string eventId, int missionIndex)
+    {
+        var told = DescribeTrack(eventId) ?? [];
+        told["mission_index_clicked"] = missionIndex;
+        return told;
+    }
 
     private IAnalyticsEvent AddPage(IAnalyticsEvent told, string id, string impression, string page)
     {
@@ -64,6 +68,7 @@ public sealed class GenericProgressAnalyticsService(
             ? told.AddParam("reward_items", JsonConvert.SerializeObject(prize)).AddRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(prize)) : told;
     }
 
+    /// <summary>It is written into the track's own list: later reports also tell into which prize the player has looked last.</summary>
     /// <param name="id">The event's.</param>
     /// <param name="asked">The one where the player is, if none is asked for.</param>
     private Dictionary<string, object>? DescribeTrack(string id, int? asked = null)
@@ -72,17 +77,15 @@ public sealed class GenericProgressAnalyticsService(
             return null;
         var (state, config, last) = (track.State!, track.Config!, track.Config!.Missions![^1]);
         var target = mission.TargetPoint - mission.StartPoint;
-        Dictionary<string, object> told = new(track.Analytics ?? [])
-        {
-            ["current_mission_index"] = mission.MissionIndex,
-            ["last_mission_ind"] = mission.MissionIndex == last.MissionIndex ? 1 : 0,
-            ["total_missions_count"] = config.Missions!.Count,
-            ["total_event_points_required"] = last.TargetPoint,
-            ["mission_target"] = target,
-            ["initial_items_left"] = GenericProgressLifeData.Of(state)?.LifeItem ?? 0,
-            ["current_points_in_mission"] = Math.Clamp(state.CurrentAmount - mission.StartPoint, 0, target),
-            ["last_checkpoint"] = GenericProgressUtility.GetCheckpointMission(config, mission.MissionIndex)?.MissionIndex ?? 0,
-        };
+        var told = track.Analytics ?? [];
+        told["current_mission_index"] = mission.MissionIndex;
+        told["last_mission_ind"] = mission.MissionIndex == last.MissionIndex ? 1 : 0;
+        told["total_missions_count"] = config.Missions!.Count;
+        told["total_event_points_required"] = last.TargetPoint;
+        told["mission_target"] = target;
+        told["initial_items_left"] = GenericProgressLifeData.Of(state)?.LifeItem ?? 0;
+        told["current_points_in_mission"] = Math.Clamp(state.CurrentAmount - mission.StartPoint, 0, target);
+        told["last_checkpoint"] = GenericProgressUtility.GetCheckpointMission(config, mission.MissionIndex)?.MissionIndex ?? 0;
         if (told.TryGetValue("start_date", out var start) && told.TryGetValue("end_date", out var end))
             (told["time_left"], told["duration"]) = (Minutes((long)end - time.ServerTimeInMilliseconds), Minutes((long)end - (long)start));
         return told;

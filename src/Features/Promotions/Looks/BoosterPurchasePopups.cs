@@ -1,6 +1,8 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Currencies;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -21,11 +23,14 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     private BoosterPurchasePopup(string title, string picture, string effect)
     {
         SceneObject shade, panel;
+        var coins = Counter("coin", "0", 300);
+        coins.SceneObject.Add(new CoinVisualizerInLevel(coins));
         var (holder, collected) = (new OfferHolderView(), Group(0, 0));
         _offersHolders.Add(holder);
         _offersView.Add(new BoosterOffer());
         Screen(
             shade = Shade().SceneObject,
+            coins.Whole.Corner(Vector2.One, 60, 60),
             panel = Popup(title, 1130, Close,
                 Header(Sky, 480, Twinkles(700, 300), Icon(picture, 330).At(0, -10)),
                 Label(effect, LargeInk, 820, lines: 2).Top(540),

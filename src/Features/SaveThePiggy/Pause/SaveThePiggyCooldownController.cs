@@ -157,7 +157,6 @@ public sealed class SaveThePiggyCooldownController(
     {
         _combinedPopup = await popups.ShowAsync(new AddressableAsset(PopupAddress), new SaveThePiggyCooldownPopupData(CoinSkipCost, SkipWatchAd, SkipWithCoins), _popup.Begin());
         SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(PopupName, MainPopup);
-        _combinedPopupOpened = _combinedPopup != null;
         _combinedPopup?.OnClosed += OnCombinedPopupClose;
     }
 
@@ -182,6 +181,7 @@ public sealed class SaveThePiggyCooldownController(
     private void HandleStoreOpen()
     {
         SignalBus.Get<SaveThePiggyOutOfCoinsSignal>().Invoke(CoinSkipCost);
+        _combinedPopupOpened = _combinedPopup is { IsClosed: false };
         _combinedPopup?.Close();
     }
 

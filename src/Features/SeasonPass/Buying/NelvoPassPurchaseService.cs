@@ -78,7 +78,10 @@ public sealed class NelvoPassPurchaseService(
 
     public void RestorePurchase(string sku)
     {
-        var offer = (_offers.Find(sku) is { } wanted && !balance.IsPurchased(wanted.Id) ? wanted : PassFor(sku))
+        // A wish from before the season that runs was given up: another device has paid for this one.
+        var running = PassFor(sku);
+        var isGivenUp = running?.PurchaseTime > GetPurchaseTime(sku);
+        var offer = (_offers.Find(sku) is { } wanted && !isGivenUp && !balance.IsPurchased(wanted.Id) ? wanted : running)
             ?? throw new InvalidOperationException($"{sku} was paid for, and there is no pass that it opens: the store keeps the purchase, or gives the money back");
         Deliver(offer);
         SignalBus.Get<NelvoPassRestoreClaimFlowSignal>().Invoke(offer.Id);
@@ -102,8 +105,8 @@ public sealed class NelvoPassPurchaseService(
     private static void Fail(NelvoPassOfferData offer) => SignalBus.Get<NelvoPassOfferPurchaseFailedSignal>().Invoke(offer.Id, offer);
 
     private NelvoPassOfferData? PassFor(string sku) =>
-        events.GetAllEvents().Find(pass => pass.Data.Settings.PassOfferSKU == sku && !balance.IsPurchased(pass.Data.EventId))?.Data is { } pass
-            ? new NelvoPassOfferData { Id = pass.EventId, Sku = sku, Ttl = NelvoPassUtils.GetRewardsTtl(pass) }
+        events.GetAllEvents().FindAll(pass => pass.Data.Settings.PassOfferSKU == sku && !balance.IsPurchased(pass.Data.EventId)).MaxBy(static pass => pass.Data.StartDate)?.Data is { } pass
+            ? new NelvoPassOfferData { Id = pass.EventId, Sku = sku, Ttl = NelvoPassUtils.GetRewardsTtl(pass), PurchaseTime = pass.StartDate }
             : null;
 
     private static Dictionary<string, object> Describe(NelvoPassOfferData offer, InAppModel product)

@@ -54,7 +54,8 @@ public sealed class NelvoPassLiveOp(
         if (isNew)
             await Activate();
         events.RegisterEvent(Data, progress.Assets.Assets);
-        progress.Start(isActivatedInThisSession: isNew);
+        if (!progress.TryStart(isActivatedInThisSession: isNew))
+            throw new InvalidOperationException($"Attempt for the start of the Nelvo Pass V2 progress controller for the event {Id} with status {Data.Status} was not successful");
     }
 
     private async Task Activate()
@@ -85,7 +86,8 @@ public sealed class NelvoPassLiveOp(
         if (_isRestarting)
             return;
         _signals.End();
-        await progress.End(isEligibleForEndFlow: Started && (IsEventEnded || IsEventCompleted));
+        if (!await progress.TryEndAsync(isEligibleForEndFlow: Started && (IsEventEnded || IsEventCompleted)))
+            throw new InvalidOperationException($"Attempt for the end of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful");
         if (IsEventEnded)
             balance.RemoveEvent(Data.ParentEventId);
         // All is paid: only the perks are still needed, until the season's last day.

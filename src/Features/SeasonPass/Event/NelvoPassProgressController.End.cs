@@ -12,8 +12,23 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed partial class NelvoPassProgressController
 {
     /// <param name="isEligibleForEndFlow">Else somebody has only taken it back.</param>
-    public async Task End(bool isEligibleForEndFlow)
+    public async Task<bool> TryEndAsync(bool isEligibleForEndFlow)
     {
+        try
+        {
+            await End(isEligibleForEndFlow);
+            return true;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Attempt for the ending of the Nelvo Pass V2 progress controller was not successful. Error: {error}", NelvoPassLiveOpConst.Tag);
+            return false;
+        }
+    }
+
+    private async Task End(bool isEligibleForEndFlow)
+    {
+        _pushes.End();
         sale.Close();
         icon.HideIcon().Forget();
         SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);

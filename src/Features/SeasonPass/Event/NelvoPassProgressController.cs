@@ -13,7 +13,7 @@ public sealed partial class NelvoPassProgressController(
     NelvoPassSale sale, INelvoPassBalanceDataProvider balance, IActionSequencerService sequencer, IPatience patience,
     ILiveOpsActivationService activation, ITimeProvider time, ILogger logger)
 {
-    private readonly Listeners _signals = new();
+    private readonly Listeners _signals = new(), _pushes = new();
     private bool _hasRun;
 
     public NelvoPassAssetsController Assets => assets;
@@ -54,7 +54,21 @@ public sealed partial class NelvoPassProgressController(
         icon.UpdateBadgeData();
     }
 
-    public void Start(bool isActivatedInThisSession)
+    public bool TryStart(bool isActivatedInThisSession)
+    {
+        try
+        {
+            Start(isActivatedInThisSession);
+            return true;
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Attempt for the start of the Nelvo Pass V2 progress controller was not successful. Error: {error}", NelvoPassLiveOpConst.Tag);
+            return false;
+        }
+    }
+
+    private void Start(bool isActivatedInThisSession)
     {
         Subscribe();
         sale.Begin();
@@ -84,6 +98,7 @@ public sealed partial class NelvoPassProgressController(
     public void Forget()
     {
         _signals.End();
+        _pushes.End();
         sale.Forget();
         analytics.Unsubscribe();
     }
@@ -92,7 +107,7 @@ public sealed partial class NelvoPassProgressController(
     {
         _signals.Listen<NelvoPassShowMainPopupSignal>(ShowMainPopup, Id);
         _signals.Listen<NelvoPassShowOfferPopupSignal>(ShowOfferPopup, Id);
-        _signals.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushedShow, Id);
+        _pushes.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushedShow, Id);
     }
 
     private void UpdateProgressData(NelvoPassServerStateData news)

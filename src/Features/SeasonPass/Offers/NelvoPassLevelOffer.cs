@@ -15,10 +15,10 @@ public sealed class NelvoPassLevelOffer(INelvoPassEventsManager events, IIapServ
 {
     public ILevelOffer? Find()
     {
-        if (gameState.GameState == GameState.DAILYQUEST || offline.IsOffline || LevelManager.Instance?.LevelFailReason is not ("out_of_space" or "bomb_went_off" or "out_of_time")
+        if (gameState.GameState == GameState.DAILYQUEST || offline.IsOffline || gameState.FailReason is not ("out_of_space" or "bomb_went_off" or "out_of_time")
             || events.GetMostPriorityPurchasableEvent() is not { } pass || products.GetInAppModel(pass.Data.Settings.PassOfferSKU) is not { availableToPurchase: true } product)
             return null;
-        return new Offer(product, (float)products.GetDollarEquivalent(product.id!), () => Create(pass, LevelManager.Instance.LevelFailReason));
+        return new Offer(product, (float)products.GetDollarEquivalent(product.id!), () => Create(pass, gameState.FailReason));
     }
 
     private SceneObject Create(NelvoPassEventsData pass, string failReason)

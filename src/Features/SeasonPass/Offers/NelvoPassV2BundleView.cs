@@ -17,13 +17,13 @@ public sealed class NelvoPassV2BundleView : Component
     public const float Width = 1045, Height = 420;
 
     private readonly LocalizedText _priceText = ButtonLabel(Green, 380, 140);
-    private readonly SceneObject _perks = Group(0, 0);
+    private readonly SceneObject _perks = Group(0, 0), _infoText = Label("The golden road brings a second reward at each step", RibbonWords.At(44), 540, lines: 2).Whole;
     private Action? _open;
 
     [Template("NelvoPassStoreBanner")]
     public NelvoPassV2BundleView() => Treasure(Width, Height,
         Icon("crown", 250).At(-275, -10), Twinkles(300, 220).At(-275, -10),
-        _perks.At(155, 44),
+        _perks.At(155, 44), _infoText.At(155, 44),
         Button(_priceText, () => _open?.Invoke(), Green, 380, 140).At(155, -126),
         Ribbon("Season Pass", 640, Pink, 118).At(0, 196)).With(this);
 
@@ -42,6 +42,7 @@ public sealed class NelvoPassV2BundleView : Component
             _priceText.SetNonLocalizedText(price);
         else
             _priceText.SetLocalization("LOADING", "LOADING");
+        _infoText.Active = perks.Count == 0;
         var row = Row(20);
         foreach (var picture in perks.Values)
         {
@@ -61,7 +62,7 @@ public sealed class NelvoPassStoreBanner(INelvoPassEventsManager events, IIapSer
     {
         if (events.GetMostPriorityPurchasableEvent() is not { } pass)
             return null;
-        var impression = reason switch { OpenStoreReason.CoinVisualizer => "StoreBadgeClicked", OpenStoreReason.Refill => "OOL", OpenStoreReason.AreYouSure => "fail_are_you_sure_screen", _ => $"{reason}" };
+        var impression = reason switch { OpenStoreReason.CoinVisualizer => "StoreBadgeClicked", OpenStoreReason.Refill => "OOL", OpenStoreReason.AreYouSure => "fail_are_you_sure_screen", _ => "OOC" };
         return BannerPlace<NelvoPassV2BundleView>.Of(NelvoPassV2BundleView.Width, NelvoPassV2BundleView.Height + 60, new(assets, logger, pass.Assets.OldStoreBanner, banner => banner.Activate(
             products.GetInAppModel(pass.Data.Settings.PassOfferSKU)?.price, pass.Assets.NelvoPassPerkImages,
             () => SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(pass.Data.EventId, new("store", impression)))));

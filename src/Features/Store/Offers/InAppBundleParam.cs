@@ -7,7 +7,7 @@ namespace Nelvora.Features.Store.Offers;
 /// <summary>Everything that a tile of the store shows of one product.</summary>
 public sealed record InAppBundleParam
 {
-    /// <summary>Why it is a good deal, in a few words.</summary>
+    /// <summary>How much more there is in it, like 20%.</summary>
     public string AdvantageText { get; init; } = "";
     public BundleOfferParam OfferParam { get; init; } = new();
     public CoinSpriteType CoinSpriteType { get; init; } = CoinSpriteType.Medium;
@@ -28,7 +28,7 @@ public sealed record InAppBundleParam
     public List<GiftData> Rewards { get; init; } = [];
 }
 
-/// <summary>The marks of a tile. Only the first that applies is shown: best, popular, special.</summary>
+/// <summary>The marks of a tile. Only the first that applies is shown: special, best, popular.</summary>
 public sealed class BundleOfferParam
 {
     public bool IsBestOffer { get; set; }

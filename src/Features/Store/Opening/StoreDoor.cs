@@ -66,7 +66,9 @@ public sealed class StoreDoor(
         screens.OpenScreen(screen, new StoreScreenArguments(reason, () => OnClosed(screen, onClosed)));
         if (_open.Add(screen))
             order.IncreaseActiveStoreCount();
-        reporter.SendOpenMarketStat(StoreData.PlayerActivityTrackRecord.inSale);
+        // The older store tells it itself, with what it offers.
+        if (screen != StorePopUp.ScreenName)
+            reporter.SendOpenMarketStat(StoreData.PlayerActivityTrackRecord.inSale);
     }
 
     private void Close(CloseStoreReason reason)

@@ -14,11 +14,12 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
     private readonly LocalizedText _words = Hugging(Label("", SmallWords.At(36), 0), 560);
     private readonly Func<int> _secondsLeft;
     private readonly Action _onOver;
+    private readonly Func<int, string> _format;
     private int _shown = int.MinValue;
 
-    public NewStoreSaleTimer(Func<int> secondsLeft, Action onOver)
+    public NewStoreSaleTimer(Func<int> secondsLeft, Action onOver, Func<int, string>? format = null)
     {
-        (_secondsLeft, _onOver) = (secondsLeft, onOver);
+        (_secondsLeft, _onOver, _format) = (secondsLeft, onOver, format ?? DurationNamingConvention.SecondsToWatchFormat);
         var plate = Group(480, 62, Row(14, Icon("timer", 40).SceneObject, _words.SceneObject).At(0, 0));
         plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 26), Mode = ImageMode.Sliced });
         Group(StoreTiles.Width, 106, plate.Top(0)).With(this);
@@ -30,7 +31,7 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
         if (seconds == _shown)
             return;
         _shown = seconds;
-        _words.SetNonLocalizedText($"{LocalizationUtil.GetTranslation("Sale ends in", false)} {DurationNamingConvention.SecondsToWatchFormat(Math.Max(seconds, 0))}");
+        _words.SetNonLocalizedText($"{LocalizationUtil.GetTranslation("Sale ends in", false)} {_format(Math.Max(seconds, 0))}");
         // Its last second still belongs to the sale: who looked then would find it running, again and again.
         if (seconds < 0)
             _onOver();

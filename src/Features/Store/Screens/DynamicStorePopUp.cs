@@ -30,7 +30,7 @@ public sealed class DynamicStorePopUp : StoreScreen
     public void ConstructStore(DynamicStoreService? store = null, DynamicStorePurchaseService? purchases = null) => (_store, _purchases) = (store, purchases);
 
     /// <summary>Its packs arrive by themselves.</summary>
-    protected override bool CanRestore => false;
+    protected override bool CanRestore(bool isPreview) => false;
 
     public override string GetName() => ScreenName;
 

@@ -44,6 +44,8 @@ public sealed class StorePopUp : StoreScreen
             UIContainer.Instance?.screenManager?.OpenScreen(StoreReturnPopUp.ScreenName);
     }
 
+    protected override bool CanRestore(bool isPreview) => true;
+
     protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview)
     {
         if (Products == null || _converter == null)
@@ -54,9 +56,12 @@ public sealed class StorePopUp : StoreScreen
         var offers = (isPreview ? first : all).Where(static product => product.availableToPurchase && !IsBought(product.id)).Select(_converter.ConvertInAppToInAppBundleParam).ToList();
         List<SceneObject> rows = [.. offers.Select(Build)];
         if (state.inSale)
-            rows.Insert(0, new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject);
+            rows.Insert(0, new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true), ToClock).SceneObject);
         return (rows, offers);
     }
+
+    /// <summary>1:02:05, 02:05.</summary>
+    private static string ToClock(int seconds) => $"{(seconds < 3600 ? "" : $"{seconds / 3600}:")}{seconds / 60 % 60:D2}:{seconds % 60:D2}";
 
     internal SceneObject Build(InAppBundleParam offer) => StoreTiles.Shelf(StoreTiles.WideHeight, StoreTiles.Wide(
         offer, () => Buy(offer), offer.ID == StoreData.NoAdsProduct ? "noAds" : null, InAppWithRewardedConfigData.IsInAppWithRewarded(offer.ID) ? WatchButton(offer) : null));

@@ -50,7 +50,6 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected IStoreSaleService? Sales { get; private set; }
     protected IIapService? Products { get; private set; }
     protected IStoreGrants? Grants { get; private set; }
-    protected virtual bool CanRestore => true;
     protected OpenStoreReason Reason => (lastScreenArguments as StoreScreenArguments)?.openStoreReason ?? OpenStoreReason.CoinVisualizer;
 
     [Inject]
@@ -85,6 +84,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         Open(isPreview: false);
     }
 
+    protected virtual bool CanRestore(bool isPreview) => !isPreview;
+
     /// <summary>The rows from top to bottom, and what they offer.</summary>
     protected abstract (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview);
 
@@ -110,7 +111,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
             Reporter?.SendGlobalRoundingRulesTriggeredStat(Sales!.GenerateEventId(), offers);
         if (isPreview)
             rows.Add(Button("More", OnMoreButtonDown, Violet, 400, 132));
-        else if (CanRestore)
+        if (CanRestore(isPreview))
             rows.Add(Button("Restore", Restore, Blue, 400, 120));
         Show(rows);
         Reporter?.SendStoreImpressionStat(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
@@ -121,9 +122,9 @@ public static class StoreTiles
     }
 
     private static SceneObject? MarkOf(InAppBundleParam offer) =>
-        offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", MarkWidth, Orange, MarkHeight).Whole
+        offer is { IsSpecialOffer: true, SaleParam.InSale: false } ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
+        : offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", MarkWidth, Orange, MarkHeight).Whole
         : offer.OfferParam.IsPopularOffer ? Tag("POPULAR", MarkWidth, Pink, MarkHeight).Whole
-        : offer is { IsSpecialOffer: true, SaleParam.InSale: false } ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
-        : offer.AdvantageText.Length > 0 ? Tag(offer.AdvantageText, MarkWidth, Green, MarkHeight).Whole
+        : offer.AdvantageText.Length > 0 ? Tag($"{offer.AdvantageText} {LocalizationUtil.GetTranslation("More").ToLower(CultureInfo.CurrentCulture)}", MarkWidth, Green, MarkHeight).Whole
         : null;
 }

@@ -18,7 +18,6 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
 {
     public const float Width = 930, Height = 118, Pitch = 128, OwnWidth = 1056, OwnHeight = 150;
 
-    /// <summary>For who has a pass.</summary>
     private static readonly TextStyle WithPass = Ink with { Top = Color.Hex("C2600A"), Bottom = Color.Hex("A84A06") };
 
     private readonly Func<TooltipAnalyticData>? _tooltip;
@@ -58,13 +57,16 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
     public void SetData(LeaderboardEntryModel model)
     {
         _playerName.SetNonLocalizedText(model.name);
-        _playerName.SceneObject.Get<Text>()!.Style = model.isPlayer ? Number.On(Orange).At(54) : model.frameIndex is 1 or 2 ? WithPass : Ink;
+        _playerName.SceneObject.Get<Text>()!.Style = model.isPlayer ? Number.On(Orange).At(54) : NameStyle(model.frameIndex);
         _accumulationPointsText.SetNonLocalizedText(((int)model.accumulationPoints).ToLocalizedIntFormatNumber("N0"));
         _avatar.Initialize(model.iconId, model.SocialAvatarUrl, model.frameIndex);
         SetRank(model.rank);
         SetRewards(model.rewardsData);
         SetHidden(model.hidden);
     }
+
+    /// <summary>Who has a pass is known by it.</summary>
+    internal static TextStyle NameStyle(int frameIndex) => frameIndex is 1 or 2 ? WithPass : Ink;
 
     public void SetRank(int rank)
     {

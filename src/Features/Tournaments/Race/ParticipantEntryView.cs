@@ -22,7 +22,7 @@ public sealed class ParticipantEntryView : Component
     private readonly LocalizedText[] _medals;
     private readonly ScenarioBase _showScenario, _idleOnScenario, _idleOffScenario;
 
-    /// <param name="isOwn">Golden, and the player is told that it is he.</param>
+    /// <param name="isOwn">Golden.</param>
     /// <param name="hasPicture">Otherwise his runner shows who he is.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
@@ -47,10 +47,8 @@ public sealed class ParticipantEntryView : Component
     public void SetViewData(LeaderboardEntryModel player)
     {
         (hUserId, IsPlayer) = (player.hUserId, player.isPlayer);
-        if (player.isPlayer)
-            _playerName.SetLocalization("You", "You");
-        else
-            _playerName.SetNonLocalizedText(player.name);
+        _playerName.SetNonLocalizedText(player.name);
+        _playerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(34);
         ShowRank(player.rank);
         ShowPoints(player.accumulationPoints, player.ShouldShowTargetPoint ? player.targetPoint : 0);
         _avatarIconImage?.Initialize(player.iconId, player.SocialAvatarUrl, player.frameIndex);

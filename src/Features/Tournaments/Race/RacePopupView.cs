@@ -33,7 +33,7 @@ public sealed class RacePopupView : TournamentBasePopupView
                     Group(300, 60, _roundRoundNameTexts).Top(74, -350), _rewardHolder.Top(146),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(22), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(22).Off()),
                 _raceView.Top(HeaderHeight + 28),
-                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetAllInChildren<RaceLaneView>(includeInactive: true)[0].OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
+                Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
             .With(this);
         panel.Add(_cross = Cross(OnXButtonDown));
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

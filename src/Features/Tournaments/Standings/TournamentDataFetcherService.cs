@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Brings each board that the backend tells to its event, and into the list that the device keeps.</summary>
 public sealed class TournamentDataFetcherService(
-    IWebSocketChannelService channels, ILiveOpsSubject subject, IOfflineService offline, IOfflineStorageService storage, ILiveOpsDataFetcherService fetcher, ILogger logger) : GameService
+    IWebSocketChannelService channels, ILiveOpsSubject subject, IOfflineService offline, ILiveOpsDataFetcherService fetcher, ILogger logger) : GameService
 {
     private const string Topic = "game-tournament", Tag = "TournamentDataFetcher";
 
@@ -40,8 +40,7 @@ public sealed class TournamentDataFetcherService(
     {
         try
         {
-            var all = await storage.GetDataAsync<AllEventsResponse>(OfflineStorageType.AllEvents);
-            if (all?.events?.Find(one => one.eventId == state.EventId) is not { data: { } kept } known || kept.ToObject<TournamentLiveOpData>() is not { Leaderboard: { } board } data)
+            if (await fetcher.GetCachedEventAsync(state.EventId) is not { data: { } kept } known || kept.ToObject<TournamentLiveOpData>() is not { Leaderboard: { } board } data)
                 return;
             board.LeaderboardState = state;
             await fetcher.UpdateCachedEventsAsync([new LiveOpResponse { eventId = known.eventId, eventType = known.eventType, data = JObject.FromObject(data) }]);

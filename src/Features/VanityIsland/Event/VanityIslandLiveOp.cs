@@ -9,6 +9,7 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
@@ -105,6 +106,9 @@ public sealed class VanityIslandLiveOp(
         _outside.End();
         _inside.End();
         Dispose();
+        // The next one begins at once, and nothing else may ask for it.
+        if (_timeProvider.ServerTimeInMilliseconds >= EndTime)
+            SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         return Task.CompletedTask;
     }
 
@@ -129,7 +133,10 @@ public sealed class VanityIslandLiveOp(
             _vanityIslandDataProvider.Home ??= Id;
         if (_vanityIslandDataProvider.Home is not { } home || home == Id)
             return;
-        await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", "It has floated on. A new one is here, and your tokens came along!"));
+        var hadTokens = _dataModel.Tokens > Data.Settings!.InitialTokens;
+        await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", hadTokens
+            ? "It has floated on. A new one is here, and your tokens came along!"
+            : "It has floated on. A new one is here!"));
         _vanityIslandDataProvider.Home = null;
     }
 

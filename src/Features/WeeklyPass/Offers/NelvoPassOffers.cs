@@ -17,18 +17,18 @@ namespace Nelvora.Features.WeeklyPass.Offers;
 /// <summary>The weekly pass in the store.</summary>
 public sealed class NelvoPassStoreItem(NelvoPassController pass, NelvoPassScreens screens) : IStoreBanner
 {
-    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassTile.Of(screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
+    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassTile.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
 }
 
 /// <summary>The same for who may lose a level: buying it plays on.</summary>
 public sealed class NelvoPassFailScreenItem(NelvoPassController pass, NelvoPassScreens screens, IIapService products) : ILevelPassOffer
 {
-    public ILevelOffer? Find() => pass.IsEligibleForPurchase && (pass.Week.isPurchased ? pass.PremiumProduct : pass.Product) is { } product
-        ? new Offer(product, (float)products.GetDollarEquivalent(product.id!), pass.PremiumProduct, screens) : null;
+    public ILevelOffer? Find() => pass.IsEligibleForPurchase && (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product) is { } product
+        ? new Offer(product, (float)products.GetDollarEquivalent(product.id!), pass.PremiumProduct, () => NelvoPassTile.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.FailScreen, 900)) : null;
 
-    private sealed record Offer(InAppModel Product, float DollarPrice, InAppModel? Premium, NelvoPassScreens Screens) : ILevelOffer
+    private sealed record Offer(InAppModel Product, float DollarPrice, InAppModel? Premium, Func<SceneObject> Create) : ILevelOffer
     {
-        public SceneObject CreateTile() => NelvoPassTile.Of(Screens, NelvoPassPurchasePopUpOpenReason.FailScreen, 900);
+        public SceneObject CreateTile() => Create();
     }
 }
 
@@ -37,16 +37,29 @@ internal static class NelvoPassTile
     private const float Height = 220;
 
     [Sample("weeklyPassTile")]
-    public static SceneObject Sample() => Of(null, default, 900);
+    public static SceneObject Sample() => Of("$4.99", static () => { }, 900);
 
-    public static SceneObject Of(NelvoPassScreens? screens, NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null) => Card(Gold, width, Height,
-        Icon("trophy", 160).Left(24),
-        Group(380, Height, Label("NELVO_PASS_NAME", LargeInk, 380, align: -1).Top(24), Label("More rewards and 8 lives", Ink, 380, align: -1, lines: 2).Bottom(22)).Left(200),
-        Button("Activate", () => Open(screens, from, store), Green, 290, 130).Right(24));
+    [Sample("premiumPassTile")]
+    public static SceneObject PremiumSample() => Of("$4.99", static () => { }, 900, premiumLives: 10);
 
-    private static void Open(NelvoPassScreens? screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
+    public static SceneObject Of(NelvoPassController pass, NelvoPassScreens screens, NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null) => Of(
+        pass.IsAvailableToUseForFreePremium() ? "Free!" : screens.Products.PriceOf(pass.IsPremiumNext ? pass.PremiumProduct : pass.Product),
+        () => Open(screens, from, store), width, pass.IsPremiumNext ? pass.Premium.GetPremiumLifeCount() : null);
+
+    /// <param name="premiumLives">Nothing for the usual pass.</param>
+    private static SceneObject Of(string price, Action open, float width, int? premiumLives = null)
     {
-        screens?.OpenPurchase(from, store: store).Forget();
+        var (look, picture, title) = premiumLives == null ? (Gold, "trophy", "NELVO_PASS_NAME") : (Sky, "crown", "PREMIUM_PASS_NAME");
+        var words = Label("More rewards and 8 lives", Ink, 380, align: -1, lines: 2);
+        if (premiumLives is { } lives)
+            words.SetLocalization("WEEKLY_PASS_LIVES", "{0} lives all week", lives);
+        return Card(look, width, Height,
+            Icon(picture, 160).Left(24), Group(380, Height, Label(title, LargeInk, 380, align: -1).Top(24), words.Bottom(22)).Left(200), Button(price, open, Green, 290, 130).Right(24));
+    }
+
+    private static void Open(NelvoPassScreens screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
+    {
+        screens.OpenPurchase(from, store: store).Forget();
         if (from != NelvoPassPurchasePopUpOpenReason.FailScreen)
             return;
         SignalBus.Get<FailScreenPromotionBannerClickedSignal>().Invoke();

@@ -52,6 +52,6 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
             .AddParam("step_index", progress.StepIndex).AddParam("current_step_target", progress.NeededCups).AddParam("current_step_progress", progress.CollectedCups)
             .AddParam("step_type", progress.MainStepProgressType)
             .AddParam("is_purchased", $"{pass.Week.isPurchased}")
-            .AddParam("is_premium_pass_feature_enable", $"{pass.Premium.IsPremiumPassEnable}").AddParam("is_premium_pass_purchased", $"{pass.Premium.IsPremiumPassPurchased}");
+            .AddParam("is_premium_pass_feature_enable", $"{pass.Premium.IsPremiumPassEnable}").AddParam("is_premium_pass_purchased", $"{pass.Premium is { IsPremiumPassEnable: true, IsPremiumPassPurchased: true }}");
     }
 }

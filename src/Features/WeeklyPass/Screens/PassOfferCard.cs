@@ -49,7 +49,7 @@ public sealed class PassOfferCard : Component
     {
         _shown = shown;
         var pass = shown.Pass;
-        var title = !_isPremium ? "NELVO_PASS_NAME" : pass.Week.isPurchased || pass.Premium.IsSoldAlone ? "PREMIUM_PASS_NAME" : "Both passes";
+        var title = !_isPremium ? "NELVO_PASS_NAME" : pass.IsPremiumNext ? "PREMIUM_PASS_NAME" : "Both passes";
         _title.SetLocalization(title, title);
         _product = _isPremium ? pass.PremiumProduct : pass.Product;
         var gifts = _isPremium ? pass.GetRewardsOfBoth() : pass.GetLockedRewards();

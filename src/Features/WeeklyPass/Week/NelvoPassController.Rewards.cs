@@ -31,6 +31,9 @@ public sealed partial class NelvoPassController
     public bool IsAvailableToUseForFreePremium() => Loyalty.IsAvailableToUseForFreePremium() && !Week.isPurchased;
     public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased));
 
+    /// <summary>Of the two passes it is the one that the player can still buy.</summary>
+    public bool IsPremiumNext => Week.isPurchased || premium.IsSoldAlone;
+
     public InAppModel? Product => Config.inAppModel;
 
     /// <summary>Tickets that pay the one pass leave only the other to be paid.</summary>

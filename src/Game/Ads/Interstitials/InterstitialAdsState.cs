@@ -7,6 +7,9 @@ namespace Nelvora.Game.Ads;
 public sealed class InterstitialAdsStateModel : DataModel
 {
     public Dictionary<InterstitialAdTrigger, int> TriggerAttempts = [];
+
+    /// <summary>No rule asks for them yet.</summary>
+    public Dictionary<InterstitialAdTrigger, DateTime> LastTriggerTimes = [];
     public DateTime LastInterstitialAdTime, LastPurchaseTime, LastRewardedAdTime;
     public int InterstitialAdsCounter;
     public bool WasActivationAnalyticReported;

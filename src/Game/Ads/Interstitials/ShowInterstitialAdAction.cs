@@ -34,6 +34,10 @@ public sealed class ShowInterstitialAdAction(IInterstitialAdsService interstitia
             else
                 SignalBus.Get<InterstitialAdsErrorSignal>().Invoke(error, trigger);
         }
+        catch (OperationCanceledException error)
+        {
+            Logger?.Error($"ShowAd cancelled. Exception: {error}", Tag);
+        }
         catch (Exception error)
         {
             Logger?.Error($"Exception invoked in TryShowAd. Exception message: {error}", Tag);

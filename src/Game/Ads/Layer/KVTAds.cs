@@ -70,7 +70,7 @@ public sealed partial class KVTAds : IService
         Network.Initialized += OnNetworkInitialized;
         TellConsent();
         Network.SetSdkKey(_adConstants.MaxSDKKey);
-        Network.SetUserId(_userInfo.ClientDeviceId);
+        Network.SetUserId(_consentProvider.IfAllowed(_userInfo.ClientDeviceId));
         var units = GetAdUnitsIds();
         Network.SetExtraParameter("disable_b2b_ad_unit_ids", string.Join(',', units));
         Network.Initialize(units);

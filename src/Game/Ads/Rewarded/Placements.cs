@@ -55,19 +55,30 @@ public abstract class BaseRewardedAdsPlacement<T>(T placementData, PlacementQues
     protected bool CheckNelvoMastersCondition(bool appearInNelvoMasters) => appearInNelvoMasters || !player.IsInMasters;
 }
 
-/// <summary>Back into a level. It is noted which of them was watched in it.</summary>
-public abstract class PlayOnRewardedAdsPlacement<T> : BaseRewardedAdsPlacement<T>, IDisposable where T : PlayOnRewardedAdsPlacementData
+/// <summary>One that notes when its video was watched in the running level.</summary>
+public abstract class NotingRewardedAdsPlacement<T> : BaseRewardedAdsPlacement<T>, IDisposable where T : class, IRewardedAdsPlacementData
 {
     private readonly Listeners _signals = new();
 
-    protected PlayOnRewardedAdsPlacement(T placementData, PlacementQuestions player) : base(placementData, player) =>
+    protected NotingRewardedAdsPlacement(T placementData, PlacementQuestions player) : base(placementData, player) =>
         _signals.Listen<RewardedAdFinishedSignal>(OnAdFinishedSuccessfully);
 
+    public void Dispose() => _signals.End();
+
+    private void OnAdFinishedSuccessfully(AdInfo ad, string placement)
+    {
+        if (placement == PlacementName)
+            Player.InLevel.MarkPlacementAsWatched(placement);
+    }
+}
+
+/// <summary>Back into a level.</summary>
+public abstract class PlayOnRewardedAdsPlacement<T>(T placementData, PlacementQuestions player) : NotingRewardedAdsPlacement<T>(placementData, player)
+    where T : PlayOnRewardedAdsPlacementData
+{
     public override bool CanShow(int placementWatchedAds) =>
         CheckPlacementCapCondition(placementWatchedAds) && CheckMinMaxLevelCondition(Data.MinLevel, Data.MaxLevel)
         && CheckNelvoMastersCondition(Data.AppearInNelvoMaster) && CheckAreYouSureUsageCondition();
-
-    public void Dispose() => _signals.End();
 
     /// <summary>A name that nobody knows offers nothing.</summary>
     protected static TChoice ChoiceOf<TChoice>(string? name) where TChoice : struct, Enum =>
@@ -80,12 +91,6 @@ public abstract class PlayOnRewardedAdsPlacement<T> : BaseRewardedAdsPlacement<T
         AdsAreYouSureUsage.FirstAreYouSurePerAttempt => Player.InLevel.ReviveCount == 0,
         AdsAreYouSureUsage.Unspecified => false,
     };
-
-    private void OnAdFinishedSuccessfully(AdInfo ad, string placement)
-    {
-        if (placement == PlacementName)
-            Player.InLevel.MarkPlacementAsWatched(placement);
-    }
 }
 
 public sealed class BombRewardedAdsPlacement(BombRewardedAdsPlacementData data, PlacementQuestions player) : PlayOnRewardedAdsPlacement<BombRewardedAdsPlacementData>(data, player)
@@ -128,10 +133,13 @@ public sealed class OutOfLivesRewardedAdsPlacement(OutOfLivesRewardedAdsPlacemen
 }
 
 /// <summary>Offers of a mini-game.</summary>
-public sealed class SaveThePiggyRewardedAdsPlacement(RewardedAdsPlacementData data, PlacementQuestions player) : BaseRewardedAdsPlacement<RewardedAdsPlacementData>(data, player)
+public abstract class SaveThePiggyRewardedAdsPlacement(RewardedAdsPlacementData data, PlacementQuestions player) : NotingRewardedAdsPlacement<RewardedAdsPlacementData>(data, player)
 {
     public override bool CanShow(int placementWatchedAds) => CheckPlacementCapCondition(placementWatchedAds) && CheckMinMaxLevelCondition(Data.MinLevel, Data.MaxLevel);
 }
+
+public sealed class SaveThePiggyCooldownRewardedAdsPlacement(SaveThePiggyCooldownRewardedAdsPlacementData data, PlacementQuestions player) : SaveThePiggyRewardedAdsPlacement(data, player);
+public sealed class SaveThePiggyHintRewardedAdsPlacement(SaveThePiggyHintRewardedAdsPlacementData data, PlacementQuestions player) : SaveThePiggyRewardedAdsPlacement(data, player);
 
 /// <summary>The first of several offers that fits. Each has a limit of its own.</summary>
 public sealed class PreBoosterRVPlacement(PreBoosterRVPlacementData data, PlacementQuestions player) : BaseRewardedAdsPlacement<PreBoosterRVPlacementData>(data, player)

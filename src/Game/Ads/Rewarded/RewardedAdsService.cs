@@ -136,8 +136,8 @@ public sealed partial class RewardedAdsService(
             RewardedAdsConsts.OutOfLives when Read<OutOfLivesRewardedAdsPlacementData>() is { } data => new OutOfLivesRewardedAdsPlacement(data, player),
             RewardedAdsConsts.OutOfTime when Read<OutOfTimeRewardedAdsPlacementData>() is { } data => new OutOfTimeRewardedAdsPlacement(data, player),
             RewardedAdsConsts.BombExploded when Read<BombRewardedAdsPlacementData>() is { } data => new BombRewardedAdsPlacement(data, player),
-            RewardedAdsConsts.SaveThePiggyCooldown when Read<SaveThePiggyCooldownRewardedAdsPlacementData>() is { } data => new SaveThePiggyRewardedAdsPlacement(data, player),
-            RewardedAdsConsts.SaveThePiggyHint when Read<SaveThePiggyHintRewardedAdsPlacementData>() is { } data => new SaveThePiggyRewardedAdsPlacement(data, player),
+            RewardedAdsConsts.SaveThePiggyCooldown when Read<SaveThePiggyCooldownRewardedAdsPlacementData>() is { } data => new SaveThePiggyCooldownRewardedAdsPlacement(data, player),
+            RewardedAdsConsts.SaveThePiggyHint when Read<SaveThePiggyHintRewardedAdsPlacementData>() is { } data => new SaveThePiggyHintRewardedAdsPlacement(data, player),
             RewardedAdsConsts.PreBoosterRv when Read<List<PreBoosterRVConfigItem>>() is { } offers => new PreBoosterRVPlacement(new(offers), player),
             _ => null,
         };

@@ -37,7 +37,7 @@ public sealed class ErrorStore(IConfigDefaultsService configDefaultsService)
                 return;
             var kept = JsonConvert.DeserializeObject<List<CoralogixReportItem>>(File.ReadAllText(_pathToReports)) ?? [];
             lock (_gate)
-                _reportItems.InsertRange(0, kept.TakeLast(ItemsLimit));
+                _reportItems.InsertRange(0, kept.TakeLast(ItemsLimit - _reportItems.Count));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {

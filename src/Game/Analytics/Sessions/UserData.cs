@@ -19,6 +19,11 @@ public sealed class UserData
     public int Progress { get; set; }
     public int SuccessfulLevels { get; set; }
 
+    /// <summary>Advertisements seen. An earlier version counted them.</summary>
+    [JsonProperty("amount_inter_impressions")] public int AmountInterstitialImpressions { get; set; }
+    [JsonProperty("amount_rewarded_impressions")] public int AmountRewardedImpressions { get; set; }
+    [JsonProperty("amount_banner_impressions")] public int AmountBannerImpressions { get; set; }
+
     public void Save()
     {
         LegacyKeyValueStore.SetString(Key, JsonConvert.SerializeObject(this));

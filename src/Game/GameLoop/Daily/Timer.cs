@@ -28,7 +28,9 @@ public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService to
 
     /// <summary>What a revive gives when the time was over.</summary>
     public float FailAddXSeconds =>
-        IsNewDailyPuzzleGameState && BlueHeartsSystemData.Instance.model.OnLevelFailAddXSeconds is > 0 and var seconds ? seconds : UsualExtraSeconds;
+        !IsNewDailyPuzzleGameState ? QuestData.GetOnLevelFailAddXSeconds()
+        : BlueHeartsSystemData.Instance.model.OnLevelFailAddXSeconds is > 0 and var seconds ? seconds
+        : UsualExtraSeconds;
 
     public void Initialize(int duration)
     {

@@ -141,7 +141,7 @@ public sealed class LevelAttemptTrackingService(
     private void OnLevelInitialized()
     {
         if (gameState.GameState == GameState.NORMALSEQUENCE)
-            AttemptStarted(masters.HasJoined() ? new NelvoMasterProgressionLevelStrategy(progress) : new RegularProgressionLevelStrategy());
+            AttemptStarted(masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt ? new NelvoMasterProgressionLevelStrategy(progress) : new RegularProgressionLevelStrategy());
     }
 
     /// <summary>One that couldn't be entered is neither won nor lost.</summary>

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Levels;
 
@@ -6,6 +7,9 @@ namespace Levels;
 public sealed class DynamicLevelBalancingData
 {
     public List<DynamicLevelBalancingItem>? Config { get; set; }
+
+    /// <summary>Only carried.</summary>
+    public Dictionary<string, JToken?>? Meta { get; set; }
 
     /// <summary>An entry holds until a later attempt has one of its own.</summary>
     public DynamicLevelBalancingItem? GetDlbItem(int level, int attempt) =>
@@ -35,10 +39,22 @@ public sealed class DynamicLevelBalancingItem
 
     /// <summary>One for each board of the level.</summary>
     public List<DynamicLevelBalancingSplitData>? Splits { get; set; }
+
+    /// <summary>Only carried.</summary>
+    public Dictionary<string, List<RuleSet>>? TilePrioritisation { get; set; }
+}
+
+public sealed class RuleSet
+{
+    public int Weight { get; set; }
+    public string? Formula { get; set; }
 }
 
 public sealed class DynamicLevelBalancingSplitData
 {
+    /// <summary>Only carried.</summary>
+    public int? OriginalUniqueTiles { get; set; }
+
     /// <summary>In percent; the first board's is also that of the hole's experience.</summary>
     public int? TilesReduction { get; set; }
     public int? UniqueTiles { get; set; }

@@ -15,6 +15,8 @@ namespace Nelvora.Game.Levels;
 /// <param name="openSettings">Nothing while a level has no settings: it then goes on when the player is back.</param>
 public sealed class TimeBaseLevelPausePopUpView(Action? openSettings) : Component
 {
+    private bool _isOpen;
+
     public void Initialize() { }
 
     public void Activate()
@@ -22,11 +24,18 @@ public sealed class TimeBaseLevelPausePopUpView(Action? openSettings) : Componen
         if (openSettings == null)
             return;
         openSettings();
+        _isOpen = true;
         SignalBus.Get<TimeBaseLevelPausePopUpOpenedSignal>().Invoke();
     }
 
-    /// <summary>The settings close by their own buttons.</summary>
-    public void Deactivate() => SignalBus.Get<TimeBaseLevelPausePopUpClosedSignal>().Invoke();
+    /// <summary>The settings close by their own buttons. Each level's end asks for this, also if they weren't open.</summary>
+    public void Deactivate()
+    {
+        if (!_isOpen)
+            return;
+        _isOpen = false;
+        SignalBus.Get<TimeBaseLevelPausePopUpClosedSignal>().Invoke();
+    }
 
     public void OnContinueClicked() => SignalBus.Get<TimeBaseLevelContinueClickedSignal>().Invoke();
 }

@@ -1,6 +1,5 @@
 using Core.GameLoop;
 using Core.QuestNS;
-using Data.DataBaseNS;
 using Levels.Data;
 using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Engine.Hosting;
@@ -87,7 +86,7 @@ namespace Levels.ConfigSource
     }
 
     /// <summary>While level files are those of the game.</summary>
-    public sealed class LevelConfigFirebaseSource() : ShippedLevelConfigSource(QuestData.NewMonthlyQuests, new NelvoMasterLevelOrderGroupsSaveLoad().Load());
+    public sealed class LevelConfigFirebaseSource(MonthlyQuestModel? daily = null) : ShippedLevelConfigSource(daily, new NelvoMasterLevelOrderGroupsSaveLoad().Load());
 
     /// <summary>While level files come over the air.</summary>
     public sealed class LevelConfigOtaSource(MonthlyQuestModel? daily = null) : ShippedLevelConfigSource(daily)

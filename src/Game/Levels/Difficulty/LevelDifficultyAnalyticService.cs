@@ -3,6 +3,7 @@ using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Levels.Difficulty;
 
@@ -18,6 +19,8 @@ public sealed class LevelDifficultyAnalyticService(ILevelDifficultyService diffi
 
     public override Task InitializeAsync()
     {
+        // The reports of its beginning come before it can be played.
+        Listen<LevelPreAttemptSignal>(Remember);
         Listen<LevelStartSignal>(Remember);
         return Task.CompletedTask;
     }

@@ -34,6 +34,9 @@ public interface ILiveOpsDataFetcherService
     /// <summary>Asks for the whole list. Nothing happens before the login.</summary>
     Task UpdateLiveOpsAsync();
 
+    /// <summary>From the list that the device keeps.</summary>
+    Task<LiveOpResponse?> GetCachedEventAsync(string eventId);
+
     /// <summary>Puts single events into the list that the device keeps, if it keeps one.</summary>
     Task UpdateCachedEventsAsync(List<LiveOpResponse> updatedEvents);
 }
@@ -93,6 +96,8 @@ public sealed class LiveOpsDataFetcherService(
             logger.Error($"Unexpected error while processing all events: {error}", Tag);
         }
     }
+
+    public async Task<LiveOpResponse?> GetCachedEventAsync(string eventId) => (await Kept())?.events?.Find(one => one.eventId == eventId);
 
     public async Task UpdateCachedEventsAsync(List<LiveOpResponse> updatedEvents)
     {

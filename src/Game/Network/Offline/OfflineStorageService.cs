@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Hosting;
@@ -18,7 +19,9 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     private readonly ILogger _logger;
     private readonly OfflineFiles _files;
     private readonly CancellationTokenSource _savingLoop = new();
-    private readonly Dictionary<string, PendingSave> _pendingSaves = [];
+
+    /// <summary>An error that is logged on a worker thread is kept here from there.</summary>
+    private readonly ConcurrentDictionary<string, PendingSave> _pendingSaves = [];
 
     private sealed record PendingSave(OfflineStorageType Type, string? BucketId, object? Data);
 
@@ -64,7 +67,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
 
     public async Task<bool> DeleteBucketAsync(OfflineStorageType dataType, string bucketId, CancellationToken cancellationToken = default)
     {
-        var wasPending = _pendingSaves.Remove(OfflineFiles.NameOf(dataType, bucketId));
+        var wasPending = _pendingSaves.TryRemove(OfflineFiles.NameOf(dataType, bucketId), out _);
         try
         {
             return await _files.Delete(dataType, bucketId, cancellationToken) || wasPending;
@@ -96,9 +99,9 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     /// <summary>What fails stays for the next time, unless something newer has taken its place.</summary>
     private async Task SavePending()
     {
-        foreach (var name in _pendingSaves.Keys.ToArray())
+        foreach (var name in _pendingSaves.Keys)
         {
-            if (_pendingSaves.Remove(name, out var save) && !await _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None))
+            if (_pendingSaves.TryRemove(name, out var save) && !await _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None))
                 _pendingSaves.TryAdd(name, save);
         }
     }
@@ -106,9 +109,11 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     /// <summary>The game ends: there may be no later frame that could go on with it.</summary>
     private void SaveNow()
     {
-        foreach (var save in _pendingSaves.Values)
-            _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None).Forget();
-        _pendingSaves.Clear();
+        foreach (var name in _pendingSaves.Keys)
+        {
+            if (_pendingSaves.TryRemove(name, out var save))
+                _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None).Forget();
+        }
         if (!((IAsyncResult)_files.Settle()).AsyncWaitHandle.WaitOne(PatienceAtTheEnd))
             _logger.Error("Some offline data could not be saved in time", OfflineFiles.LogTag);
     }

@@ -1,3 +1,4 @@
+using Modules.CardsLiveOp.Runtime.Service;
 using Nelvora.Game.Screens;
 using UI.PopUpNs;
 
@@ -9,8 +10,12 @@ public interface IRewardsHelpers
     void OpenFailedPopup(Action? onComplete, Dictionary<string, object>? extraParameters);
 }
 
-public sealed class RewardsHelpers : IRewardsHelpers
+public sealed class RewardsHelpers(ICardsActiveEvent? album = null) : IRewardsHelpers
 {
     public void OpenFailedPopup(Action? onComplete, Dictionary<string, object>? extraParameters) => UIContainer.Instance?.screenManager?.OpenScreen(
-        "GeneralErrorPopUp", new GenericErrorPopUpArguments(onComplete, SomethingWentWrongPopUpType.SeasonalAlbumPackFailed) { ExtraParams = extraParameters });
+        "GeneralErrorPopUp", new GenericErrorPopUpArguments(onComplete, SomethingWentWrongPopUpType.SeasonalAlbumPackFailed)
+        {
+            ExtraParams = extraParameters,
+            Message = album?.IsActive == true ? "This pack can't be opened right now." : "Your card pack waits for the album.",
+        });
 }

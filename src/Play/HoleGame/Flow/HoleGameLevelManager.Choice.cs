@@ -33,8 +33,7 @@ public partial class HoleGameLevelManager
                 floor.MaterialSurfaceId = material;
             return (backup.BackupLevelId, layout, itsTime);
         }
-        var isInRounds = ServiceLocator.Get<IContentBlockService>()?.IsAlreadyEnteredEGT == true || _snapshotProvider?.IsSnapshotFromExpiredEgt == true;
-        var time = _timeBaseLevelDataController.GetLevelConfigData(isInRounds, $"Level_{levelId}")
+        var time = _timeBaseLevelDataController.GetLevelConfigData(HasJoinedNelvoMasters, $"Level_{levelId}")
             ?? throw new InvalidOperationException($"{Here}No duration is known for board ID: {levelId}.");
         return (levelId, layout, time);
     }

@@ -115,7 +115,7 @@ public partial class HoleGameLevelManager
         if (multiplier > 1)
             Try(() => _levelAnalytics?.SendLevelWinWithX2Stat());
         if (multiplier > 1)
-            Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), cups.GetTotalAmount(), Math.Max(PlayerData.Round, 0), PlayerData.NelvoMasterJoined()));
+            Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), cups.GetTotalAmount(), Math.Max(PlayerData.Round, 0), HasJoinedNelvoMasters));
         if (cups.GetTotalAmount() > 0)
             Try(() => WonPrizes.ReportCups(cups.GetTotalAmount(), $"{won.GameState}"));
         Tell(2, "send_earned");
@@ -127,7 +127,7 @@ public partial class HoleGameLevelManager
     private void EndStreaks()
     {
         Tell(6, "update_fish_race");
-        _winScreenArguments.WinScreenAction = new WinScreenFlowController().GetCurrentWinScreenAction(PlayerData.Progress);
+        _winScreenArguments.WinScreenAction = new WinScreenFlowController().GetCurrentWinScreenAction(PlayerData.Progress + Math.Max(PlayerData.Round, 0));
         _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
         ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
     }

@@ -51,6 +51,9 @@ public partial class HoleGameLevelManager : LevelManager
     private ILevelProgressService? _levelProgressService;
     private INelvoMasterProgressService? _masters;
 
+    /// <summary>Also in a level of rounds that have ended since it was broken off.</summary>
+    private bool HasJoinedNelvoMasters => _masters?.HasJoined() == true || _snapshotProvider?.IsSnapshotFromExpiredEgt == true;
+
     [Template("HoleGameLevelManager")]
     public HoleGameLevelManager() => new SceneObject("LevelManager").With(this);
 

@@ -1,5 +1,6 @@
 using Core.Event;
 using Levels;
+using Modules.Level.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Views;
@@ -21,6 +22,8 @@ public sealed class LifeSystemLevelManager() : HoleGameLevelManager
     {
         NelvoApplication.RootContainer.Create<RequestsLevelStateDataCommand>(DlbRequestsType.LevelStart).Execute();
         base.LevelInitialize(details);
+        if (!ContinuesBrokenLevel && details.levelProperty?.UniqTileAdjusted == true)
+            ServiceLocator.Get<ILevelAttemptNumberService>()?.IncreaseDlbAttemptNumber();
     }
 
     protected override void OnLevelFailed(LevelLostEventParams lost)

@@ -27,7 +27,8 @@ public sealed class ReviveOffer(
     /// <summary>They follow all revives in the level, while the price of time follows only those that bought time.</summary>
     public int Seconds =>
         IsNormalLevel ? timeData.GetOutOfTimeData(inLevel.ReviveCount)?.timeInSeconds ?? UsualReviveSeconds
-        : IsNewDailyPuzzle && BlueHeartsSystemData.Instance.model.OnLevelFailAddXSeconds is > 0 and var seconds ? seconds
+        : !IsNewDailyPuzzle ? QuestData.GetOnLevelFailAddXSeconds()
+        : BlueHeartsSystemData.Instance.model.OnLevelFailAddXSeconds is > 0 and var seconds ? seconds
         : UsualReviveSeconds;
 
     public int SecondsForVideo => IsNormalLevel

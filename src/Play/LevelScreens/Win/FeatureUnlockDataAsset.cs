@@ -10,7 +10,11 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>How a new thing is called and what it looks like.</summary>
 /// <param name="Explanation">What it does, in a sentence.</param>
 public sealed record FeatureUnlockTypeToView(
-    string FeatureUnlockKey, string FeatureUnlockName, string FeatureUnlockType, Func<float, SceneObject>? FeatureUnlockView, string Explanation);
+    string FeatureUnlockKey, string FeatureUnlockName, string FeatureUnlockType, Func<float, SceneObject>? FeatureUnlockView, string Explanation)
+{
+    /// <summary>Of a pack of levels that has none.</summary>
+    public bool LacksSticker { get; init; }
+}
 
 /// <summary>Everything that can be announced.</summary>
 public sealed class FeatureUnlockDataAsset
@@ -39,7 +43,10 @@ public sealed class FeatureUnlockDataAsset
     /// <summary>A pack brings its own name and sticker. The masters' rounds, which follow the last one, have no new levels.</summary>
     public static FeatureUnlockTypeToView ViewOf(CollectionScreenContentPackData pack) => new(
         pack.name, pack.name, "CONTENT BLOCK", size => Sticker(pack, size),
-        pack.name == ContentBlocksModel.HoleMasterText ? "MASTERS_INFO_ROUNDS" : "New levels in a new place!");
+        pack.name == ContentBlocksModel.HoleMasterText ? "MASTERS_INFO_ROUNDS" : "New levels in a new place!")
+    {
+        LacksSticker = ContentPackStickers.Of(pack) == null,
+    };
 
     private static SceneObject Sticker(CollectionScreenContentPackData pack, float size)
     {

@@ -75,6 +75,8 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
     {
         while (featureUnlockImageHolder.ChildCount > 0)
             featureUnlockImageHolder.Child(0).DestroyNow();
+        if (feature is { LacksSticker: true })
+            _logger?.Error($"Failed to load Content block stricker{feature.FeatureUnlockName}", Tag);
         if (feature?.FeatureUnlockView is { } view)
             featureUnlockImageHolder.Add(view(Placing.RectOf(featureUnlockImageHolder).SizeDelta.X).At(0, 0));
     }

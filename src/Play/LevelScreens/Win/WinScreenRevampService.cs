@@ -34,10 +34,10 @@ public sealed class WinScreenRevampService(
 
     public bool HasJoinedNelvoMasters => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
 
-    /// <summary>Rounds end in a screen of their own, if a feature brings one.</summary>
-    private string? NamedScreen =>
+    /// <summary>Rounds end in a screen of their own, if a feature brings one. The older one is only for levels that ask for none.</summary>
+    private string? NamedScreen(IAsset? overrideScreen) =>
         masters.HasJoined() && Templates.Has(MastersScreen) ? MastersScreen
-        : toggles.GetToggleWithDefaultValueTrue("new_level_complete_screen_510") ? null
+        : overrideScreen != null || toggles.GetToggleWithDefaultValueTrue("new_level_complete_screen_510") ? null
         : Classic.WinScreen.ScreenName;
 
     public void TakeLevelChest(WinScreenArguments winScreenArguments) => winScreenArguments.LevelChest = HandleLevelChest();
@@ -49,7 +49,7 @@ public sealed class WinScreenRevampService(
     {
         try
         {
-            if (NamedScreen is { } name && UIContainer.Instance?.screenManager is { } screens)
+            if (NamedScreen(overrideScreen) is { } name && UIContainer.Instance?.screenManager is { } screens)
             {
                 screens.OpenScreen(name, arguments);
                 return;

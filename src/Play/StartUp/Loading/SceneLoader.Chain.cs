@@ -11,6 +11,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Diagnostics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Persistence;
@@ -54,6 +55,7 @@ public sealed partial class SceneLoader
                 && !await _container.Resolve<IAgeVerificationService>().CheckVerification())
                 return;
             new DownloadAndCacheProfilesForCheatCommand().Execute();
+            _container.Resolve<Crashlytics>().TrySetUserProperty();
             new LoadLegacyDataCommand().Execute();
             await sdks.InitializeCriticalAfterLoading(_configInitializer, Shutdown);
             BaseData.DeferStoreFlush = true;

@@ -83,6 +83,19 @@ public sealed class LevelFlowTests : RulesFixture
         Assert.Equal(45, StatesVersionData.Instance.model.Prizes[progress + 1]["coins"]);
     }
 
+    [Theory]
+    [InlineData(4, -1, WinScreenFlowController.WinScreenAction.ReturnToLobby)]
+    [InlineData(5, 2, WinScreenFlowController.WinScreenAction.GoToNextLevel)]
+    [InlineData(5, 4, WinScreenFlowController.WinScreenAction.ReturnToRoom)]
+    public void MastersRoundsCountForTheWayHomeAsLevelsDo(int progress, int round, WinScreenFlowController.WinScreenAction way)
+    {
+        BackToLobbyData.Config = new() { returnToLobbyPeriod = 5, returnToRoomPeriod = 10 };
+        (PlayerData.Progress, PlayerData.Round) = (progress, round);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        Host.Run(0.1f);
+        Assert.Equal(way, _winScreen.Way);
+    }
+
     [Fact]
     public void GivingUpTearsTheLevelDown()
     {
@@ -98,8 +111,9 @@ public sealed class LevelFlowTests : RulesFixture
     {
         public int Shown { get; private set; }
         public int? ChestTakenAt { get; private set; }
+        public WinScreenFlowController.WinScreenAction? Way { get; private set; }
         public void TakeLevelChest(WinScreenArguments winScreenArguments) => ChestTakenAt = PlayerData.Progress;
-        public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => Shown++;
+        public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => (Shown, Way) = (Shown + 1, winScreenArguments.WinScreenAction);
     }
 
     private sealed class CoinsOnBoard : IHoleGameInLevelRewardsController

@@ -22,7 +22,19 @@ public sealed class MergeEngineSnapshotProvider : IDisposable
         SaveNowAndThen(_end.Token).Forget();
     }
 
-    public static string ToText(MergeGameEngineSnapshot snapshot) => Convert.ToBase64String(MessagePackSerializer.Serialize(snapshot));
+    /// <summary>Nothing if it can't be written.</summary>
+    public static string? ToText(MergeGameEngineSnapshot snapshot, string engineId)
+    {
+        try
+        {
+            return Convert.ToBase64String(MessagePackSerializer.Serialize(snapshot));
+        }
+        catch (MessagePackSerializationException problem)
+        {
+            CoreLogger.LogError($"Failed to serialize snapshot for engineId={engineId}: {problem.Message}\n{problem}", MergeGameEngineConst.Tag);
+            return null;
+        }
+    }
 
     /// <summary>Nothing if it can't be read.</summary>
     public static MergeGameEngineSnapshot? FromText(string? text)
@@ -35,7 +47,7 @@ public sealed class MergeEngineSnapshotProvider : IDisposable
         }
         catch (Exception problem) when (problem is FormatException or MessagePackSerializationException or InvalidOperationException)
         {
-            CoreLogger.LogError($"Failed to deserialize snapshot from string: {problem.Message}", MergeGameEngineConst.Tag);
+            CoreLogger.LogError($"Failed to deserialize snapshot from {(problem is FormatException ? "string" : "bytes")}: {problem.Message}", MergeGameEngineConst.Tag);
             return null;
         }
     }

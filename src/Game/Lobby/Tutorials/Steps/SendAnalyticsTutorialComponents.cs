@@ -1,8 +1,8 @@
-using Core.Analytics;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Analytics;
 
 namespace Quillfen.Nelvora.Tutorial;
 
@@ -13,16 +13,13 @@ public sealed record AnalyticsParameter(string Name, string Value);
 public sealed class SendAnalyticsTutorialComponent(string eventName = "ftue_step_completed", bool shouldAddParameter = true, params AnalyticsParameter[] parameters)
     : Component
 {
-    private IAnalyticsWrapperSender? _sender;
+    private AppCycleAnalyticsService? _reports;
 
     [Inject]
-    public void Receive(IAnalyticsWrapperSender? sender = null) => _sender = sender;
+    public void Receive(AppCycleAnalyticsService? reports = null) => _reports = reports;
 
-    public void SendAnalytics()
-    {
-        var values = shouldAddParameter ? parameters.ToDictionary(static parameter => parameter.Name, static parameter => (object?)parameter.Value) : [];
-        _sender?.SendEvent(new AnalyticsEvent(eventName, values, flushImmediately: true, AnalyticsSdkIdFlags.Default));
-    }
+    public void SendAnalytics() => _reports?.SendGenericTutorialAnalyticsEvent(
+        eventName, shouldAddParameter ? parameters.ToDictionary(static parameter => parameter.Name, static parameter => (object?)parameter.Value) : []);
 }
 
 /// <summary>Tells the feature that its step has begun or ended: what follows is the feature's business.</summary>
