@@ -6,6 +6,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Modules.Prebooster;
 using Modules.SuperBooster;
+using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Features.WinStreaks.Streak;

@@ -2,7 +2,7 @@ using Data;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 
-namespace Nelvora.Features.WinStreaks.Streak;
+namespace Modules.UI.WinStreak.Scripts;
 
 /// <summary>The streak without a calendar.</summary>
 public sealed class WinStreakConfigDataModel : DataModel
