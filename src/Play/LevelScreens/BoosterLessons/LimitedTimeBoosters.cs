@@ -49,6 +49,8 @@ public sealed class LimitedTimeBoosters(
     {
         EnableInput(false);
         SignalBus.Get<PreventUseBoosterSignal>().Invoke();
+        foreach (var booster in waiting)
+            SignalBus.Get<BoosterButtonTimerPauseSignal>().Invoke(booster.BoosterType, BoosterTimerStateKind.Pause);
         try
         {
             var data = new LimitedTimeBoostersTutorialViewData([.. waiting.Select(static booster => booster.BoosterType)]);
