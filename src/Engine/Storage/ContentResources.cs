@@ -34,6 +34,9 @@ public sealed class ContentResources : IHostPart
         return _loaded.GetOrAdd((path, type), made);
     }
 
+    /// <summary>Without reading it.</summary>
+    public bool Has<T>(string path) where T : class => _loaded.ContainsKey((path, typeof(T))) || FileOf(path, EndingOf(typeof(T))) != null;
+
     /// <summary>Something from outside, which never takes the place of what ships.</summary>
     public void Add(string path, object asset)
     {

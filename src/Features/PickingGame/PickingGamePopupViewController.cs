@@ -34,8 +34,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         _stageIndex = data.StageIndex;
         _timer.BindTimer(data.TimeLeft);
         _hammersRule.SetLocalization(_hammersRule.LocalizedKey, _hammersRule.LocalizedKey, data.DaysKept);
-        _itemsArea.Initialize(_stageIndex, _game);
-        _board.Initialize(data.Id, _stageIndex, _game);
+        _itemsArea.Initialize(_stageIndex, _game, _logger);
+        _board.Initialize(data.Id, _stageIndex, _game, _logger);
         _stages.Initialize(data, PopupName);
         ShowStage();
         ShowHammers(data.CurrencyAmount);

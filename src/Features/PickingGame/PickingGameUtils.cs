@@ -1,3 +1,5 @@
+using Nelvora.Game.Presentation.Theme;
+
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 /// <summary>What follows from a board and its broken tiles.</summary>
@@ -56,6 +58,8 @@ public static class PickingGameUtils
             return "config";
         if (config.Items is not { Count: > 0 } items)
             return "config_items";
+        if (items.Find(static kind => !Pieces.HasPicture(kind.Id)) is { } hidden)
+            return $"config_items_picture_{hidden.Id}";
         if (config.Stages is not { Count: > 0 } stages)
             return "config_stages";
         for (var i = 0; i < stages.Count; i++)

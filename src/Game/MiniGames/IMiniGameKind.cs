@@ -20,6 +20,9 @@ public interface IMiniGameKind
     /// <summary>Each of its stages must have rewards.</summary>
     bool PaysByStage => true;
 
+    /// <summary>It tells itself what players do in it.</summary>
+    bool ReportsItself => false;
+
     /// <summary>For the popup that gives what was left behind.</summary>
     UnclaimedRewardsEventKeys? UnclaimedRewardsWords { get; }
 

@@ -26,14 +26,23 @@ public sealed class MiniGameAnalyticsController(
     /// <summary>After the last stage it is still the last that is told.</summary>
     private int StageIndex => Math.Min(_stagesController.StageIndex, Math.Max((Settings?.Stages.Count ?? 0) - 1, 0));
 
-    public void Initialize(MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameStrategy game)
+    /// <param name="data">Of the event.</param>
+    /// <param name="stages">Its own.</param>
+    /// <param name="game">Knows more.</param>
+    /// <param name="isOnlyCounted">All else is told by the game itself.</param>
+    public void Initialize(MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameStrategy game, bool isOnlyCounted)
     {
         var isKnown = _data != null;
         (_data, _stagesController, _miniGameStrategy) = (data, stages, game);
         if (isKnown)
             return;
-        Hear<MiniGameBadgeShownSignal>("badge_in", _ => metrics.Count("badge_in", EventId));
-        Hear<MiniGameBadgeClickedSignal>("badge_clicked", _ => metrics.Count("badge_clicked", EventId));
+        Count<MiniGameBadgeShownSignal>("badge_in");
+        Count<MiniGameBadgeClickedSignal>("badge_clicked");
+        Count<MiniGameEndedSignal>("event_deactivated");
+        if (isOnlyCounted)
+            return;
+        Hear<MiniGameBadgeShownSignal>("badge_in");
+        Hear<MiniGameBadgeClickedSignal>("badge_clicked");
         Hear<MiniGameStageStartedSignal>("special_event_mission_started", AddStageRewards);
         Hear<MiniGameReportStageCompletedSignal>("special_event_mission_completed", AddStageRewards);
         _signals.Listen<MiniGamePopupShownSignal>((MiniGamePopupShownPayload popup) => Report("special_event_popup_displayed", map =>
@@ -55,6 +64,8 @@ public sealed class MiniGameAnalyticsController(
     }
 
     public void Deinitialize() => _signals.End();
+
+    private void Count<TSignal>(string action) where TSignal : BaseSignal, new() => _signals.Listen<TSignal>(() => metrics.Count(action, EventId), EventId);
 
     private void Hear<TSignal>(string name, Action<Dictionary<string, object?>>? add = null) where TSignal : BaseSignal, new() =>
         _signals.Listen<TSignal>(() => Report(name, add), EventId);
@@ -79,7 +90,7 @@ public sealed class MiniGameAnalyticsController(
 
     private void OnEnded()
     {
-        Report("special_event_ended", _ => metrics.Count("event_deactivated", EventId));
+        Report("special_event_ended");
         if (IsChainEvent)
             Report("merge_event_ended", map => map["iteration"] = MiniGameUtils.GetIteration(EventId));
     }

@@ -74,7 +74,7 @@ public sealed class MiniGameLiveOpController(
         if (!_game.TryInitializeData(data.Config!.MiniGameConfig, state!))
             return false;
         _triggers.Initialize(data, _currency);
-        (_reports ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stages, _game);
+        (_reports ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stages, _game, kind!.ReportsItself);
         // Either may have changed since the player came into it.
         (state!.Ttl, state.ParentId) = (data.RewardsExpiration, data.ParentEventId);
         balance.Save();

@@ -17,7 +17,7 @@ public static class GenericProgressUtility
     /// <summary>Where who is in this mission falls back to.</summary>
     public static GenericProgressMission? GetCheckpointMission(GenericProgressConfig? config, int index)
     {
-        if (config?.Missions is { } missions && index < missions.Count)
+        if (config?.Missions is { Count: > 0 } missions && index < missions.Count)
             return index >= 0 && missions.FindLastIndex(index, static mission => mission is { IsCheckpoint: true }) is >= 0 and var place ? missions[place] : null;
         Complain($"The GenericProgressConfig data is not validate, missionIndex {index}");
         return null;

@@ -22,6 +22,7 @@ using Modules.Prebooster;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.DailyPuzzle.Cheats;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
 using DeviceClock = Core.DeviceClock;
@@ -134,6 +135,26 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Finger.Tap("Daily");
         events.Until(() => events.Finger.TryTap("Tap to collect"));
         Assert.Contains("8", events.Finger.Texts());
+    }
+
+    [Fact]
+    public void AMonthThatNoCalendarHasLeavesTheOthersAlone()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        var month = events.Get<DailyPuzzleController>().CurrentLiveOp!.Data;
+        events.Get<ILiveOpsService>().RegisterEvent<DailyPuzzleLiveOp>("mistyped", new DailyPuzzleLiveOpData
+        {
+            StartDate = month.StartDate,
+            EndDate = month.EndDate,
+            Status = month.Status,
+            Month = 13,
+            Year = month.Year,
+            Config = month.Config,
+            State = month.State! with { EventId = "mistyped" },
+        });
+        events.LetPass(TimeSpan.FromDays(1));
+        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith($"{Today + 1} ")));
     }
 
     /// <summary>It would cost a ticket.</summary>

@@ -145,6 +145,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var (garden, seen) = (IconOf(events).IconData!.Id, 0);
         var signals = new Listeners();
         signals.Listen<MiniGameTutorialSeenSignal>(() => { seen++; }, garden);
+        events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 0);
         SignalBus.Get<MiniGameShowTutorialSignal>().Invoke(garden, 0);
         events.Until(() => events.Finger.Sees("Plant"));
         Assert.Equal(0, seen);
@@ -202,6 +203,17 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Get<IGenericRewardsDataFlowHandler>().ProcessClaimImmediateRewards([chest], InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false));
         Assert.Equal(before + 5, Energy(events));
         Assert.True(events.Finger.Sees($"{before + 5}"));
+    }
+
+    /// <summary>Bought there, when there was none left.</summary>
+    [Fact]
+    public void EnergyThatComesWhileThePlayerIsInTheGardenDoesntComeToTheIconOnceMore()
+    {
+        using var events = new EventGame(level: 12);
+        Open(events);
+        var purse = events.Get<IDynamicCurrencyService>();
+        purse.AddDynamicCurrency("garden_energy", 5, useQueue: true, InventoryUpdateReason.MiniGame);
+        Assert.Equal(0, purse.GetCurrencyQueue("garden_energy"));
     }
 
     [Fact]
@@ -292,6 +304,23 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Game.Host.Run(3);
         events.Restart();
         Assert.Equal(coins + grandPrize, PlayerData.Coin);
+    }
+
+    /// <summary>Else he stands before a prize that he has already, and can't leave.</summary>
+    [Fact]
+    public void AGardenWhoseLastWishPaysNothingCloses()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden();
+        var (orders, closed, signals) = (player.Garden.Orders, new List<MiniGamePopupClosedPayload>(), new Listeners());
+        orders.Update([orders.Orders[0]]);
+        Show(host, player);
+        signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload popup) => closed.Add(popup), "garden");
+        player.CurrencyAmount = 20;
+        player.Play();
+        host.Run(5);
+        signals.End();
+        Assert.Equal(new MiniGamePopupClosedPayload("main_popup", "iteration_completed", ""), Assert.Single(closed));
     }
 
     /// <summary>Until the grand prize is there, its player can go on merging.</summary>
@@ -416,11 +445,13 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData("chains", "chains")]
     [InlineData("orders", "orders")]
     [InlineData("powerBoost", "PowerBoostConfig is null")]
-    public void AGardenThatLacksAPartIsRefusedByItsName(string part, string missing)
+    [InlineData("items", "picture ufo", "[{ assetCapability: { assetKey: 'ufo' } }]")]
+    public void AGardenThatLacksAPartIsRefusedByItsName(string part, string missing, string value = "null")
     {
+        using var host = new GameHost();
         var garden = JObject.Parse("""{ "items": [{}], "board": [[{}]], "chains": { "seeds": [{}] }, "orders": { "orders": [{ "items": ["seed"] }] }, "powerBoost": {} }""");
         Assert.Null(garden.ToObject<MergeChainGameConfigData>()!.FindMissing());
-        garden[part] = null;
+        garden[part] = JToken.Parse(value);
         Assert.Equal(missing, garden.ToObject<MergeChainGameConfigData>()!.FindMissing());
     }
 

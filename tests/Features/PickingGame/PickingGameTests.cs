@@ -195,6 +195,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
 
     [Theory]
     [InlineData("items", "[]", "config_items")]
+    [InlineData("items[0].id", "'ufo'", "config_items_picture_ufo")]
     [InlineData("stages", "null", "config_stages")]
     [InlineData("stages[1].itemsLocation", "null", "config_stages_stage_item_data_list_1")]
     [InlineData("stages[1].itemsLocation[0].id", "'ufo'", "config_stages_stage_item_data_list_1_item_id_ufo_not_found_in_config_items")]
@@ -202,6 +203,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [InlineData("stages[0].boardWidth", "3", "")]
     public void AnEventThatCantBePlayedIsRefused(string path, string value, string error)
     {
+        using var host = new GameHost();
         var state = new PickingGameStateData { BrokenTiles = [new(2, 2)] };
         Assert.Equal((error.Length == 0, error), PickingGameUtils.ValidateData(Config(path, value), state, 0));
     }

@@ -48,6 +48,9 @@ public sealed class WholeStageTests : IDisposable
         Assert.Equal(isLedOn, hasWon);
         _events.TapUntil(() => !_events.Finger.Sees("Save the piggy!"), "close");
         Assert.True(IsMarked());
+        // It has words of its own for all that.
+        Assert.Contains("secondary_level_event", _events.Game.Told);
+        Assert.DoesNotContain("special_event_mission_completed", _events.Game.Told);
         _events.Restart();
         OpenStages();
         var hasArrived = false;

@@ -17,8 +17,11 @@ public sealed class DailyPuzzleLiveOp(
     public override long EndTime => Data.EndDate;
     public bool Started => Data.Status == LiveOpConst.Active;
 
-    /// <summary>The first of the month.</summary>
-    public DateTime StartingMonth => new(Data.Year, Data.Month, 1);
+    /// <summary>Its days count no more.</summary>
+    public bool HasCollectionTimeOver => time.ServerTimeInMilliseconds >= EndTime;
+
+    /// <summary>The first of the month, once it has begun.</summary>
+    public DateTime StartingMonth { get; private set; }
 
     public LevelAlgorithm LevelAlgorithm => Data.LevelAlgorithm;
     public IReadOnlyList<Level> Levels => Data.Config?.Levels ?? [];
@@ -44,13 +47,15 @@ public sealed class DailyPuzzleLiveOp(
     {
         if ((Data.Status is LiveOpConst.Eligible or LiveOpConst.Future && !await TryActivateLiveOp()) || !VerifyData())
             throw new InvalidOperationException($"GPE event unable to start, status : {Data.Status}, id: {Id}");
+        // One that no calendar has fails here, before anybody would show it.
+        StartingMonth = new(Data.Year, Data.Month, 1);
         puzzle.RegisterDailyPuzzleLiveOp(this);
     }
 
     /// <summary>Only a month that is over for everybody is given back: whoever ends the game after a full one wants to see it again.</summary>
     protected override Task EndAsync()
     {
-        if (time.ServerTimeInMilliseconds >= EndTime)
+        if (HasCollectionTimeOver)
         {
             activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
             SignalBus.Get<DailyPuzzleDeactivatedSignal>().Invoke(Id);

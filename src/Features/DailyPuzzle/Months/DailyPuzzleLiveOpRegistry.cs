@@ -7,6 +7,8 @@ namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 public sealed class DailyPuzzleLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
     : LiveOpRegistry<DailyPuzzleLiveOp, DailyPuzzleLiveOpData>(DailyPuzzleStateService.EventType, liveOps, json, metrics)
 {
-    protected override int MinPriority => 1001;
-    protected override int MaxPriority => 1010;
+    public const int GENERIC_PROGRESS_PRIORITY_MIN = 1001, GENERIC_PROGRESS_PRIORITY_MAX = 1010;
+
+    protected override int MinPriority => GENERIC_PROGRESS_PRIORITY_MIN;
+    protected override int MaxPriority => GENERIC_PROGRESS_PRIORITY_MAX;
 }

@@ -154,7 +154,7 @@ public sealed partial class DailyPuzzleController(
         _isComingBack |= gameState.GameState == GameState.DAILYQUEST;
         if (CurrentLiveOp == null || gameState.GameState != GameState.LOBBY || _isComingBack || _isClaiming)
             return;
-        if (_shown.Month != Latest.Id || (IsOver(CurrentLiveOp) && CurrentLiveOp != Latest))
+        if (_shown.Month != Latest.Id || (CurrentLiveOp.HasCollectionTimeOver && CurrentLiveOp != Latest))
             InitMonthModule();
         else if (_shown.Day != CurrentDate.Date)
             UpdateMonthViewCurrentLiveOp();
@@ -176,12 +176,9 @@ public sealed partial class DailyPuzzleController(
         _monthModule?.UpdateCalendarView(isCurrent ? today : first, isCurrent || first > today, TryGetNewMonth(isNext: true, out _), TryGetNewMonth(isNext: false, out _));
     }
 
-    /// <summary>Its days count no more.</summary>
-    private bool IsOver(DailyPuzzleLiveOp month) => time.ServerTimeInMilliseconds >= month.EndTime;
-
     private bool TryGetNewMonth(bool isNext, out int month)
     {
-        var months = DailyPuzzleLiveOps.Where(known => !IsOver(known.Value)).Select(static known => known.Key).ToList();
+        var months = DailyPuzzleLiveOps.Where(known => !known.Value.HasCollectionTimeOver).Select(static known => known.Key).ToList();
         var place = months.IndexOf(CurrentMonth) + (isNext ? 1 : -1);
         var isThere = place >= 0 && place < months.Count;
         month = isThere ? months[place] : CurrentMonth;

@@ -3,11 +3,13 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
@@ -25,22 +27,25 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
 {
     private const string ScreenName = nameof(DailyPuzzleOutOfTicketsPopup);
-    private const float HeightWithoutWays = 944, WayHeight = 240;
+    private const float HeightWithoutWays = 944, WayHeight = 240, HeaderHeight = 460;
 
     private readonly DailyPuzzleAdsHolder _dailyPuzzleAdsHolder = new(DailyPuzzleAdsButton.ReasonState.OutOfTicketScreen);
     private readonly CoinVisualizer coinsVisualizer = new(330);
     private readonly LocalizedText _amountOfTicketText, _nextTicketTimerText, _explanation;
     private readonly SecondsToWatchFormatHandler _watch;
-    private readonly ScenarioBase _updateTimerParticle;
+    private readonly ScenarioBase _changeToBackgroundRegularScenario, _changeToBackgroundNelvoMasterScenario, _updateTimerParticle;
+    private INelvoMasterProgressService? _masters;
 
     [Template(ScreenName)]
     public DailyPuzzleOutOfTicketsPopup()
     {
+        SceneObject regular, masters;
         Screen(
             BackGroundImage = Shade(),
             coinsVisualizer.Corner(Vector2.One, 60, 60),
             PopUpContainer = Popup("Out of tickets", HeightWithoutWays, CloseScreen,
-                Header(460, Icon("ticket", 330).At(0, -10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(0, -150)),
+                Group(PopupWidth, HeaderHeight, regular = Header(HeaderHeight), masters = Header(Orange, HeaderHeight)).Top(0),
+                Group(PopupWidth, HeaderHeight, Icon("ticket", 330).At(0, -10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(0, -150)).Top(12),
                 Card(Cream, 760, 190,
                     Icon("clock", 120).Left(60),
                     Label("Next ticket in", SmallInk, 480, align: -1).At(60, 40),
@@ -49,6 +54,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
                 _dailyPuzzleAdsHolder.Bottom(70)))
             .With(this);
         _watch = new SecondsToWatchFormatHandler(_nextTicketTimerText.SceneObject.Get<Text>()!);
+        (_changeToBackgroundRegularScenario, _changeToBackgroundNelvoMasterScenario) = ([Only(regular)], [Only(masters)]);
         _updateTimerParticle = [Pulse(_nextTicketTimerText, 1.35f)];
     }
 
@@ -62,12 +68,16 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         return SampleOpening.Open(new DailyPuzzleOutOfTicketsPopup(), new DailyPuzzleOutOfTicketsArguments(openedFromFailLevel: false, ButtonLocation.Other));
     }
 
+    [Inject]
+    public void Construct(INelvoMasterProgressService? masters = null) => _masters = masters;
+
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
         coinsVisualizer.Activate();
+        (_masters?.HasJoined() == true ? _changeToBackgroundNelvoMasterScenario : _changeToBackgroundRegularScenario).ExecuteSafe();
         _amountOfTicketText.SetNonLocalizedText($"0/{BlueHeartsSystemData.MaxBlueLifeCount}");
         SignalBus.Get<OutOfTicketPopUpViewOpenedSignal>().Invoke();
         ListenWhileOpen<OnAmountOfTicketChangedSignal>(OnChangeAmountOfTickets);

@@ -23,22 +23,23 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         NelvoMasterLeaderBoardPlayerCardView.Width, ListHeight, NelvoMasterLeaderBoardPlayerCardView.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView());
     private readonly LeaderBoardPlayerFloating _ownRow;
     private readonly FriendsLeaderboardView _friends = new(ListHeight);
-    private readonly ScenarioBase showLeaderboardComponentsScenario, noLeaderboardPopupScenario;
+    private readonly ScenarioBase showLeaderboardComponentsScenario, noLeaderboardPopupScenario, _nelvoMastersLeaderboardScenario, _normalLeaderboardScenario;
 
     [Template(ScreenName)]
     public NelvoMasterLeaderBoardScreen()
     {
-        SceneObject table, nothing;
+        SceneObject table, nothing, crown;
         _ownRow = new(_list);
         Screen(
             Glass(),
-            Ribbon("League", 640, Orange, 130).Top(74), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(80, 440),
+            Ribbon("League", 640, Orange, 130).Top(74), crown = Icon("crown", 120).Top(20, -250).Turn(14), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(80, 440),
             (_tabs = new(OnToggleChange)).Top(218),
             Panel(PopupWidth, PanelHeight,
                 table = Group(PopupWidth, PanelHeight, _podium, _list.Top(LeaderBoardPodium.Height + 14), _ownRow.Top(LeaderBoardPodium.Height + 14), _friends.Bottom(30)),
                 nothing = Group(800, 700, Icon("cloudOff", 300).Top(0), Label("NO_LEADERBOARD_YET", LargeInk, 780, lines: 3).Top(350)).At(0, 0)).Top(PanelTop))
             .With(this);
         (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);
+        (_nelvoMastersLeaderboardScenario, _normalLeaderboardScenario) = ([Show(crown)], [Hide(crown)]);
         _tabs.Offer(withFriends: false);
         _friends.Deactivate();
     }

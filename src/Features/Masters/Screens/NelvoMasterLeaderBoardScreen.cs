@@ -6,6 +6,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Features.Masters.Reports;
 using Nelvora.Game.Friends;
+using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -20,6 +21,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     private const string Friends = "friends";
 
     private NelvoMasterController? _masters;
+    private INelvoMasterProgressService? _progress;
     private NelvoMasterStatSender? _reports;
     private IConfigDefaultsService? _toggles;
     private ILeaderboardService? _leaderboards;
@@ -28,8 +30,10 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     private bool _isShown, _isMoveCompletedSentOncePerFocus;
 
     [Inject]
-    public void Construct(NelvoMasterController masters, NelvoMasterStatSender reports, IConfigDefaultsService toggles, ILeaderboardService leaderboards, IAuthService accounts) =>
-        (_masters, _reports, _toggles, _leaderboards, _accounts) = (masters, reports, toggles, leaderboards, accounts);
+    public void Construct(
+        NelvoMasterController masters, INelvoMasterProgressService progress, NelvoMasterStatSender reports, IConfigDefaultsService toggles,
+        ILeaderboardService leaderboards, IAuthService accounts) =>
+        (_masters, _progress, _reports, _toggles, _leaderboards, _accounts) = (masters, progress, reports, toggles, leaderboards, accounts);
 
     private bool IsInviteFriendsActive => _toggles?.GetToggle("invite_friends_general") == true;
     private bool IsConnectedToFacebook => _accounts is { HasState: true, Provider: AuthProviders.Facebook };
@@ -97,6 +101,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     {
         _leaderboardToggleType = tab;
         _tabs.Activate(tab);
+        (_progress?.HasJoined() == true ? _nelvoMastersLeaderboardScenario : _normalLeaderboardScenario).ExecuteSafe();
         var rows = RowsOf(tab);
         ShowRows(rows, fromStart: true);
         if (source.Length == 0)

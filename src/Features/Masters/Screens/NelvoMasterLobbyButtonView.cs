@@ -1,4 +1,6 @@
+using Common.ScenarioEditor.ScenarioActions;
 using Levels;
+using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -18,10 +20,14 @@ namespace Nelvora.Features.Masters.Screens;
 /// <summary>Where the player stands in the world, above the masters' lobby. It leads to the table.</summary>
 public sealed class NelvoMasterLobbyButtonView : LobbyWidget
 {
+    private const float CrownSeconds = 2, AppearSeconds = 0.35f, SinkSeconds = 0.3f;
+
     private readonly LocalizedText rankText = Hugging(Label("", Title.On(Orange).At(70), 0), 330);
+    private readonly DelayCommand _crownStays = new();
     private readonly ScenarioBase _won;
     private NelvoMasterController? _masters;
     private INelvoMasterProgressService? _progress;
+    private ILobbyAnimationConfigService? _timings;
     private int _round = -1;
 
     [Template(Place + "Masters")]
@@ -32,18 +38,19 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
             Ribbon("Hole Master", 620, Orange, 102).Top(0),
             Glass(480, 108, Row(16, trophy = Icon("trophy", 92), rankText).At(0, 0)).Top(112), crown = Icon("crown", 150).At(0, -530).SceneObject.Off()), "masters rank", OpenTable)
             .SceneObject.Top(436).With(this);
-        _won = [Show(crown), Pop(crown), Wait(0.4f), ComeFrom(crown, y: -60, seconds: 0.3f), Hide(crown), Pulse(trophy, 1.4f)];
+        _won = [Show(crown), Pop(crown, AppearSeconds), _crownStays, ComeFrom(crown, y: -60, seconds: SinkSeconds), Hide(crown), Pulse(trophy, 1.4f)];
     }
 
     [Inject]
-    public void Inject(NelvoMasterController masters, INelvoMasterProgressService progress) => (_masters, _progress) = (masters, progress);
+    public void Inject(NelvoMasterController masters, INelvoMasterProgressService progress, ILobbyAnimationConfigService timings) =>
+        (_masters, _progress, _timings) = (masters, progress, timings);
 
     public override void Initialize()
     {
         ShowRank();
         var round = _progress?.GetProgress() ?? -1;
         if (_round >= 0 && round > _round)
-            _won.ExecuteSafe();
+            ShowCrown();
         _round = round;
     }
 
@@ -51,6 +58,13 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
     {
         Listen<LeaderboardsChangedSignal>(ShowRank);
         Listen<EnterEGTSignal>(Initialize);
+    }
+
+    private void ShowCrown()
+    {
+        var seconds = CrownSeconds / _timings!.GetNelvoMasterLobbyCrownAnimationConfig().speed;
+        _crownStays._secondsToWait = Math.Max(seconds - AppearSeconds - SinkSeconds, 0);
+        _won.ExecuteSafe();
     }
 
     private void ShowRank()

@@ -71,9 +71,8 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
     {
         _roundText.SetNonLocalizedText(LocalizationUtil.GetLocalizedNelvoMasterLevelText(Math.Max(PlayerData.Round, 1)));
         _starsText.SetNonLocalizedText($"+{_stars?.CurrentStarsAmount ?? 3}");
-        var cups = won.CupReward.GetTotalAmount();
-        _cups.SetNonLocalizedText($"{cups}");
-        _cupCard.Active = cups > 0;
+        _cups.SetNonLocalizedText($"{won.CupReward.Amount}");
+        _cupCard.Active = won.CupReward.GetTotalAmount() > 0;
         if (won.Multiplier > 1)
             _coins.Initialize(won.coinReward.Amount);
         foreach (var widget in _widgets)
@@ -87,6 +86,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
         if (won.Multiplier > 1)
         {
             await _multiplied.ExecuteCommandsSafe();
+            _cups.SetNonLocalizedText($"{won.CupReward.GetTotalAmount()}");
             await _coins.SetCurrencyAsync(won.coinReward.GetTotalAmount());
         }
         if (won.remainingTilesGold.Amount + won.InLevelCoins is > 0 and var found)

@@ -1,3 +1,4 @@
+using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -30,6 +31,7 @@ public sealed record MergeChainGameConfigData
         : OrdersData?.Orders is not { Count: > 0 } orders ? "orders"
         : orders.Exists(static order => order?.Items is not { Count: 1 }) ? "order_items"
         : PowerBoostConfig == null ? "PowerBoostConfig is null"
+        : Items.ConvertAll(static item => item.AssetCapability?.AssetKey).Find(static key => key is { Length: > 0 } && !Pieces.HasPicture(key)) is { } picture ? $"picture {picture}"
         : null;
 }
 

@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
@@ -20,7 +21,7 @@ public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData
 
 /// <summary>Keeps the garden of an event, and pays what grows in it. What costs or pays something is kept together with it, in one write.</summary>
 public sealed class MergeChainGameStrategy(
-    MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy, MiniGamesBalanceData balance,
+    MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy, IDynamicCurrencyService currencies, MiniGamesBalanceData balance,
     IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
@@ -129,9 +130,16 @@ public sealed class MergeChainGameStrategy(
         garden.Orders.OrderCompleted += OnOrderCompleted;
         garden.Multiplier.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
         _signals.Listen<SaveMergeEngineSnapshotSignal>(Save, data.EventId);
-        // The garden itself shows how it goes.
-        _signals.Listen<MiniGameShowTutorialSignal>((int _) => SignalBus.Get<MiniGameShowPopupSignal>().Invoke(data.EventId, "Tutorial"), data.EventId);
+        _signals.Listen<MiniGameShowTutorialSignal>((int _) => Teach(), data.EventId);
         return true;
+    }
+
+    /// <summary>The garden itself shows how it goes. What it asks for first can't be done without energy.</summary>
+    private void Teach()
+    {
+        if (CurrencyAmount < 1)
+            currencies.AddDynamicCurrency(data.Config!.GeneralSettings!.DynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame);
+        SignalBus.Get<MiniGameShowPopupSignal>().Invoke(data.EventId, "Tutorial");
     }
 
     private void OnOrderCompleted(OrderData order, MergeGameEntity item)

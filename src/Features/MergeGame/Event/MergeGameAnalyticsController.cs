@@ -131,7 +131,7 @@ public sealed class MergeGameAnalyticsController(
     private void OnPopupClosed(MiniGamePopupClosedPayload popup)
     {
         if (popup.PageName == MergeChainMainPopupView.Page)
-            Tell("merge_board_closed", Describe() with { Reason = popup.ButtonType, Rewards = RewardsOf(_collectedInCurrentBoardSession) });
+            Tell("merge_board_closed", Describe() with { Reason = popup.ButtonType is { Length: > 0 } button ? button : popup.ImpressionSource, Rewards = RewardsOf(_collectedInCurrentBoardSession) });
     }
 
     private List<GenericRewardsData> RewardsOf(IEnumerable<MergeGameEntity> resources) => [.. resources.Select(rewardsOf).OfType<GenericRewardsData>()];

@@ -25,9 +25,9 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
     public void Update(PowerBoostConfig config, Dictionary<string, List<ChainItemData>> chains)
     {
         (_config, _chains) = (config, chains);
-        if (!config.Multipliers.Exists(boost => boost.Multiplier == SelectedMultiplier))
-            balance.SelectedMultiplier = 1;
         balance.UnlockedMultiplier = Highest(UnlockedMultiplier);
+        if (!config.Multipliers.Exists(boost => boost.Multiplier == SelectedMultiplier))
+            Select(1);
     }
 
     /// <summary>The player goes through those that are open, and begins again.</summary>

@@ -44,6 +44,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private readonly ScenarioBase _hideButtonsScenario;
     private MergeGarden _garden = null!;
     private Action<OrderData> _claim = null!;
+    private string? _energyName;
     private MiniGamePopupViewData _data = null!;
     private MergeGameBoardView _board = null!;
     private MergeChainOrdersControllerView _wishes = null!;
@@ -86,7 +87,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     public void Initialize(MiniGamePopupViewData data)
     {
         _data = data;
-        (_garden, _claim, _, _) = (MergeChainGameViewData)data.Game!;
+        (_garden, _claim, _, _energyName) = data.Game as MergeChainGameViewData
+            ?? throw new InvalidOperationException("Failed to initialize merge chain game main popup: invalid view data");
         _timer.BindTimer(data.TimeLeft);
         _info = new ItemSelectionInfoController(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
         _wishes = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
@@ -146,7 +148,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             orders.OrderCompleted -= granted;
             multiplier.MultiplierUnlocked -= unlocked;
         });
-        Listen<DynamicCurrencyInventoryUpdatedSignal>((ISignal _) => Refresh());
+        Listen<DynamicCurrencyInventoryUpdatedSignal>(OnGained);
+    }
+
+    private void OnGained(DynamicInventoryUpdatedPayload gained)
+    {
+        Refresh();
+        // The player has seen it here: the icon doesn't show it once more.
+        if (gained.UseQueue && gained.CurrencyName == _energyName)
+            SignalBus.Get<MiniGameCurrencyCollectedSignal>().Invoke(_data.Id, gained.Amount);
     }
 
     private void Refresh()
@@ -203,8 +213,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     {
         var banner = new MergeChainPowerBoostTooltipView(boost, isFirst: _tutorials?.IsSeenFtue(BoostLesson) == false);
         _top.Add(banner);
-        _tutorials?.SetFtueState(BoostLesson, true);
         await banner.Show();
+        _tutorials?.SetFtueState(BoostLesson, true);
     }
 
     private void ChangeBoost()
@@ -268,15 +278,25 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             return;
         if (isLast)
         {
+            // Somebody may have planned an end without a prize, or with one that was taken before.
+            if (_garden.Orders.GrandPrizeOrder is not { } grandPrize || !_garden.Orders.CanClaim(grandPrize))
+            {
+                Finish();
+                return;
+            }
             Enter(GrandPrizePage, Completed);
             _top.Add(new MergeChainGrandPrizePopupView(_garden, from => TakeGrandPrize(from).Forget()));
             return;
         }
         // After the last one the map is gone.
-        if (order.IsMilestone && !_garden.Orders.IsFinished)
+        var goesToMap = order.IsMilestone && !_garden.Orders.IsFinished;
+        if (goesToMap)
             await MergeFlight.Fly(_top, "gift", _wishes.CardOf(order), _prizes.Whole, 110);
-        if (!IsDestroyed)
-            _wishes.GoOn();
+        if (IsDestroyed)
+            return;
+        if (goesToMap)
+            _ = PartMotion.Of(_prizes.Whole).Scale(1, 0.4f).From(new Vector2(1.4f)).Ease(Ease.OutBack);
+        _wishes.GoOn();
     }
 
     /// <summary>From the last wish on there is nothing left to do but to take the grand prize.</summary>
@@ -297,14 +317,19 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         if (IsDestroyed)
             return;
         Exit(GrandPrizePage, Completed, "claim");
-        Leave(Completed);
+        Finish();
     }
 
-    private void Leave() => Leave("x_clicked");
-
-    private void Leave(string button)
+    private void Leave()
     {
-        Exit(Page, _data.ImpressionSource, button);
+        Exit(Page, _data.ImpressionSource, "x_clicked");
+        Close();
+    }
+
+    /// <summary>Nobody has tapped anything to leave.</summary>
+    private void Finish()
+    {
+        SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(Page, Completed, ""));
         Close();
     }
 

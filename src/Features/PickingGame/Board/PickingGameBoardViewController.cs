@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
@@ -21,6 +22,7 @@ public sealed class PickingGameBoardViewController : Component
     private readonly Vector2 _room;
     private PickingGameViewData _viewData = null!;
     private string _eventId = "";
+    private ILogger? _logger;
 
     public PickingGameBoardViewController(float width, float height, PickingGameItemsAreaViewController itemsArea)
     {
@@ -28,9 +30,9 @@ public sealed class PickingGameBoardViewController : Component
         Group(width, height, PickingGameArt.GroundOf(width, height), _items = Group(width, height), _wall = Group(width, height), _hammers = Group(width, height)).With(this);
     }
 
-    public void Initialize(string eventId, int stageIndex, PickingGameViewData pickingGameViewData)
+    public void Initialize(string eventId, int stageIndex, PickingGameViewData pickingGameViewData, ILogger? logger)
     {
-        (_eventId, _viewData) = (eventId, pickingGameViewData);
+        (_eventId, _viewData, _logger) = (eventId, pickingGameViewData, logger);
         ShowBoard(stageIndex, pickingGameViewData.BrokenTiles, pickingGameViewData.RevealedItemsId);
     }
 
@@ -38,13 +40,21 @@ public sealed class PickingGameBoardViewController : Component
     public async Task BreakTile(int x, int y, string? revealedItemsId)
     {
         if (_tiles.Find(tile => tile.X == x && tile.Y == y) is not { } tile)
+        {
+            _logger?.Error($"Failed to find tile with x:{x} y:{y}", MiniGameLiveOpController.Tag);
             return;
+        }
         await Strike(tile);
         tile.BreakTile();
         if (_boardItems.Find(item => item.LiesUnder(x, y)) is { } laidOpen)
             laidOpen.SceneObject.Active = true;
-        if (_boardItems.Find(item => item.Id == revealedItemsId) is not { } found)
+        if (revealedItemsId == null)
             return;
+        if (_boardItems.Find(item => item.Id == revealedItemsId) is not { } found)
+        {
+            _logger?.Error($"Failed to find item with id {revealedItemsId}", MiniGameLiveOpController.Tag);
+            return;
+        }
         _boardItems.Remove(found);
         await PickingGameArt.Run(Meanwhile(Sound(SoundFxType.ShineButtonGift)), Pulse(found.SceneObject, 1.35f, 0.3f));
         if (_boardItems.Count == 0)

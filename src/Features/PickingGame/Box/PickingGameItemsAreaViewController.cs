@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
@@ -49,6 +50,7 @@ public sealed class PickingGameItemsAreaViewController : Component
     private readonly SceneObject _box, _itemsMovementHolder;
     private PickingGameViewData _viewData = null!;
     private float _scale = 1;
+    private ILogger? _logger;
 
     /// <param name="itemsMovementHolder">Above everything: there treasures fly.</param>
     public PickingGameItemsAreaViewController(SceneObject itemsMovementHolder)
@@ -57,16 +59,19 @@ public sealed class PickingGameItemsAreaViewController : Component
         Pressable(Group(Room.MaxWidth, Room.MaxHeight, _box = Group(Room.MaxWidth, Room.MaxHeight)), "treasures", ShowItemsAreaTooltip).SceneObject.With(this);
     }
 
-    public void Initialize(int stageIndex, PickingGameViewData pickingGameViewData)
+    public void Initialize(int stageIndex, PickingGameViewData pickingGameViewData, ILogger? logger)
     {
-        _viewData = pickingGameViewData;
+        (_viewData, _logger) = (pickingGameViewData, logger);
         ShowCollectionBox(stageIndex, pickingGameViewData.RevealedItemsId);
     }
 
     public async Task RevealItem(PickingGameBoardItemComponent boardItem, float delayBeforeRevealItem)
     {
         if (_items.Find(slot => slot.Id == boardItem.Id) is not { } slot)
+        {
+            _logger?.Error($"Failed to find item with id {boardItem.Id}", MiniGameLiveOpController.Tag);
             return;
+        }
         await Wait.Seconds(delayBeforeRevealItem, Token);
         boardItem.SceneObject.SetParent(_itemsMovementHolder, keepPlace: true);
         var size = Placing.RectOf(slot).Size * _scale / Placing.RectOf(boardItem).Size;

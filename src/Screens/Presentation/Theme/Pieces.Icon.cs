@@ -16,6 +16,9 @@ public static partial class Pieces
         return icon.Add(new Image { Sprite = Picture(name), KeepsAspect = true });
     }
 
+    /// <summary>For names that come from outside: who asks for a picture that isn't there gets an error.</summary>
+    public static bool HasPicture(string name) => GameHost.Current.Part<ContentResources>().Has<Sprite>($"sprites/{name}");
+
     public static Sprite Picture(string name) =>
         GameHost.Current.Part<ContentResources>().Load<Sprite>($"sprites/{name}")
         ?? throw new KeyNotFoundException($"there is no picture content/sprites/{name}.svg");
