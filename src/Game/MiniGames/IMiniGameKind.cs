@@ -34,6 +34,9 @@ public interface IMiniGameStrategy
     /// <summary>Its rewards are those of its stages; otherwise it pays what is left itself.</summary>
     bool ShouldClaimStageRewards => true;
 
+    /// <summary>It reports all that players do in it itself.</summary>
+    bool HasOwnReports => false;
+
     /// <summary>Comes again whenever the backend changes the event.</summary>
     /// <returns>False if it can't be played like that.</returns>
     bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state);

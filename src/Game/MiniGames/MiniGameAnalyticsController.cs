@@ -32,8 +32,11 @@ public sealed class MiniGameAnalyticsController(
         (_data, _stagesController, _miniGameStrategy) = (data, stages, game);
         if (isKnown)
             return;
-        Hear<MiniGameBadgeShownSignal>("badge_in", _ => metrics.Count("badge_in", EventId));
-        Hear<MiniGameBadgeClickedSignal>("badge_clicked", _ => metrics.Count("badge_clicked", EventId));
+        CountEverywhere();
+        if (game.HasOwnReports)
+            return;
+        Hear<MiniGameBadgeShownSignal>("badge_in");
+        Hear<MiniGameBadgeClickedSignal>("badge_clicked");
         Hear<MiniGameStageStartedSignal>("special_event_mission_started", AddStageRewards);
         Hear<MiniGameReportStageCompletedSignal>("special_event_mission_completed", AddStageRewards);
         _signals.Listen<MiniGamePopupShownSignal>((MiniGamePopupShownPayload popup) => Report("special_event_popup_displayed", map =>
@@ -56,12 +59,19 @@ public sealed class MiniGameAnalyticsController(
 
     public void Deinitialize() => _signals.End();
 
+    private void CountEverywhere()
+    {
+        _signals.Listen<MiniGameBadgeShownSignal>(() => metrics.Count("badge_in", EventId), EventId);
+        _signals.Listen<MiniGameBadgeClickedSignal>(() => metrics.Count("badge_clicked", EventId), EventId);
+        _signals.Listen<MiniGamePopupClickedSignal>((MiniGamePopupClickedPayload popup) => metrics.Count(popup.ButtonType ?? "", EventId), EventId);
+        _signals.Listen<MiniGameEndedSignal>(() => metrics.Count("event_deactivated", EventId), EventId);
+    }
+
     private void Hear<TSignal>(string name, Action<Dictionary<string, object?>>? add = null) where TSignal : BaseSignal, new() =>
         _signals.Listen<TSignal>(() => Report(name, add), EventId);
 
     private void OnPopupClicked(MiniGamePopupClickedPayload popup) => Report("special_event_popup_clicked", map =>
     {
-        metrics.Count(popup.ButtonType ?? "", EventId);
         AddStageRewards(map);
         AddPopup(map, popup.PageName, popup.ImpressionSource);
         (map["button_type"], map["reward_mission"]) = (popup.ButtonType, popup.StageIndex + 1);
@@ -79,7 +89,7 @@ public sealed class MiniGameAnalyticsController(
 
     private void OnEnded()
     {
-        Report("special_event_ended", _ => metrics.Count("event_deactivated", EventId));
+        Report("special_event_ended");
         if (IsChainEvent)
             Report("merge_event_ended", map => map["iteration"] = MiniGameUtils.GetIteration(EventId));
     }
