@@ -10,6 +10,7 @@ using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
@@ -18,7 +19,7 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 public sealed class VanityIslandLiveOp(
     ILiveOpsActivationService _liveOpsActivationService, IActionSequencerService _actionSequencerService, IConfigDefaultsService _configDefaultsService, ITimeProvider _timeProvider,
     IVanityIslandDataProvider _vanityIslandDataProvider, IVanityIslandActiveEvent _vanityIslandActiveEvent, VanityIslandAssetsController _assetsController,
-    IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards, IGiftManager _giftManager, EndedEvents _ended,
+    IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards, IGiftManager _giftManager, EndedEvents _ended, IOfflineService _offline,
     ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : ScheduledLiveOp<VanityIslandLiveOpConfig>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
@@ -106,8 +107,8 @@ public sealed class VanityIslandLiveOp(
         _outside.End();
         _inside.End();
         Dispose();
-        // The next one begins at once, and nothing else may ask for it.
-        if (_timeProvider.ServerTimeInMilliseconds >= EndTime)
+        // The next one begins at once, and nothing else may ask for it. Without a connection the list still names this one, and is read anew with the next.
+        if (!_offline.IsOffline && _timeProvider.ServerTimeInMilliseconds >= EndTime)
             SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         return Task.CompletedTask;
     }
