@@ -48,7 +48,7 @@ public sealed class OneSignalService(
         (_gameDataLoaded, IsEnabled) = (true, defaults.GetToggle(GameSettingsService.PushMessages));
         // Without it no reminder would find the player, whatever else he objects to.
         outside.Report(Service, $"login {userInfo.UserId}");
-        outside.Report("analytics", "onesignal_SDK_initialized", new { reason = "success" });
+        events.CreateEvent("onesignal_SDK_initialized").AddParam("reason", "success").Send();
         if (!IsEnabled && PlayerPrefs.Current.GetInt(LoggedIn) == 1)
             outside.Report(Service, "opt out");
         PlayerPrefs.Current.Set(LoggedIn, IsEnabled ? 1 : 0);
