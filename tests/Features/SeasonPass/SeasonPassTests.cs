@@ -261,6 +261,27 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.NotEqual(id, PassOf(events).EventId);
     }
 
+    [Fact]
+    public void WhatIsSaidOfARewardGoesWithTheNextTouch()
+    {
+        using var host = new GameHost();
+        var (pass, finger) = (new NelvoPassMainPopupView(), new Finger(host));
+        host.World.Add(Pieces.Screen(pass));
+        pass.Initialize(NelvoPassMainPopupView.HalfWay());
+        host.Run(6);
+        Assert.True(IsExplained(() => finger.Tap("reward")));
+        Assert.False(IsExplained(() => finger.Tap("reward")));
+        Assert.True(IsExplained(() => finger.Tap("reward")));
+        Assert.False(IsExplained(() => finger.TapAt(new(5, 5))));
+
+        bool IsExplained(Action tap)
+        {
+            tap();
+            host.Run(1);
+            return finger.Sees("Win levels to get here!");
+        }
+    }
+
     /// <summary>He has it already, so there is nothing to fetch.</summary>
     [Fact]
     public void ThePresentForBuyingIsTickedAsSoonAsTheGoldenRoadOpens()

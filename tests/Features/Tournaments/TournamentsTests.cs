@@ -7,7 +7,9 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
@@ -72,6 +74,51 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         });
         Assert.Equal(expected, string.Join(", ", below.SceneObject.GetAllInChildren<ParticipantEntryView>().Select(
             static runner => $"{runner.hUserId} {runner.SceneObject.GetAllInChildren<Text>()[^1].Value}")));
+    }
+
+    [Fact]
+    public void WhoIsEarlyInARaceKeepsHisPlaceWhenTheOthersCome()
+    {
+        using var host = new GameHost();
+        Assert.Equal(PlaceAmong(5), PlaceAmong(2));
+
+        float PlaceAmong(int runners)
+        {
+            var users = Enumerable.Range(1, runners).Select(static rank => new LeaderboardUserStateData { LeaderboardUserId = rank == 1 ? "Me" : $"{rank}", Rank = rank });
+            var below = new RacePreLevelParticipants();
+            host.World.Add(Pieces.Screen(below));
+            below.HandleLeaderboardEntries("race", new TournamentLeaderboardViewData
+            {
+                TournamentViewData = new([new([new LeaderboardEntryData(new LeaderboardStateData { UsersStates = [.. users] }, new TournamentRoundConfigData { LeaderboardSize = 5 })])]),
+                CurrentLeaderboardUserId = "Me",
+                UserCurrentStatus = LeaderboardUserStatus.Started,
+                PreLevelLeaderboardToggle = true,
+            });
+            host.Run(1);
+            return below.SceneObject.GetAllInChildren<ParticipantEntryView>().Single(static runner => runner.IsPlayer).Transform.Position.X;
+        }
+    }
+
+    /// <summary>How long the whole quest still goes on doesn't help him.</summary>
+    [Fact]
+    public void WhoHasFallenReadsOnTheIconWhenHeCanClimbAgain()
+    {
+        using var host = new GameHost();
+        var icon = new CrocIconView();
+        host.World.Add(Pieces.Screen(icon));
+        var data = new TournamentBadgeViewData
+        {
+            EventType = TournamentLiveOpConst.StreakQuest,
+            ViewData = new() { CooldownTimeLeft = new() { Value = TimeSpan.FromMinutes(12) } },
+            TournamentLiveOpModel = new(null),
+            CurrentUserStateData = new() { Status = LeaderboardUserStatus.PreEnroll },
+        };
+        icon.Initialize(data);
+        host.Run(1);
+        Assert.Equal(["Climb", "12:00"], new Finger(host).Texts());
+        data.ViewData.CooldownTimeLeft.Value = TimeSpan.Zero;
+        host.Run(1);
+        Assert.Equal(["Climb", "Join"], new Finger(host).Texts());
     }
 
     [Theory]

@@ -423,6 +423,19 @@ public sealed class WeekTests : IDisposable
         Assert.Single(_payments.Paid);
     }
 
+    [Fact]
+    public void APremiumPassThatIsTurnedOnWithinAWeekHasItsRewardsAtTheNextStart()
+    {
+        var config = PremiumPassPurchaseService.Config;
+        var steps = config.premiumPassSteps;
+        config.premiumPassSteps = [];
+        LetPass(7);
+        _pass.Follow();
+        (config.isPremiumPassEnable, config.premiumPassSteps) = (true, steps);
+        _pass.UpdateLocalData();
+        Assert.Equal(steps.Count, _pass.Premium.Steps.Count);
+    }
+
     /// <summary>The locks of the other spring open only once.</summary>
     [Fact]
     public void WhoeverShowsAPurchaseHearsOfThePassThatItOpened()

@@ -5,12 +5,14 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Outside.Devices;
 using Nelvora.Game.Settings.Consent;
+using Newtonsoft.Json;
 using Quillfen.AgeVerification;
 using Quillfen.Nelvora.AgeVerification;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 
 namespace Nelvora.Game.Tests.Settings;
 
@@ -52,6 +54,15 @@ public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustServ
         Assert.Equal((mayPlay, isAdult, !mayPlay), (_host.Finish(check), _ages.IsAdult, _host.IsQuitting));
         Assert.Equal(mayPlay ? [] : ["start", "reject"], _done);
         Assert.Equal(!mayPlay, CcpaToggleDisabled);
+    }
+
+    [Fact]
+    public void TheBackendsListsTakeThePlaceOfTheUsualOnes()
+    {
+        const string Told = """{"age_verification_configuration":{"blocked_statuses_config":{"status_codes":{"status_codes_to_block":[1]}}}}""";
+        var codes = JsonConvert.DeserializeObject<ClientConfigData>(Told)!.AgeVerificationClientConfig!.AppBlockedConfiguration.StatusCodes;
+        Assert.Equal([1L], codes.UnVerifiedStatusCodes);
+        Assert.Equal([4], codes.VerifiedStatusCodes);
     }
 
     [Fact]

@@ -42,6 +42,21 @@ public sealed class WinScreenTests
     }
 
     [Fact]
+    public void TheirCardJumpsWhenCoinsComeOutOfTheChest()
+    {
+        using var screens = new ScreenHost();
+        var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((5, 5), [new(900, 0, GiftType.Coin)]) });
+        Assert.True(screens.Game.RunUntil(() => popup.SceneObject.GetAllInChildren<Text>().Exists(static text =>
+            int.TryParse(text.Value, out var coins) && coins > 37 && Around(text).Any(static part => Placing.RectOf(part).MotionScale.X > 1))));
+
+        static IEnumerable<SceneObject> Around(Text text)
+        {
+            for (var part = text.SceneObject; part != null; part = part.Parent)
+                yield return part;
+        }
+    }
+
+    [Fact]
     public void ATouchBringsTheWayOnSooner_AndTheNextStartsNoVideo()
     {
         using var screens = new ScreenHost();

@@ -78,6 +78,12 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
         dataModel.Save();
     }
 
+    public void ClearProgress()
+    {
+        Season.CollectedCards.Clear();
+        ResetNewCards();
+    }
+
     public bool IsNewCard(string cardId) => Season.NewCards.Contains(cardId);
     public bool ShouldShowBadgeOnAlbum() => Season.NewCards.Count > 0;
     public bool IsCardExists(string cardId) => GetCardAmount(cardId) > 0;
@@ -100,6 +106,12 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
         Season.QueuedPacks.RemoveAt(index);
         dataModel.Save();
         return pack;
+    }
+
+    public void ClearQueuedPacks()
+    {
+        Season.QueuedPacks.Clear();
+        dataModel.Save();
     }
 
     public CardGenerationData GetCardGenerationData() => new(Season.CollectedCards, Season.OldCardSequence);

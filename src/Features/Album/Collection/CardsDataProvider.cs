@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime.Data;
@@ -11,6 +12,9 @@ public interface ICardsDataProvider
 {
     string? EventType { get; }
     string? EventSubType { get; }
+
+    /// <summary>In milliseconds.</summary>
+    float EventDuration { get; }
     long EventEndDate { get; }
     int Priority { get; }
     BindableProperty<TimeSpan> EventTimeLeft { get; }
@@ -24,9 +28,15 @@ public interface ICardsDataProvider
     string GetSetWithMissingCardAnalytic();
     string GetSetStatusJson();
     string GetAlbumSetsReward();
+    GenericRewardsData GetAllSetsRewards();
 
     /// <summary>Of all sets and of the album, without chests around them.</summary>
     GenericRewardsData GetTotalAlbumRewards();
+
+    /// <summary>The stars of all different cards.</summary>
+    int GetAlbumAccUniqueRarityValue();
+    int GetSetTotalCollectedCards(string setId);
+    int GetSetUniqueCollectedCards(string setId);
     bool TryGetPackConfigById(string? packId, [NotNullWhen(true)] out PackConfigData? packConfigData);
     bool TryGetCardConfigById(string cardId, [NotNullWhen(true)] out CardViewData? cardViewData);
     Dictionary<string, object?> GetBaseCardAnalyticsParams();
@@ -42,6 +52,7 @@ public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
 
     public string? EventType => _liveOpData.EventType;
     public string? EventSubType => _liveOpData.EventSubType;
+    public float EventDuration => _liveOpData.EndDate - _liveOpData.StartDate;
     public long EventEndDate => _liveOpData.EndDate;
     public int Priority => _liveOpData.Priority ?? 0;
     public BindableProperty<TimeSpan> EventTimeLeft => _albumViewData.TimeLeft;
@@ -63,8 +74,17 @@ public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
     public string GetAlbumSetsReward() => Tell(Sets, static set => RewardsUtil.GetAggregateRewards(set.Rewards?.Rewards ?? [])
         .GroupBy(NameOf).ToDictionary(static reward => reward.Key, static reward => reward.Sum(static one => one.Amount)));
 
-    public GenericRewardsData GetTotalAlbumRewards() =>
-        new(RewardsUtil.GetAggregateRewards([.. Sets.Select(static set => set.Rewards).Append(_albumViewData.Prize).SelectMany(static set => set?.Rewards ?? [])]));
+    public GenericRewardsData GetAllSetsRewards() => new([.. Sets.SelectMany(static set => set.Rewards?.Rewards ?? [])]);
+    public GenericRewardsData GetTotalAlbumRewards() => new(RewardsUtil.GetAggregateRewards([.. GetAllSetsRewards().Rewards, .. _albumViewData.Prize?.Rewards ?? []]));
+
+    public int GetAlbumAccUniqueRarityValue() => CardsDataUtility.GetAccumulatedUniqueRarityCollected(Sets.SelectMany(static set => set.CardsData.Values));
+    public int GetSetTotalCollectedCards(string setId) => CardsDataUtility.GetSetTotalCollectedCards(_albumViewData.SetsData[setId]);
+    public int GetSetUniqueCollectedCards(string setId) => CardsDataUtility.GetSetUniqueCollectedCards(_albumViewData.SetsData[setId]);
+    public bool IsCardExists(string cardId) => GetSetDataByCardId(cardId)!.CardsData[cardId].IsExists;
+
+    /// <summary>Under them the prizes of the sets and of the album are remembered as paid.</summary>
+    public List<string> GetClaimableRewardsIds() => [.. _liveOpData.Config.Sets.Select(static set => set.Id).Append(_liveOpData.Analytics.AlbumId)
+        .Select(milestone => LiveOpsUtility.GetLiveOpsClientRewardsId(EventType, EventSubType, _liveOpData.EventId, milestone))];
 
     public bool TryGetPackConfigById(string? packId, [NotNullWhen(true)] out PackConfigData? packConfigData) =>
         (packConfigData = _liveOpData.Config.Packs?.GetValueOrDefault(packId ?? "")) != null;

@@ -54,6 +54,12 @@ public sealed class AlbumProgressionController(AlbumViewData viewData, CardsLive
 
     public void UpdateTimeLeft() => viewData.TimeLeft.Value = TimeSpan.FromMilliseconds(LiveOpData.EndDate - timeProvider.ServerTimeInMilliseconds);
 
+    public void AddCard(string cardId)
+    {
+        dataModel.AddCard(cardId);
+        UpdateViewData();
+    }
+
     public void RemoveCard(string cardId)
     {
         dataModel.RemoveCard(cardId);

@@ -25,6 +25,7 @@ public sealed class CardsActiveEvent(ILogger logger) : ICardsActiveEvent
 
     public bool IsActive => ActiveEvent != null;
     public string EventId => ActiveEvent?.EventId ?? "";
+    public string EventKey => ActiveEvent?.EventKey ?? "_";
     public CancellationToken CancellationToken => ActiveEvent?.CancellationToken ?? CancellationToken.None;
 
     public int TotalCardsInAlbum => Progression?.TotalCardsInAlbum ?? 0;
@@ -53,6 +54,7 @@ public sealed class CardsActiveEvent(ILogger logger) : ICardsActiveEvent
             logger.Error($"Can't unregister {eventId} as it's not the a registered event", CardsLiveOpConst.CardsLogsTag);
     }
 
+    public void AddCard(string cardId) => Progression?.AddCard(cardId);
     public (CardViewData? Card, Color SetColor) GetCardViewDataById(string? cardId) => Progression?.GetCardViewData(cardId) ?? default;
     public IAsset? GetLiveOpAsset(string name) => ActiveEvent?.AssetsController.GetCardsLiveOpAsset(name);
     public bool ShouldShowAlbumBadgeOnAlbum() => ActiveEvent?.DataModel.ShouldShowBadgeOnAlbum() == true;

@@ -10,6 +10,8 @@ public sealed class PackAnalyticsProvider : GameService
     private string _eventId = "";
     private Dictionary<string, CardGenerationResponseCardsPayload> _analyticsCache = [];
 
+    public string CurrentGenerationUuid { get; set; } = "";
+
     public override Task InitializeAsync()
     {
         Listen<CardGenerationReceivedSignal>(OnCardGenerationReceived);
@@ -23,6 +25,6 @@ public sealed class PackAnalyticsProvider : GameService
     private void OnCardGenerationReceived(CardGenerationResponsePayload reply)
     {
         if (reply.Albums?.GetValueOrDefault(_eventId) is { } drawn)
-            _analyticsCache = drawn.Packs;
+            (CurrentGenerationUuid, _analyticsCache) = (drawn.PackUuid, drawn.Packs);
     }
 }

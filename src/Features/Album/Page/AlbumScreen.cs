@@ -38,6 +38,7 @@ public sealed partial class AlbumScreen : Screen
     private IAssetManager? _assetManager;
     private IActionSequencerService? _sequencer;
     private IOfflineService? _offline;
+    private ILogger? _logger;
     private AlbumScreenView? _albumView;
     private string? _shownEventId;
     private AlbumScreenState _state;
@@ -54,8 +55,8 @@ public sealed partial class AlbumScreen : Screen
     [Inject]
     public void Construct(
         ICardsTutorialService? tutorials = null, CardsActiveEvent? albums = null, IAssetManager? assetManager = null, IActionSequencerService? sequencer = null,
-        IOfflineService? offline = null) =>
-        (_tutorials, _albums, _assetManager, _sequencer, _offline) = (tutorials, albums, assetManager, sequencer, offline);
+        IOfflineService? offline = null, ILogger? logger = null) =>
+        (_tutorials, _albums, _assetManager, _sequencer, _offline, _logger) = (tutorials, albums, assetManager, sequencer, offline, logger);
 
     public override string GetName() => "AlbumScreen";
 
@@ -142,7 +143,7 @@ public sealed partial class AlbumScreen : Screen
             album.AssetsController.GetCardsLiveOpAsset(CardsLiveOpConst.AlbumAsset), new LogOptions(nameof(AlbumScreen), true, "AssetManagement"), _albumParent);
         if (made.Result?.Get<AlbumScreenView>() is not { } view)
         {
-            Nelvora.Engine.Hosting.Log.Error("Error while trying to instantiate album screen");
+            _logger?.Error("Error while trying to instantiate album screen", CardsLiveOpConst.CardsLogsTag);
             // It is tried again when the player comes back.
             _shownEventId = null;
             return;

@@ -84,6 +84,7 @@ namespace Modules.CardsLiveOp.Runtime.Signals
 
     public sealed class CardPopupFocusedSignal : Signal<CardViewData, TradeCardParams>;
     public sealed class CardPopupCloseSignal : Signal;
+    public sealed class OpenReceviedPopupSignal : Signal;
     public sealed class SendCardPressedSignal : Signal<CardViewData>;
 
     /// <summary>Whether the card has gone.</summary>

@@ -27,6 +27,8 @@ public sealed class CardsLiveOpData : ITimedLiveOpData
     public int SubEventIndex { get; set; }
     public int LastSubEventIndex { get; set; }
     public LiveOpThemeData? Theme { get; set; }
+    public LiveOpThemeData? NextSubEventTheme { get; set; }
+    public List<LiveOpTriggerData>? DisplayTriggers { get; set; }
     public CardsLiveOpConfigData Config { get; set; } = new();
     public CardsLiveOpAnalyticsData Analytics { get; set; } = new();
 
@@ -36,6 +38,7 @@ public sealed class CardsLiveOpData : ITimedLiveOpData
 
 public sealed class CardsLiveOpConfigData
 {
+    public string? SeasonId { get; set; }
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? SeasonStartPacks { get; set; }
 
     /// <summary>For all cards of the album.</summary>
@@ -87,6 +90,9 @@ public sealed class PackConfigData
 
     /// <summary>Its stars; without any it holds only new cards.</summary>
     public int Tooltip { get; set; }
+
+    /// <summary>So many are new to the player: the backend sees to it.</summary>
+    public int NewCards { get; set; }
 }
 
 public sealed class CardsLiveOpAnalyticsData

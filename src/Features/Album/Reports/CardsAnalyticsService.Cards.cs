@@ -59,9 +59,9 @@ public sealed partial class CardsAnalyticsService
         var set = Cards.GetSetDataByCardId(card.CardId);
         Tell("new_card_collected", UpdateOf(card.InventoryUpdatePayload), Plain(packs.GetCard(card.PackId, card.CardId)), Base, Progress,
             card.PackId.Length > 0 ? PackOf(card.PackId, card.PackUuid, withAmount: false) : [], CardOf(card.CardId, withType: true), SetOf(set),
+            set == null ? [] : new() { ["set_unique_cards_collected"] = CardsDataUtility.GetSetUniqueCollectedCards(set) },
             new()
             {
-                ["set_unique_cards_collected"] = set == null ? null : CardsDataUtility.GetSetUniqueCollectedCards(set),
                 ["old_card_sequence"] = card.OldCardSequence,
                 ["complete_set_ind"] = card.CompletedIndicator ? 1 : 0,
                 ["silent_claim_ind"] = card.IsSilentClaim ? 1 : 0,

@@ -45,6 +45,7 @@ public sealed class CardsTradingController(
     private ICardsDataProvider _cards = null!;
     private CancellationToken _token;
     private string _eventId = "";
+    private string? _cardId;
     private SendGiftData? _selectedGiftData;
     private FriendDataModel? _selectedFriendData;
     private FriendsSelectionPopupView? _friendsListPopup;
@@ -95,6 +96,7 @@ public sealed class CardsTradingController(
     {
         if (offline.RefuseOffline())
             return;
+        _cardId = card.Id;
         _selectedGiftData = new SendGiftData(GetGiftTtl(), CardsLiveOpConst.TradingGiftType, $"{Guid.NewGuid()}", card.Id, 1);
         _selectedFriendData = null;
         ShowFriendsListPopup().Forget();
@@ -191,7 +193,7 @@ public sealed class CardsTradingController(
 
     private void Report<TSignal>(string pageName, string source, string? button = null) where TSignal : Signal<TradingPopupEventPayload>, new() =>
         SignalBus.Get<TSignal>().Invoke(new TradingPopupEventPayload(
-            pageName, source, CardsTradingViewData.RemainingCardsToSend, _selectedGiftData?.Name, friends.FriendsDataModels.Count, _selectedFriendData?.HashedUserId,
+            pageName, source, CardsTradingViewData.RemainingCardsToSend, _cardId, friends.FriendsDataModels.Count, _selectedFriendData?.HashedUserId,
             friends.MyHashedUserId, button));
 
     // A card comes from a friend

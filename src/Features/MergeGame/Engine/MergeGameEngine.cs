@@ -42,7 +42,8 @@ public sealed class MergeGameEngine
         if (_board.Query.GetItemEntityByPosition(data.StartPosition) is { } item)
         {
             item.Replace(new DragStartedComponent(data.StartPosition));
-            item.Remove(MergeGameTrait.DragEnded);
+            if (item.Has(MergeGameTrait.DragEnded))
+                item.Remove(MergeGameTrait.DragEnded);
         }
         Simulate();
     }
@@ -51,7 +52,8 @@ public sealed class MergeGameEngine
     {
         if (_board.Query.GetItemEntityByPosition(data.StartPosition) is { } item)
         {
-            item.Remove(MergeGameTrait.DragStarted);
+            if (item.Has(MergeGameTrait.DragStarted))
+                item.Remove(MergeGameTrait.DragStarted);
             item.Replace(new DragEndedComponent(data.EndPosition));
         }
         Simulate();

@@ -88,7 +88,7 @@ public sealed partial class NelvoPassProgressController
     {
         var vault = rewards.GetBonusVaultReward();
         if (!rewards.IsPurchased || rewards.IsRewardAlreadyClaimed(vault.Id) || NelvoPassUtils.GetAccumulatedBonusVault(Data) == 0
-            || !(NelvoPassUtils.IsNelvoPassCompleted(Data) || Data.Settings.AllowPartialVaultCollection))
+            || !(NelvoPassUtils.IsNelvoPassCompleted(Data) || NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(Data)))
             return;
         await popups.ShowVault(NelvoPassLiveOpConst.EventEnd);
         Pay([vault]);

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>Offers the pass to who has lost a level, where buying it helps.</summary>
-public sealed class NelvoPassLevelOffer(INelvoPassEventsManager events, IIapService products, IAssetManager assets, IOfflineService offline, IGameStateManager gameState) : ILevelPassOffer
+public sealed class NelvoPassLevelOffer(INelvoPassEventsManager events, IIapService products, IAssetManager assets, IOfflineService offline, IGameStateManager gameState, ILogger logger) : ILevelPassOffer
 {
     public ILevelOffer? Find()
     {
@@ -28,7 +28,7 @@ public sealed class NelvoPassLevelOffer(INelvoPassEventsManager events, IIapServ
         if (perks.ContainsKey(NelvoPassLiveOpConst.DailyPuzzleTicketPerk) && pass.Assets.DailyPuzzleTicketAysAsset is { } ticket)
             perks[NelvoPassLiveOpConst.DailyPuzzleTicketPerk] = ticket;
         return BannerPlace<NelvoPassBannerView>.Of(
-            NelvoPassBannerView.Width, NelvoPassBannerView.Height, new(assets, pass.Assets.AreYouSureBanner, banner => banner.Initialize(pass.Data.EventId, perks, failReason)));
+            NelvoPassBannerView.Width, NelvoPassBannerView.Height, new(assets, logger, pass.Assets.AreYouSureBanner, banner => banner.Initialize(pass.Data.EventId, perks, failReason)));
     }
 
     private sealed record Offer(InAppModel Product, float DollarPrice, Func<SceneObject> Create) : ILevelOffer

@@ -56,14 +56,14 @@ public sealed class NelvoPassV2BundleView : Component
 }
 
 /// <summary>Above all that the store has, while there is a pass to buy.</summary>
-public sealed class NelvoPassStoreBanner(INelvoPassEventsManager events, IIapService products, IAssetManager assets) : IStoreBanner
+public sealed class NelvoPassStoreBanner(INelvoPassEventsManager events, IIapService products, IAssetManager assets, ILogger logger) : IStoreBanner
 {
     public SceneObject? Create(OpenStoreReason reason)
     {
         if (events.GetMostPriorityPurchasableEvent() is not { } pass)
             return null;
         var impression = reason switch { OpenStoreReason.CoinVisualizer => "StoreBadgeClicked", OpenStoreReason.Refill => "OOL", OpenStoreReason.AreYouSure => "fail_are_you_sure_screen", _ => "OOC" };
-        return BannerPlace<NelvoPassV2BundleView>.Of(NelvoPassV2BundleView.Width, NelvoPassV2BundleView.Height + 60, new(assets, pass.Assets.OldStoreBanner, banner => banner.Activate(
+        return BannerPlace<NelvoPassV2BundleView>.Of(NelvoPassV2BundleView.Width, NelvoPassV2BundleView.Height + 60, new(assets, logger, pass.Assets.OldStoreBanner, banner => banner.Activate(
             products.GetInAppModel(pass.Data.Settings.PassOfferSKU)?.price, pass.Assets.NelvoPassPerkImages,
             () => SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(pass.Data.EventId, new("store", impression)))));
     }

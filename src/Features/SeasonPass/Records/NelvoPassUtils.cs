@@ -32,6 +32,9 @@ public static class NelvoPassUtils
         .Where(mission => !mission.IsBonusVault && mission.MissionIndex <= data.State.MissionIndex)
         .Sum(mission => (mission.FreeRewards?.Rewards.Count ?? 0) + (isPurchased ? mission.PaidRewards?.Rewards.Count ?? 0 : 0)) ?? Unknown;
 
+    /// <summary>What brings points, for reports: in every pass it is a won level.</summary>
+    public static string GetActionType(NelvoPassLiveOpData? _) => "level";
+
     public static int GetCurrentMissionProgress(NelvoPassLiveOpData? data) =>
         data != null && MissionAt(data, data.State.MissionIndex) is { } mission ? data.State.CurrentAmount - mission.StartPoint : Unknown;
 
@@ -51,6 +54,9 @@ public static class NelvoPassUtils
 
     /// <summary>The vault is full, too.</summary>
     public static bool IsNelvoPassCompleted(NelvoPassLiveOpData? data) => data is { Config.Missions: [.., var last] } && data.State.CurrentAmount >= last.TargetPoint;
+
+    /// <summary>Also before it is full.</summary>
+    public static bool IsPartialBonusVaultCollectionAllowed(NelvoPassLiveOpData data) => data.Settings.AllowPartialVaultCollection;
 
     /// <summary>The last moment at which something can be fetched.</summary>
     public static long GetRewardsTtl(NelvoPassLiveOpData data) => data.EndDate + data.Settings.RewardsExpirationDays * TimeSpan.MillisecondsPerDay;

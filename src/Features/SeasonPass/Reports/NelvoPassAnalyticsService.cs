@@ -68,7 +68,7 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
         .AddParam("is_nelvo_pass_premium", balance.IsPurchased(common.Data.EventId) ? 1 : 0);
 
     private IAnalyticsEvent AddCommon(IAnalyticsEvent told, NelvoPassLiveOpData pass) => told
-        .AddParam("event_id", pass.EventId).AddParam("type", pass.EventType).AddParam("sub_type", pass.EventSubType).AddParam("combo", pass.SubEventIndex).AddParam("action", "level")
+        .AddParam("event_id", pass.EventId).AddParam("type", pass.EventType).AddParam("sub_type", pass.EventSubType).AddParam("combo", pass.SubEventIndex).AddParam("action", NelvoPassUtils.GetActionType(pass))
         .AddParam("start_date", pass.StartDate).AddParam("end_date", pass.EndDate).AddParam("time_left", Math.Max(0, Minutes(pass.EndDate - time.ServerTimeInMilliseconds)));
 
     private static IAnalyticsEvent AddProgress(IAnalyticsEvent told, NelvoPassLiveOpData pass, int missionOverflow)
@@ -83,7 +83,7 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     private static IAnalyticsEvent AddStep(IAnalyticsEvent told, StepFtuePayload step) => told
         .AddParam("event_id", step.EventId).AddParam("type", step.EventType).AddParam("sub_type", step.EventSubType).AddParam("name", step.StepName);
 
-    private static string VaultCollectOf(NelvoPassLiveOpData pass) => pass.Settings.AllowPartialVaultCollection ? "partial" : "full";
+    private static string VaultCollectOf(NelvoPassLiveOpData pass) => NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(pass) ? "partial" : "full";
 
     /// <summary>Whoever hasn't reached the vault yet is told of its first mission.</summary>
     private static string DescribeVault(NelvoPassLiveOpData pass)

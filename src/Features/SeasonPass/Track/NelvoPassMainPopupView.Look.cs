@@ -92,9 +92,15 @@ public sealed partial class NelvoPassMainPopupView
         _tipWords.SetLocalization(words, words);
         _tip.Transform.Position = over.Transform.Position + new Vector3(0, Placing.RectOf(over).Size.Y * 0.4f * over.Transform.Scale.Y, 0);
         _tip.Active = true;
+        _explained = over;
     }
 
-    private void HideTip() => _tip.Active = false;
+    /// <summary>Whatever is touched.</summary>
+    private void CloseTip(PointerEvent touch)
+    {
+        _tip.Active = false;
+        (_explainedBefore, _explained) = (_explained, null);
+    }
 
     private SceneObject InfoPanel() => Group(0, 0, Shade(), Popup("How it works", 1330, OnCloseInfoPopupPressed,
         Explanation("shell", "Every level you win brings shells").Top(120),

@@ -23,6 +23,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private NelvoPassMainPopupViewData _data = null!;
     private bool _isTeaching;
 
+    /// <summary>What the tip stands over; and over what it stood until this touch.</summary>
+    private SceneObject? _explained, _explainedBefore;
+
     /// <summary>What the popup showed of a mission.</summary>
     private sealed record ProgressData(int MissionIndex, int Progress);
 
@@ -41,7 +44,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         // What is earned from here on is for the next time, even if this one is cut short.
         PlayerPrefs.Current.Set(ProgressKey, JsonConvert.SerializeObject(Now));
         _track.ShowInitialProgress(data, VaultAt(before));
-        _list.DragBegan += HideTip;
+        var pointer = GameHost.Current.Part<Pointer>();
+        pointer.TouchedDown += CloseTip;
+        AtEnd(() => pointer.TouchedDown -= CloseTip);
         Listen<NelvoPassOfferRewardsClaimedSignal>(OnBought, data.Id);
         Listen<SetIsDragEnableSignal>(SetDrag);
         Play(before).Forget();
@@ -168,7 +173,6 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private void Claim(NelvoPassMissionItemData item, bool isPaid)
     {
-        HideTip();
         var reward = _data.Rewards.GetMissionReward(item.Mission.MissionIndex, isPaid);
         var isNew = _data.Rewards.ClaimImmediateRewards(reward, autoClaimed: false);
         if (isPaid)
@@ -181,13 +185,14 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _data.Rewards.PlayClaimRewards(reward);
     }
 
-    /// <summary>Why it can't be fetched, or what is in it; a tap on the golden road leads to the offer.</summary>
+    /// <summary>Why it can't be fetched, or what is in it; a tap on the golden road leads to the offer. A second tap only closes what the first has opened.</summary>
     private void Explain(NelvoPassMissionItemData item, bool isPaid, SceneObject card)
     {
+        if (card == _explainedBefore)
+            return;
         var (rewards, isClaimed) = isPaid ? (item.Mission.PaidRewards, item.PaidRewardClaimed) : (item.Mission.FreeRewards, item.FreeRewardClaimed);
         if (!isClaimed && !item.IsFirst && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
         {
-            HideTip();
             closed.ShowTooltip();
             SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(rewards, "chest", rewards?.Rewards[0] is GenericRewardPackData ? "pack" : "chest"));
             return;
@@ -204,11 +209,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     // The golden road.
 
-    private void ShowOffer(string source)
-    {
-        HideTip();
-        SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(_data.Id, new(source, _data.Source));
-    }
+    private void ShowOffer(string source) => SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(_data.Id, new(source, _data.Source));
 
     private void OnVaultClicked(NelvoPassMissionItemData vault)
     {

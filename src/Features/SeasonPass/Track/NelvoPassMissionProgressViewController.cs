@@ -34,7 +34,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
             Items.Add(new NelvoPassMissionItemData(first, _line)
             {
                 PremiumPassPurchased = data.IsPurchased,
-                Vault = new(vaultBefore, NelvoPassUtils.GetAccumulatedBonusVault(data.Pass), data.Pass.Settings.VaultMaxSize, data.Pass.Settings.AllowPartialVaultCollection),
+                Vault = new(vaultBefore, NelvoPassUtils.GetAccumulatedBonusVault(data.Pass), data.Pass.Settings.VaultMaxSize, NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(data.Pass)),
             });
         }
         _line.Reached = PlaceOf(data.Pass.State.MissionIndex);

@@ -24,6 +24,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     private readonly LocalizedText descriptionText;
     private readonly ScenarioBase _showBannerScenario, _showStartRaceScenario, _showPlayerStartRaceScenario, _showPlayerStartRaceToIdleScenario, _showLeaderboardScenario, _hideAllScenario, _hideAllAnimatedScenario;
     private readonly List<ParticipantEntryView> _participants = [];
+    private readonly List<SceneObject> _freePlaces = [];
     private ITournamentPreLevelProvider? _tournamentPreLevelProvider;
     private IPlayerUIPublicInfoService? _player;
     private TournamentLeaderboardViewData _data = new();
@@ -80,7 +81,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
             _showBannerScenario.ExecuteSafe();
         if (ShouldPlayerBeLast(items))
             PutPlayerLast(items, board.GetLeaderboardSize());
-        CreateParticipants([.. items.OrderByDescending(static entry => entry.rank)]);
+        CreateParticipants([.. items.OrderByDescending(static entry => entry.rank)], board.GetLeaderboardSize());
     }
 
     public void OnJoinClicked()
@@ -122,17 +123,25 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         player.rank = lastRank;
     }
 
-    private void CreateParticipants(List<LeaderboardEntryModel> items)
+    private void CreateParticipants(List<LeaderboardEntryModel> items, int size)
     {
         foreach (var old in _participants)
             old.SceneObject.Destroy();
+        _freePlaces.ForEach(static place => place.Destroy());
         _participants.Clear();
+        _freePlaces.Clear();
         foreach (var item in items)
         {
             var participant = new ParticipantEntryView(item.isPlayer, hasPicture: true);
             _participantContainer.Add(participant.SceneObject);
             participant.SetViewData(item);
             _participants.Add(participant);
+        }
+        // Or those who are here would move when the others come.
+        for (var place = items.Count; place < size; place++)
+        {
+            _freePlaces.Add(Group(ParticipantEntryView.Width, ParticipantEntryView.Height));
+            _participantContainer.Add(_freePlaces[^1]);
         }
     }
 

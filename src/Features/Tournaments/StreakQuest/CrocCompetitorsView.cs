@@ -79,7 +79,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
         _ = Tweens.Value(1, users.Count, participantsTweenDuration, now => _participantsText.SetNonLocalizedText($"{(int)now}/{users.Count}")).For(SceneObject);
         if (roundConfigData?.RoundRewards?.FirstOrDefault()?.Rewards?.Rewards.FirstOrDefault() is not { } prize)
         {
-            _logger?.Error("Rewards for croc event cannot be null", TournamentLiveOpConst.Tag);
+            // Logs are searched for it as it stands, with its first mark.
+            _logger?.Error("\u05BFRewards for croc event cannot be null", TournamentLiveOpConst.Tag);
             return;
         }
         _grandPrizeView.ShowPrize(prize.Amount);

@@ -16,12 +16,15 @@ public sealed class CrocIconView : TournamentIconView
 {
     private readonly CommonProgressBar progressBar = ProgressBar(150, 44);
     private readonly TimerView cooldownTimer;
+    private readonly SceneObject _cooldown;
 
     [Template("QuestIcon")]
     public CrocIconView() : base("QuestIcon", "Climb", "stalk")
     {
         SceneObject.Add(progressBar.At(0, -34).Off());
-        cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(TileWords(), TimeFormatterKind.LegacyDurationFormatter));
+        var time = TileWords();
+        _cooldown = AddNote(TileNote(time));
+        cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter));
         // From below, so that the hand leaves the picture to be seen.
         var fingertip = Group(0, 0).At(14, -130);
         SceneObject.Add(fingertip);
@@ -29,7 +32,12 @@ public sealed class CrocIconView : TournamentIconView
     }
 
     protected override string ToDo =>
-        Data is { CurrentUserStateData.Status: LeaderboardUserStatus.PreEnroll } waiting && waiting.ViewData.CooldownTimeLeft.Value <= TimeSpan.Zero ? Join : "";
+        Data is { CurrentUserStateData.Status: LeaderboardUserStatus.PreEnroll } && !IsInCooldown ? Join : "";
+
+    /// <summary>How long the whole quest still goes on doesn't help whoever has to wait.</summary>
+    protected override SceneObject? OwnNote => IsInCooldown ? _cooldown : null;
+
+    private bool IsInCooldown => Data?.ViewData.CooldownTimeLeft.Value > TimeSpan.Zero;
 
     public override void Initialize(IIconData data)
     {

@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -57,7 +58,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         (isWaiting ? cooldownScenario : joinScenario).ExecuteSafe();
         cooldownTimer.BindTimer(data.ViewData.CooldownTimeLeft);
         cooldownTimer.OnTimerFinished += OnCooldownEnded;
-        infoDescriptionText.SetLocalization(infoDescriptionText.LocalizedKey, infoDescriptionText.LocalizedKey, data.TargetPoint);
+        infoDescriptionText.SetLocalization(infoDescriptionText.LocalizedKey, infoDescriptionText.LocalizedKey, data.TargetPoint.ToLocalizedIntFormatNumber("N0"));
         Listen<TournamentForceJoinedSignal>(OnUserEnrolled, data.ViewData.Id);
     }
 

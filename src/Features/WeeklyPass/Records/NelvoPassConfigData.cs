@@ -1,7 +1,10 @@
+using System.Globalization;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Modules.Gift;
 using Modules.InApp.Scripts;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Converters;
 
 namespace Modules.NelvoPass.Scripts.Logic.Data;
 
@@ -16,8 +19,19 @@ public sealed class NelvoPassConfigDataModel : DataModel
     [RemoteDataIgnore] public int nTimesShowAtSessionStartPerEvent, nTimesShowAtLobbyReturnPerEvent;
     public List<NelvoPassStep> nelvoPassSteps = [];
     public NelvoPassBank nelvoPassBank = new();
+
+    /// <summary>Only carried along: the tickets know themselves how many are needed, and <see cref="durations"/> how fast all goes.</summary>
+    [RemoteDataIgnore] public int neededNelvoPassPurchaseToGetFreeTicket;
+    [RemoteDataIgnore] public NelvoPassAnimationSpeed nelvoPassAnimationSpeed;
     [RemoteDataIgnore] public InAppModel? inAppModel;
     [RemoteDataIgnore] public NelvoPassAnimationDurations durations = new();
+}
+
+[JsonConverter(typeof(StringEnumConverter))]
+public enum NelvoPassAnimationSpeed
+{
+    Slow = 0,
+    Fast = 1,
 }
 
 public sealed class NelvoPassStep
@@ -42,6 +56,8 @@ public sealed class NelvoPassBank
 public sealed class NelvoPassAnimationDurations
 {
     public float separatorDuration = 1, scrollMoveDuration = 1, stepProgressDuration = 1, mainStepDuration = 1;
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{separatorDuration} - {scrollMoveDuration} - {stepProgressDuration} - {mainStepDuration}");
 }
 
 [LoadedAtStart(44), Configured("NelvoPassConfigData")]

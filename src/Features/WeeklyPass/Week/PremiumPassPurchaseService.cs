@@ -56,9 +56,14 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
         Follow(week);
     }
 
-    /// <summary>A step of the week is a step here.</summary>
+    /// <summary>A step of the week is a step here, also if the premium pass was turned on in the middle of it.</summary>
     public void Follow(NelvoPassWeeklyUserHistory week)
     {
+        if (IsPremiumPassEnable && !Data.isInitialized)
+        {
+            StartNewPremiumPass(week);
+            return;
+        }
         foreach (var (index, step) in Data.premiumPassUserHistoryList.Index())
             step.isStepCompleted = week.nelvoPassUserHistory.nelvoPassStepsUserHistory.ElementAtOrDefault(index)?.isStepCompleted ?? week.nelvoPassUserHistory.stepsCompleted;
         PremiumPassData.SaveData();

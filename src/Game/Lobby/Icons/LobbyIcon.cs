@@ -22,7 +22,7 @@ public class LobbyIcon : IconView, IEachFrame
 
     private readonly LocalizedText _toDo = TileCall("", Green), _mark = Badge("!");
     private readonly SceneObject _news = TileCall("New!", Pink).Whole, _time, _count;
-    private readonly SceneObject[] _notes;
+    private readonly List<SceneObject> _notes;
     private readonly SceneObject _tile, _picture;
     private int _markedRewards;
 
@@ -58,6 +58,9 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>So many wait for the player, if that is why he is called.</summary>
     protected virtual int UnclaimedRewards => 0;
 
+    /// <summary>What a feature has to say in place of the rest, as long as there is nothing to do: one that it has added.</summary>
+    protected virtual SceneObject? OwnNote => null;
+
     public void EachFrame()
     {
         _mark.Whole.Active = IsDue;
@@ -66,13 +69,20 @@ public class LobbyIcon : IconView, IEachFrame
         var toDo = ToDo;
         if (toDo.Length > 0 && toDo != _toDo.LocalizedKey)
             _toDo.SetLocalization(toDo, toDo);
-        var shown = toDo.Length > 0 ? _toDo.Whole : IsNew ? _news : IsTimeShort ? _time : IconData is IGenericProgressData ? _count : null;
+        var shown = toDo.Length > 0 ? _toDo.Whole : OwnNote ?? (IsNew ? _news : IsTimeShort ? _time : IconData is IGenericProgressData ? _count : null);
         foreach (var note in _notes)
             note.Active = note == shown;
         SetCalm(_tile, Title, isCalm: !IsDue && !IsNew && toDo.Length == 0);
     }
 
     private bool IsTimeShort => IconData is ITimeData { TimeLeft.Value: var left } && left > TimeSpan.Zero && left < ShortTime;
+
+    protected SceneObject AddNote(SceneObject note)
+    {
+        _notes.Add(note);
+        _tile.Add(note.Off());
+        return note;
+    }
 
     /// <summary>Shows a part only as long as it moves, and a moment longer.</summary>
     protected static Task ShowWhile(SceneObject part, Func<Task> moving)

@@ -3,6 +3,7 @@ using Levels;
 using Modules.Level.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -14,8 +15,13 @@ namespace Modules.HoleGame.Runtime.Controllers;
 [method: Template("LifeSystemLevelManager")]
 public sealed class LifeSystemLevelManager() : HoleGameLevelManager
 {
+    private ILevelAttemptNumberService? _attempts;
+
     protected override IAsset? WinScreen => null;
     protected override bool IsTold(int step) => true;
+
+    [Inject]
+    public void Receive(ILevelAttemptNumberService attempts) => _attempts = attempts;
 
     /// <summary>What the backend answers eases the next attempt.</summary>
     public override void LevelInitialize(LevelEntranceDetails details)
@@ -23,7 +29,7 @@ public sealed class LifeSystemLevelManager() : HoleGameLevelManager
         NelvoApplication.RootContainer.Create<RequestsLevelStateDataCommand>(DlbRequestsType.LevelStart).Execute();
         base.LevelInitialize(details);
         if (!ContinuesBrokenLevel && details.levelProperty?.UniqTileAdjusted == true)
-            ServiceLocator.Get<ILevelAttemptNumberService>()?.IncreaseDlbAttemptNumber();
+            _attempts?.IncreaseDlbAttemptNumber();
     }
 
     protected override void OnLevelFailed(LevelLostEventParams lost)

@@ -7,6 +7,7 @@ using Nelvora.Core.Views;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
@@ -27,6 +28,9 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
     private IBoosterInventoryService? _boosterInventory;
     private IBoosterTutorialTriggerService? _boosterTutorials;
     private IConfigDefaultsService? _configDefaultsService;
+
+    /// <summary>For screens on which something can be skipped: hidden until then.</summary>
+    protected SceneObject? skipAnimationButton { get; init; }
 
     protected RectTransform boosterHolderRectTransform => (RectTransform)_boosterTray.Transform;
     protected System.Numerics.Vector2 boosterHolderPosition { get; private set; }
@@ -62,6 +66,7 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
             topUISelectorInLevel?.ActivateTimer();
         else
             topUISelectorInLevel?.DeActivateTimer();
+        skipAnimationButton?.Active = false;
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
@@ -106,6 +111,8 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
 
     /// <summary>Not every game has the magnet.</summary>
     public void TryActivateMagnet() => magnetButton.SceneObject.Active = _boosterInventory?.IsBoosterOn(BoosterType.Magnet) == true;
+
+    public void EnabLeSkipButton() => skipAnimationButton?.Active = true;
 
     protected override void OnWake()
     {

@@ -13,7 +13,8 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>Shows how far a win has filled the level chest, and opens it when it is full. It was given before.</summary>
 /// <param name="chest">A press tells what is in it.</param>
-public sealed class WinScreenLevelChestController(ProgressBarComponent levelChestProgress, RewardsHolderView chest, CurrencyController coins) : Component
+/// <param name="addCoins">Counts on by what was in it.</param>
+public sealed class WinScreenLevelChestController(ProgressBarComponent levelChestProgress, RewardsHolderView chest, Func<int, Task> addCoins) : Component
 {
     private static readonly AddressableAsset LevelChest = new("LevelChestPopup");
 
@@ -41,7 +42,7 @@ public sealed class WinScreenLevelChestController(ProgressBarComponent levelChes
         await ShowLevelChestPopup();
         var inChest = _levelChestData.Gifts?.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount) ?? 0;
         if (inChest != 0)
-            await coins.AddCurrency(inChest);
+            await addCoins(inChest);
     }
 
     private async Task ShowLevelChestPopup()

@@ -66,8 +66,7 @@ public sealed partial class WinScreenRevamp
                 Row(36, home = IconButton("home", OnTapToContinueButtonClick, Blue, 140), rewardedAdsViewController = new(OnRewardedAdsShown)).Bottom(10)).Bottom(80).Off())
             .With(this);
         tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-24, 120).Whole.Off());
-        var coinCurrency = new CurrencyController(coins.Amount, coins.Card);
-        currencyController = new(coinCurrency, new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
+        currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {
             setCoinCurrencyScenario = [Sound(SoundFxType.CoinAppear), Pulse(coins.Card, 1.12f)],
             setGoalBasedExtraCoinsScenario = [Sound(SoundFxType.CoinAppear), Pulse(coins.Card, 1.12f)],
@@ -76,7 +75,7 @@ public sealed partial class WinScreenRevamp
         _tapToContinue = [leave, home];
 
         _prizes = [coins.Card, tiles.Card, packs.Card];
-        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, coinCurrency) { hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)], showChest = [Pop(chestIcon)] });
+        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, currencyController.AddCoinsAsync) { hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)], showChest = [Pop(chestIcon)] });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature)
         {
             showCheckMarkScenario = [Hide(closed), Pop(here), Wait(0.3f)],

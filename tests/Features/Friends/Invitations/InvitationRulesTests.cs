@@ -2,7 +2,9 @@ using Data;
 using Modules.Gift.Scripts;
 using Modules.InviteFriends;
 using Modules.InviteFriends.PopupJobs;
+using Modules.InviteFriends.View;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Rewards;
 using Nelvora.Game.Screens.Samples;
@@ -51,6 +53,19 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
             Show(points, friends);
         Assert.Equal(paid, string.Join(',', _paid));
         Assert.Equal((points + friends, 0), (Known(points, friends).Points, Known(points, friends).PendingPoints));
+    }
+
+    /// <summary>A friend's Facebook gift comes before anything else is told, and there must not stand an empty "Next gift" meanwhile.</summary>
+    [Fact]
+    public void WhoHasWonAllMissionsSeesThatFromTheBeginning()
+    {
+        var popup = new InviteFriendsMainPopup();
+        _host.World.Add(popup.SceneObject);
+        popup.Initialize(InviteFriendsMainPopup.AllWon() with { FbConnections = ["friend"] });
+        _host.Run(0.5f);
+        var seen = popup.SceneObject.GetAllInChildren<Text>().ConvertAll(static text => text.Value);
+        Assert.Contains("All done!", seen);
+        Assert.DoesNotContain("Next gift", seen);
     }
 
     [Fact]

@@ -131,6 +131,8 @@ public sealed class InvitationStage : Component
     /// <summary>There is no next one.</summary>
     public void ShowCompleted()
     {
+        if (_checkMark.Active)
+            return;
         _giftBox.Active = _nextGift.Active = false;
         _checkMark.Active = _completedText.Active = true;
         _rewards.SetRewards(null);

@@ -79,6 +79,8 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
         else
             stage.Tell("invite_friends_several_friends_connected_to_fb", "{0} new friends\nconnected with Facebook", count);
         stage.ShowProgress(data.Points, data.InitializeMission?.Points ?? data.Points);
+        if (data.Missions.Count == 0)
+            stage.ShowCompleted();
         gift.Open(data.FacebookRewards);
         await Wait.Seconds(timing.DelayAfterFBRewardOpening, cancellationToken);
         gift.Collect();

@@ -45,10 +45,12 @@ public abstract class MainPopupAction(int priority) : InvitationAction(priority)
         (_controller, Invitations, _popups, _offline) = (controller, invitations, popups, offline);
 
     /// <summary>Done when the popup has opened; nothing if it can't.</summary>
-    protected async Task<IPopupView?> Open(RequestFrom requestFrom, string impressionSource)
+    protected async Task<IPopupView?> Open(RequestFrom requestFrom, string impressionSource, bool isFirst = false)
     {
         if (_controller?.CreatePopupData(requestFrom, impressionSource) is not { } data || !_controller.TryGetMainPopupAsset(out var asset))
             return null;
+        if (isFirst)
+            SignalBus.Get<Analytics.Signals.InviteFriendsUnlockLevelSignal>().Invoke(Invitations!.GetUnlockLevel());
         var popup = await _popups!.ShowAsync(asset, data);
         if (popup != null)
             OnActionSuccessfullyRun?.Invoke(Id);
@@ -79,9 +81,8 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
     protected override async Task Show()
     {
         var isFirst = _tutorial!.IsTutorialActive(Tutorial);
-        if (isFirst)
-            SignalBus.Get<Analytics.Signals.InviteFriendsUnlockLevelSignal>().Invoke(Invitations!.GetUnlockLevel());
-        if (await Open(requestFrom, requestFrom == RequestFrom.UserClick ? ImpressionSources.Settings : isFirst ? ImpressionSources.Tutorial : ImpressionSources.FriendJoined) is not { } popup)
+        var source = requestFrom == RequestFrom.UserClick ? ImpressionSources.Settings : isFirst ? ImpressionSources.Tutorial : ImpressionSources.FriendJoined;
+        if (await Open(requestFrom, source, isFirst) is not { } popup)
             return;
         await popup.UntilClosed();
         if (!isFirst)

@@ -33,6 +33,8 @@ public sealed partial class MergeGameEntity(MergeGameContext? context = null, in
 
     public void Remove(MergeGameTrait trait)
     {
+        if (!Has(trait))
+            throw new InvalidOperationException($"{this} has no {trait}");
         _components[(int)trait] = null;
         Mark(trait, false);
     }

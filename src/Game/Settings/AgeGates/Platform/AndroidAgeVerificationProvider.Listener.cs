@@ -61,10 +61,14 @@ public sealed partial class AndroidAgeVerificationProvider
             if (exception is not AgeSignalsException { ErrorCode: var code })
                 return AndroidAgeSignalsErrorCode.Unknown;
             error.RawErrorCode = code;
-            if (Enum.IsDefined((AndroidAgeSignalsErrorCode)code))
-                return (AndroidAgeSignalsErrorCode)code;
-            owner.Logger($"{Tag}Unrecognized error code: {code}, using Unknown");
-            return AndroidAgeSignalsErrorCode.Unknown;
+            var name = (AndroidAgeSignalsErrorCode)code;
+            if (!Enum.IsDefined(name))
+            {
+                owner.Logger($"{Tag}Unrecognized error code: {code}, using Unknown");
+                name = AndroidAgeSignalsErrorCode.Unknown;
+            }
+            owner.Logger($"{Tag}AgeSignalsException error code: {name} ({code})");
+            return name;
         }
 
         private AgeVerificationResult Read(IAgeSignalsResult signals)
@@ -72,6 +76,8 @@ public sealed partial class AndroidAgeVerificationProvider
             var status = Optional(signals.UserStatus, "userStatus() failed: ", owner.ErrorLogger);
             if (status == null)
                 owner.Logger(Tag + "User status is null, we are not in the jurisdiction");
+            else
+                owner.Logger($"{Tag}UserStatus retrieved: {status}");
             var (lower, upper) = (Optional(signals.AgeLower, "ageLower() failed (nullable): "), Optional(signals.AgeUpper, "ageUpper() failed (nullable): "));
             var approved = Optional(() => signals.MostRecentApprovalDate() is { } time ? DateTimeOffset.FromUnixTimeMilliseconds(time).UtcDateTime : (DateTime?)null, "failed to get recent approval date: ");
             var installId = Optional(signals.InstallId, "failed to get installId: ");

@@ -46,7 +46,7 @@ public sealed partial class WinScreen
             .With(this);
         _praiseText.SceneObject.Add(_letters);
         _coins = new CurrencyController(coins, coinCard);
-        chestRow.Add(_levelChest = new WinScreenLevelChestController(chest.Bar, chestIcon, _coins)
+        chestRow.Add(_levelChest = new WinScreenLevelChestController(chest.Bar, chestIcon, _coins.AddCurrency)
         {
             hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Hide(chestIcon)],
             showChest = [Pop(chestIcon)],

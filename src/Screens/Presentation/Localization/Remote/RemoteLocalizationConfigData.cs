@@ -33,5 +33,7 @@ public sealed class RemoteLocalizationConfigData : ConfigurationData<RemoteLocal
         }
     }
 
+    public static void CopyToClipboardDefaultConfigDataModel() => GenerateMyString();
+
     public LanguageUrlData? GetLanguageUrlData(string code) => model.LanguagesData?.GetValueOrDefault(code);
 }
