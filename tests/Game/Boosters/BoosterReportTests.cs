@@ -4,7 +4,6 @@ using Modules.BoosterInventory.Runtime.Signals;
 using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Common.Common;

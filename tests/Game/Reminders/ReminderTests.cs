@@ -6,7 +6,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Reminders;
 using Nelvora.Game.Tests.Screens;
