@@ -10,6 +10,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 using Raylib_cs;
 
@@ -214,6 +215,22 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Game.Host.Run(5);
         events.LetPass(TimeSpan.FromDays(7));
         events.Until(() => island.IsActive && island.EventId != last);
+    }
+
+    /// <summary>Without a connection the device's own list still has it.</summary>
+    [Fact]
+    public void AnIslandThatEndsOfflineStaysOver()
+    {
+        using var events = new EventGame(level: 12);
+        var island = Begin(events);
+        events.GoOffline();
+        events.LetPass(TimeSpan.FromDays(7));
+        events.Until(() => !island.IsActive);
+        events.Game.Host.Run(1);
+        var asked = 0;
+        SignalBus.Get<UpdateLiveOpsSignal>().Subscribe(() => asked++);
+        events.Game.Host.Run(3);
+        Assert.Equal((0, false), (asked, island.IsActive));
     }
 
     private static IVanityIslandActiveEvent Begin(EventGame events, int bought = 600)
