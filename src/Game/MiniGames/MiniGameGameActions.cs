@@ -10,12 +10,21 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 public sealed class MiniGamePopupGameAction(MiniGameLiveOpController game, int priority, string impressionSource, IActionSequencerService sequencer)
     : LiveOpGameAction(game.EventId, priority)
 {
+    private readonly CancellationTokenSource _opening = new();
+
     public override void Run() => RunToTheEnd(Show);
+    public override void OnInterrupted() => _opening.Cancel();
 
     private async Task Show()
     {
-        if (await game.ShowPopup(impressionSource) is not { } popup)
+        if (await game.ShowPopup(impressionSource, _opening.Token) is not { } popup)
             return;
+        // The player has begun a level while it was on its way.
+        if (_opening.IsCancellationRequested)
+        {
+            popup.Close();
+            return;
+        }
         sequencer.ChangeSequenceKind(SequenceKind.MiniGame);
         Close(popup).Forget();
     }
