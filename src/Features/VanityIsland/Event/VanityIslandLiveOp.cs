@@ -10,7 +10,6 @@ using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
-using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
@@ -19,7 +18,7 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 public sealed class VanityIslandLiveOp(
     ILiveOpsActivationService _liveOpsActivationService, IActionSequencerService _actionSequencerService, IConfigDefaultsService _configDefaultsService, ITimeProvider _timeProvider,
     IVanityIslandDataProvider _vanityIslandDataProvider, IVanityIslandActiveEvent _vanityIslandActiveEvent, VanityIslandAssetsController _assetsController,
-    IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards, IGiftManager _giftManager, EndedEvents _ended, IOfflineService _offline,
+    IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards, IGiftManager _giftManager, EndedEvents _ended,
     ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : ScheduledLiveOp<VanityIslandLiveOpConfig>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
@@ -32,6 +31,7 @@ public sealed class VanityIslandLiveOp(
     private VanityIslandTokensController? _tokensController;
     private VanityIslandPrizes? _prizes;
     private IVanityIslandData _dataModel = null!;
+    private bool _hasRun;
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
@@ -80,6 +80,7 @@ public sealed class VanityIslandLiveOp(
 
     protected override async Task StartAsync()
     {
+        _hasRun = _timeProvider.ServerTimeInMilliseconds < EndTime;
         Tick();
         if (Data.Status is LiveOpConst.Eligible or LiveOpConst.Future)
             await ActivateLiveOp();
@@ -107,8 +108,8 @@ public sealed class VanityIslandLiveOp(
         _outside.End();
         _inside.End();
         Dispose();
-        // The next one begins at once, and nothing else may ask for it. Without a connection the list still names this one, and is read anew with the next.
-        if (!_offline.IsOffline && _timeProvider.ServerTimeInMilliseconds >= EndTime)
+        // The next one begins at once, and nothing else may ask for it. One that was over before it came would only be brought again.
+        if (_hasRun && _timeProvider.ServerTimeInMilliseconds >= EndTime)
             SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         return Task.CompletedTask;
     }
