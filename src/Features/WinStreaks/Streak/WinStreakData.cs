@@ -15,7 +15,7 @@ public sealed class WinStreakConfigDataModel : DataModel
 
     /// <summary>By the number of wins.</summary>
     public Dictionary<int, List<GiftData>> streakRewards = [];
-    public bool isMaxStreakEnable, isLobbyIconOn = true;
+    public bool infoPopUpEnabled = true, isMaxStreakEnable, isLobbyIconOn = true;
 }
 
 [LoadedAtStart(37), Configured("WinStreakConfigData")]

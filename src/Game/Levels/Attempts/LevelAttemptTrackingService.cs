@@ -18,6 +18,7 @@ using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.Message;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Modules.Level.Scripts;
@@ -68,7 +69,7 @@ public sealed class LevelAttemptTrackingService(
 
     public override Task InitializeAsync()
     {
-        channels.Subscribe<JToken>(ResponseTopic, OnResponse);
+        channels.Subscribe<WebSocketIncomingMessage>(ResponseTopic, OnResponse);
         Listen<LevelPreAttemptSignal>(OnLevelInitialized);
         Listen<OfflineModeSyncSignal>(SendUnsent);
         Listen<WebSocketConnectedSignal>(SendUnsent);
@@ -78,7 +79,7 @@ public sealed class LevelAttemptTrackingService(
 
     public override Task DeinitializeAsync()
     {
-        channels.Unsubscribe<JToken>(ResponseTopic, OnResponse);
+        channels.Unsubscribe<WebSocketIncomingMessage>(ResponseTopic, OnResponse);
         EventManager.LevelCancelledEvent -= OnLevelCancelled;
         return base.DeinitializeAsync();
     }
@@ -131,9 +132,9 @@ public sealed class LevelAttemptTrackingService(
 
     private int Step => levelStreak?.GetCurrentStep() ?? 0;
 
-    private static void OnResponse(JToken? response)
+    private static void OnResponse(WebSocketIncomingMessage message)
     {
-        if (response != null)
+        if (message.Payload is { } response)
             SignalBus.Get<OnReceivedAttemptTrackResponseSignal>().Invoke(response);
     }
 

@@ -8,7 +8,7 @@ public static class OfflineModeConsts
     /// <summary>Without these the game can't be played offline.</summary>
     public static readonly OfflineStorageType[] RequiredData =
     [
-        OfflineStorageType.ClientConfig, OfflineStorageType.AdminConfig, OfflineStorageType.ProfileConfig,
+        OfflineStorageType.AdminConfig, OfflineStorageType.ClientConfig, OfflineStorageType.ProfileConfig,
         OfflineStorageType.LoginResponse, OfflineStorageType.LevelStateData,
     ];
 
