@@ -48,10 +48,10 @@ public sealed class AppBlockedConfiguration
     [JsonProperty("status_codes")] public AppBlockedStatus StatusCodes { get; set; } = new();
 }
 
-/// <summary>Numbers or names, as the backend sends them. A list of its own takes the place of the usual one.</summary>
+/// <summary>Numbers or names, as the backend sends them. Its own are added to the usual ones.</summary>
 public sealed class AppBlockedStatus
 {
-    [JsonProperty("status_codes_to_allow", ObjectCreationHandling = ObjectCreationHandling.Replace)] public List<object> VerifiedStatusCodes { get; set; } = [];
-    [JsonProperty("status_codes_to_check_age", ObjectCreationHandling = ObjectCreationHandling.Replace)] public List<object> AgeDependentStatusCodes { get; set; } = [];
-    [JsonProperty("status_codes_to_block", ObjectCreationHandling = ObjectCreationHandling.Replace)] public List<object> UnVerifiedStatusCodes { get; set; } = [];
+    [JsonProperty("status_codes_to_allow")] public List<object> VerifiedStatusCodes { get; set; } = [];
+    [JsonProperty("status_codes_to_check_age")] public List<object> AgeDependentStatusCodes { get; set; } = [];
+    [JsonProperty("status_codes_to_block")] public List<object> UnVerifiedStatusCodes { get; set; } = [];
 }

@@ -57,11 +57,11 @@ public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustServ
     }
 
     [Fact]
-    public void TheBackendsListsTakeThePlaceOfTheUsualOnes()
+    public void TheBackendCanOnlyAddToTheUsualLists()
     {
-        const string Told = """{"age_verification_configuration":{"blocked_statuses_config":{"status_codes":{"status_codes_to_block":[1]}}}}""";
+        const string Told = """{"age_verification_configuration":{"blocked_statuses_config":{"status_codes":{"status_codes_to_block":[7]}}}}""";
         var codes = JsonConvert.DeserializeObject<ClientConfigData>(Told)!.AgeVerificationClientConfig!.AppBlockedConfiguration.StatusCodes;
-        Assert.Equal([1L], codes.UnVerifiedStatusCodes);
+        Assert.Equal([3, 7L], codes.UnVerifiedStatusCodes);
         Assert.Equal([4], codes.VerifiedStatusCodes);
     }
 

@@ -104,6 +104,23 @@ public sealed class PlayChainTests : IDisposable
         _game.Until(() => IsOpen("PreBoosterPopUp"));
     }
 
+    /// <summary>The popup is the same one, and the level before has left its banner there.</summary>
+    [Fact]
+    public void ADailyLevelShowsNoSuperBooster()
+    {
+        PlayerData.Progress = 20;
+        _game.Finger.Tap("Play");
+        _game.Until(() => IsOpen("PreBoosterPopUp") && _game.Finger.Sees("flame"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
+        var popup = NelvoApplication.RootContainer.Resolve<ShowPreLevelPopupCommand>();
+        popup.ExecuteAsync(GameState.DAILYQUEST, ButtonLocation.FailScreenRestartButton, isFromContinue: false, GameState.DAILYQUEST).Forget();
+        _game.Until(() => IsOpen("PreBoosterPopUp"));
+        _game.Host.Run(1);
+        Assert.False(_game.Finger.Sees("flame"));
+    }
+
     [Theory]
     [InlineData(7, "Bonus level")]
     [InlineData(8, "Take one along?")]

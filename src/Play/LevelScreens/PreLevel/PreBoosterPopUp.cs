@@ -82,7 +82,10 @@ public sealed partial class PreBoosterPopUp : PopUp
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);
         _goals.ShowNextLevel(arguments.willOpenGameState == GameState.DAILYQUEST ? SelectedDay : null);
-        FitHeight(arguments.willOpenGameState == GameState.NORMALSEQUENCE && _superBoosterBanner.Initialize(_levelDifficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined));
+        // A daily level has no super booster: the banner of the level before it goes.
+        _superBoosterBanner.Whole.Active = arguments.willOpenGameState == GameState.NORMALSEQUENCE
+            && _superBoosterBanner.Initialize(_levelDifficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);
+        FitHeight(_superBoosterBanner.Whole.Active);
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
         TellImpression(arguments.willOpenGameState);
         _popupOrder?.TryAddPopupToList(this);
