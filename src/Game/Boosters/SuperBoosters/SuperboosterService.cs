@@ -30,7 +30,6 @@ public sealed class SuperboosterService(
     public override Task InitializeAsync()
     {
         results.Register(OnLevelResult);
-        Listen<GameDataLoadedSignal>(OnAppLoad);
         return Task.CompletedTask;
     }
 
@@ -40,6 +39,7 @@ public sealed class SuperboosterService(
         return base.DeinitializeAsync();
     }
 
+    /// <summary>Before the backend is asked for levels: it chooses them also by how far the player is here.</summary>
     public void OnAppLoad() => Handler.Begin(
         IsFeatureActive() ? SuperBoosterSpeederConfigData : null,
         hasLeftLevel: LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery.Value));
