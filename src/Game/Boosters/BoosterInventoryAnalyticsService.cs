@@ -12,7 +12,8 @@ namespace Nelvora.Game.Boosters;
 
 /// <summary>Tells what players do with their boosters. A while of free ones has one number, from its beginning to its end.</summary>
 public sealed class BoosterInventoryAnalyticsService(
-    EventMaker events, AppCycleAnalyticsService spending, IBoosterTutorialTriggerService tutorials, IPriceService prices) : AnalyticsServiceBase(events), IEconomyReportPart
+    EventMaker events, AppCycleAnalyticsService spending, IBoosterTutorialTriggerService tutorials, IPriceService prices, ILogger logger)
+    : FeatureReporter(events, logger, nameof(BoosterInventoryAnalyticsService)), IEconomyReportPart
 {
     private const string FlowId = "flow_id_", SpentId = "spent_id_";
 
@@ -25,14 +26,14 @@ public sealed class BoosterInventoryAnalyticsService(
         Listen<LimitedTimeBoosterSpentSignal>(OnLimitedSpent);
         Listen<BoosterSpentSignal>(OnSpent);
         Listen<LimitedTimeBoosterPopupOpenedSignal>((LimitedTimeBoosterPopupOpenedSignal.Payload popup) =>
-            CreateEvent("limited_time_booster_popup_opened").AddParam("reward_items", popup.RewardItems).AddParam("amount", popup.Amount).Send());
+            Report("limited_time_booster_popup_opened", told => told.AddParam("reward_items", popup.RewardItems).AddParam("amount", popup.Amount)));
         Listen<LimitedTimeBoosterPopupClickedSignal>((LimitedTimeBoosterPopupClickedSignal.Payload popup) =>
-            CreateEvent("limited_time_booster_popup_clicked").AddParam("reward_items", popup.RewardItems).Send());
-        Listen<BoosterUnlockedSignal>((BoosterUnlockedSignal.Payload unlocked) => Tell("booster_unlocked", unlocked.BoosterType).Send());
+            Report("limited_time_booster_popup_clicked", told => told.AddParam("reward_items", popup.RewardItems)));
+        Listen<BoosterUnlockedSignal>((BoosterUnlockedSignal.Payload unlocked) => Tell("booster_unlocked", unlocked.BoosterType));
         Listen<LockedBoosterIconClickedSignal>((LockedBoosterIconClickedSignal.Payload clicked) =>
-            Tell("locked_booster_icon_clicked", clicked.BoosterType).AddParam("message_name", clicked.Message).Send());
-        Listen<BoosterTutorialTriggerMatchedSignal>((BoosterType type) => Tell("booster_ftue_trigger_matched", type).Send());
-        Listen<BoosterClickToPurchaseSignal>((BoosterType type) => Tell("booster_click_to_purchase", type).Send());
+            Tell("locked_booster_icon_clicked", clicked.BoosterType, told => told.AddParam("message_name", clicked.Message)));
+        Listen<BoosterTutorialTriggerMatchedSignal>((BoosterType type) => Tell("booster_ftue_trigger_matched", type));
+        Listen<BoosterClickToPurchaseSignal>((BoosterType type) => Tell("booster_click_to_purchase", type));
         Listen<BoosterTutorialPopupOpenedSignal>((BoosterType type) => TellLesson("booster_tutorial_popup_opened", type));
         Listen<BoosterTutorialButtonClickedSignal>((BoosterType type) => TellLesson("booster_tutorial_button_clicked", type));
         Listen<BoosterTutorialFreeUsedSignal>((BoosterType type) => TellLesson("booster_tutorial_free_use", type));
@@ -48,13 +49,17 @@ public sealed class BoosterInventoryAnalyticsService(
 
     private static string LimitedNameOf(BoosterType type) => $"{(LimitedBoosterType)type}";
 
-    private IAnalyticsEvent Tell(string name, BoosterType type) => CreateEvent(name).AddParam("type", $"{type}");
+    private void Tell(string name, BoosterType type, Action<IAnalyticsEvent>? fill = null) => Report(name, told =>
+    {
+        told.AddParam("type", $"{type}");
+        fill?.Invoke(told);
+    });
 
     private void TellLesson(string name, BoosterType type)
     {
         if (tutorials.TryGetBoosterTutorialRuntimeData(out var first, out var lesson))
-            Tell(name, type).AddParam("level_index", tutorials.GetBoosterUnlockLevel(first)).AddParam("level_split", lesson.SplitIndex)
-                .AddParam("trigger_tile_count", lesson.TriggerTileCount).Send();
+            Tell(name, type, told => told.AddParam("level_index", tutorials.GetBoosterUnlockLevel(first)).AddParam("level_split", lesson.SplitIndex)
+                .AddParam("trigger_tile_count", lesson.TriggerTileCount));
     }
 
     private void OnActivated(LimitedTimeBoosterActivatedSignal.Payload activated)
@@ -62,14 +67,14 @@ public sealed class BoosterInventoryAnalyticsService(
         var (type, flow) = (activated.BoosterInventoryHandler.BoosterType, $"{Guid.NewGuid()}");
         Ids.Set($"{FlowId}{type}", flow);
         Ids.Flush();
-        CreateEvent("limited_time_booster_activated").AddParam("type", LimitedNameOf(type)).AddParam("duration", activated.Duration).AddParam("flow_id", flow).Send();
+        Report("limited_time_booster_activated", told => told.AddParam("type", LimitedNameOf(type)).AddParam("duration", activated.Duration).AddParam("flow_id", flow));
     }
 
     private void OnFreeUsed(LimitedTimeFreeBoosterUsedSignal.Payload used)
     {
         var type = used.BoosterInventoryHandler.BoosterType;
-        CreateEvent("limited_time_free_booster_used").AddParam("type", LimitedNameOf(type)).AddParam("duration", used.Duration)
-            .AddParam("flow_id", Ids.Get($"{FlowId}{type}")).AddParam("coins_amount", 0).Send();
+        Report("limited_time_free_booster_used", told => told.AddParam("type", LimitedNameOf(type)).AddParam("duration", used.Duration)
+            .AddParam("flow_id", Ids.Get($"{FlowId}{type}")).AddParam("coins_amount", 0));
     }
 
     /// <summary>Once for each while.</summary>
@@ -86,7 +91,7 @@ public sealed class BoosterInventoryAnalyticsService(
             BoosterType.SizeIncrease => InventorySpendReason.LimitedSizeIncrease,
             BoosterType.Magnet => InventorySpendReason.LimitedTimeMagnet,
         };
-        spending.SendSoftCurrencyStat(InventorySpendType.LimitedBooster, InventorySpendSource.Inventory, reason, 1, 0, new() { ["flow_id"] = flow });
+        Try("spent", () => spending.SendSoftCurrencyStat(InventorySpendType.LimitedBooster, InventorySpendSource.Inventory, reason, 1, 0, new() { ["flow_id"] = flow }));
         Ids.Set($"{SpentId}{type}", flow);
         Ids.Flush();
     }
@@ -97,6 +102,7 @@ public sealed class BoosterInventoryAnalyticsService(
         if (LevelManager.Instance is { levelState: LevelState.LevelFailed, BombExplosionOccured: false })
             return;
         var type = spent.BoosterInventoryHandler.BoosterType;
-        spending.SendSoftCurrencyStat(InventorySpendType.Booster, InventorySpendSource.Inventory, BoosterManager.ReasonOf(type), 1, prices.GetBoosterPrice(type), null);
+        Try("spent", () => spending.SendSoftCurrencyStat(
+            InventorySpendType.Booster, InventorySpendSource.Inventory, BoosterManager.ReasonOf(type), 1, prices.GetBoosterPrice(type), null));
     }
 }

@@ -1,5 +1,6 @@
 using Core.QuestNS;
 using Data.DataBaseNS.RemoteDataNS;
+using Nelvora.Game.Lobby.Notifications;
 using UI.Plant;
 using TimeProvider = Core.TimeProvider;
 
@@ -69,7 +70,11 @@ public sealed partial class QuestData : BaseData<QuestDataModel, QuestData>, Rem
     public static bool GetShowInterstitialInLevel() => Config.dailyDataModelInterstitialConfig.showInterstitialInLevel;
     public static int GetInLevelMaxInterstitial() => Config.dailyDataModelInterstitialConfig.inLevelMaxInterstitial;
 
-    public static void SetNotificationOpenTimeToNow() => Set(ref Model.lastPopUpOpenTime, Now.Date);
+    public static void SetNotificationOpenTimeToNow()
+    {
+        if (LobbyNotificationsConfigData.Instance.model.isDailyQuestNotificationOn)
+            Set(ref Model.lastPopUpOpenTime, Now.Date);
+    }
 
     /// <summary>Once a day.</summary>
     public static bool ShouldShowNotification() => (Now - Model.lastPopUpOpenTime).Duration().TotalDays > 1;

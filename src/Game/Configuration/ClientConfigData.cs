@@ -26,7 +26,7 @@ public sealed class AgeVerificationClientConfig
     [JsonProperty("min_age_allowed")] public int MinAgeAllowed { get; set; } = 16;
     [JsonProperty("adult_age_threshold")] public int AdultAgeThreshold { get; set; } = 18;
 
-    /// <summary>The backend's codes follow these.</summary>
+    /// <summary>Holds where the backend doesn't tell its own.</summary>
     [JsonProperty("blocked_statuses_config")]
     public AppBlockedConfiguration AppBlockedConfiguration { get; set; } = new()
     {

@@ -1,12 +1,12 @@
 using Core.FirebaseProvider;
-using Data.DataBaseNS;
+using Nelvora.Core.Contracts;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Login;
 
 namespace Core.GameLoop;
 
 /// <summary>Starts the outside service that serves keys and texts, and fetches them.</summary>
-public sealed class FirebaseInitializer(IFirebaseInstanceProvider provider, IUserInfo user, OutsideServices outside, ILogger logger)
+public sealed class FirebaseInitializer(IFirebaseInstanceProvider provider, IUserInfo user, OutsideServices outside, ICcpaConsentProvider consent, ILogger logger)
 {
     /// <summary>Whether there are new values. A service that is out of order doesn't keep the shipped ones away.</summary>
     public Task<bool> InitializeAsync()
@@ -22,9 +22,9 @@ public sealed class FirebaseInitializer(IFirebaseInstanceProvider provider, IUse
         outside.Start(OutsideServices.Firebase);
         outside.Report(OutsideServices.Firebase, "about the player", new Dictionary<string, string>
         {
-            ["client_device_id"] = user.ClientDeviceId,
-            ["nelvo_id"] = user.NelvoId,
-            ["allow_personalized_ads"] = PlayerData.CCPAToggleDisabled ? "false" : "true",
+            ["client_device_id"] = consent.IfAllowed(user.ClientDeviceId),
+            ["nelvo_id"] = consent.IfAllowed(user.NelvoId),
+            ["allow_personalized_ads"] = consent.IsRefused() ? "false" : "true",
         });
         return FetchAsync();
     }

@@ -20,9 +20,6 @@ public interface IMiniGameKind
     /// <summary>Each of its stages must have rewards.</summary>
     bool PaysByStage => true;
 
-    /// <summary>It tells itself what players do in it.</summary>
-    bool ReportsItself => false;
-
     /// <summary>For the popup that gives what was left behind.</summary>
     UnclaimedRewardsEventKeys? UnclaimedRewardsWords { get; }
 
@@ -36,6 +33,9 @@ public interface IMiniGameStrategy
 {
     /// <summary>Its rewards are those of its stages; otherwise it pays what is left itself.</summary>
     bool ShouldClaimStageRewards => true;
+
+    /// <summary>It reports all that players do in it itself.</summary>
+    bool HasOwnReports => false;
 
     /// <summary>Comes again whenever the backend changes the event.</summary>
     /// <returns>False if it can't be played like that.</returns>

@@ -26,20 +26,14 @@ public sealed class MiniGameAnalyticsController(
     /// <summary>After the last stage it is still the last that is told.</summary>
     private int StageIndex => Math.Min(_stagesController.StageIndex, Math.Max((Settings?.Stages.Count ?? 0) - 1, 0));
 
-    /// <param name="data">Of the event.</param>
-    /// <param name="stages">Its own.</param>
-    /// <param name="game">Knows more.</param>
-    /// <param name="isOnlyCounted">All else is told by the game itself.</param>
-    public void Initialize(MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameStrategy game, bool isOnlyCounted)
+    public void Initialize(MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameStrategy game)
     {
         var isKnown = _data != null;
         (_data, _stagesController, _miniGameStrategy) = (data, stages, game);
         if (isKnown)
             return;
-        Count<MiniGameBadgeShownSignal>("badge_in");
-        Count<MiniGameBadgeClickedSignal>("badge_clicked");
-        Count<MiniGameEndedSignal>("event_deactivated");
-        if (isOnlyCounted)
+        CountEverywhere();
+        if (game.HasOwnReports)
             return;
         Hear<MiniGameBadgeShownSignal>("badge_in");
         Hear<MiniGameBadgeClickedSignal>("badge_clicked");
@@ -65,14 +59,19 @@ public sealed class MiniGameAnalyticsController(
 
     public void Deinitialize() => _signals.End();
 
-    private void Count<TSignal>(string action) where TSignal : BaseSignal, new() => _signals.Listen<TSignal>(() => metrics.Count(action, EventId), EventId);
+    private void CountEverywhere()
+    {
+        _signals.Listen<MiniGameBadgeShownSignal>(() => metrics.Count("badge_in", EventId), EventId);
+        _signals.Listen<MiniGameBadgeClickedSignal>(() => metrics.Count("badge_clicked", EventId), EventId);
+        _signals.Listen<MiniGamePopupClickedSignal>((MiniGamePopupClickedPayload popup) => metrics.Count(popup.ButtonType ?? "", EventId), EventId);
+        _signals.Listen<MiniGameEndedSignal>(() => metrics.Count("event_deactivated", EventId), EventId);
+    }
 
     private void Hear<TSignal>(string name, Action<Dictionary<string, object?>>? add = null) where TSignal : BaseSignal, new() =>
         _signals.Listen<TSignal>(() => Report(name, add), EventId);
 
     private void OnPopupClicked(MiniGamePopupClickedPayload popup) => Report("special_event_popup_clicked", map =>
     {
-        metrics.Count(popup.ButtonType ?? "", EventId);
         AddStageRewards(map);
         AddPopup(map, popup.PageName, popup.ImpressionSource);
         (map["button_type"], map["reward_mission"]) = (popup.ButtonType, popup.StageIndex + 1);

@@ -10,12 +10,32 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 public sealed class MiniGamePopupGameAction(MiniGameLiveOpController game, int priority, string impressionSource, IActionSequencerService sequencer)
     : LiveOpGameAction(game.EventId, priority)
 {
+    private Action? _giveUp;
+
     public override void Run() => RunToTheEnd(Show);
+    public override void OnInterrupted() => _giveUp?.Invoke();
 
     private async Task Show()
     {
-        if (await game.ShowPopup(impressionSource) is not { } popup)
+        using var opening = new CancellationTokenSource();
+        _giveUp = opening.Cancel;
+        IPopupView? popup;
+        try
+        {
+            popup = await game.ShowPopup(impressionSource, opening.Token);
+        }
+        finally
+        {
+            _giveUp = null;
+        }
+        if (popup == null)
             return;
+        // The player has begun a level while it was on its way.
+        if (opening.IsCancellationRequested)
+        {
+            popup.Close();
+            return;
+        }
         sequencer.ChangeSequenceKind(SequenceKind.MiniGame);
         Close(popup).Forget();
     }

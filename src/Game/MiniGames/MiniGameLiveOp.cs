@@ -19,7 +19,7 @@ public sealed class MiniGameLiveOp(
 
     private readonly Listeners _signals = new();
     private readonly MiniGameLiveOpController _game = container.Create<MiniGameLiveOpController>();
-    private EventIconData _icon = null!;
+    private EventIconData? _icon;
 
     /// <summary>What the event before it leaves behind is known when nobody plays that any more.</summary>
     public override bool IsGameStateValid => !sequencer.IsActive(SequenceKind.MiniGame);
@@ -32,7 +32,7 @@ public sealed class MiniGameLiveOp(
     {
         if (IsTimeOver)
             End();
-        _icon.Count(time.ServerTimeInMilliseconds, Data.EndDate);
+        _icon?.Count(time.ServerTimeInMilliseconds, Data.EndDate);
     }
 
     /// <summary>One that is over only pays: it needs no pictures for that.</summary>
@@ -57,7 +57,7 @@ public sealed class MiniGameLiveOp(
 
     protected override async Task StartAsync()
     {
-        if ((Data.Status is LiveOpConst.Eligible or LiveOpConst.Future && !await TryActivate()) || !await _game.Initialize(Data, _icon))
+        if ((Data.Status is LiveOpConst.Eligible or LiveOpConst.Future && !await TryActivate()) || !await _game.Initialize(Data, _icon!))
             End();
         else
             _signals.Listen<EndMiniGameLiveOpSignal>(End, Id);
@@ -69,7 +69,8 @@ public sealed class MiniGameLiveOp(
         try
         {
             await _game.UntilPopupIsClosed();
-            if (!IsTimeOver && !_game.IsCompletedAllStages)
+            // One whose pictures didn't come comes again without them, and pays then.
+            if (_icon == null || (!IsTimeOver && !_game.IsCompletedAllStages))
                 return;
             await _game.HandleEndEvent();
             SignalBus.Get<MiniGameEndedSignal>().Invoke(Id);

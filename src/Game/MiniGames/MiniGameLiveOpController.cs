@@ -74,7 +74,7 @@ public sealed class MiniGameLiveOpController(
         if (!_game.TryInitializeData(data.Config!.MiniGameConfig, state!))
             return false;
         _triggers.Initialize(data, _currency);
-        (_reports ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stages, _game, kind!.ReportsItself);
+        (_reports ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stages, _game);
         // Either may have changed since the player came into it.
         (state!.Ttl, state.ParentId) = (data.RewardsExpiration, data.ParentEventId);
         balance.Save();
@@ -105,7 +105,7 @@ public sealed class MiniGameLiveOpController(
     }
 
     /// <returns>Nothing if it is open already, or the event is over.</returns>
-    public async Task<IPopupView?> ShowPopup(string impressionSource)
+    public async Task<IPopupView?> ShowPopup(string impressionSource, CancellationToken token)
     {
         if (IsEventEnded || IsPopupOpen)
             return null;
@@ -113,7 +113,7 @@ public sealed class MiniGameLiveOpController(
             EventId, _stages!.StageIndex, _currency!.CurrencyAmount, _stages.GetStagesViewData(), _game!.GetViewData(), _icon.TimeLeft,
             _data.DaysKept, _triggers!.HasLesson, _triggers.IsLessonSeen, impressionSource);
         _triggers.RememberVisit();
-        return _popup = await (_opening = popups.ShowAsync(stage.Find(_data.Theme, LiveOpConst.Popup, Kind.PopupAddress), data));
+        return _popup = await (_opening = popups.ShowAsync(stage.Find(_data.Theme, LiveOpConst.Popup, Kind.PopupAddress), data, token));
     }
 
     public void HandlePopupClose()

@@ -62,7 +62,8 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
     }
 
     public virtual List<MiniGameStageViewData> GetStagesViewData() => Stages.ConvertAll(stage => new MiniGameStageViewData(
-        Data!.EventId, stage.Index, stage.Goal, stage.Rewards, stage.Index < StageIndex, IsRewardClaimed(stage.Index), stage.Index == StageIndex));
+        Data!.EventId, stage.Index, stage.Goal, stage.Rewards, stage.Index < StageIndex || (stage.Index == StageIndex && State.Points >= stage.Goal),
+        IsRewardClaimed(stage.Index), stage.Index == StageIndex));
 
     public bool IsRewardClaimed(int stageIndex) => claimed.IsRewardAlreadyClaimed(RewardIdOf(stageIndex));
 

@@ -20,11 +20,11 @@ namespace Nelvora.Game.Reminders;
 /// <summary>Tells the service that sends messages from outside who the player is, what he has, and whether he wants any.</summary>
 public sealed class OneSignalService(
     OutsideServices outside, EventMaker events, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters,
-    ICcpaConsentProvider consent) : GameService
+    ICcpaConsentProvider consent, ILogger logger) : GameService, IOneSignalService
 {
-    private const string Service = "push", LoggedIn = "one_signal_logged_in", Subscribed = "one_signal_subscribed", FirstLogin = "first_login";
+    private const string Service = "push", Tag = "OneSignal", LoggedIn = "one_signal_logged_in", Subscribed = "one_signal_subscribed", FirstLogin = "first_login";
 
-    private bool _gameDataLoaded, _isOptedIn, _isNewSubscription;
+    private bool _isInitialized, _isOptedIn, _isNewSubscription;
 
     private static readonly PerRun<bool> Enabled = new(static () => false);
 
@@ -37,18 +37,43 @@ public sealed class OneSignalService(
 
     public override Task InitializeAsync()
     {
-        Listen<GameDataLoadedSignal>(SetupOneSignalLoginData);
+        Listen<GameDataLoadedSignal>(() => { IsEnabled = defaults.GetToggle(GameSettingsService.PushMessages); });
         Listen<OnApplicationPauseSignal>(OnApplicationPause);
         Listen<NotificationsStateUpdatedSignal>(UpdateNotificationSubscription);
         return Task.CompletedTask;
     }
 
+    /// <summary>By then the player's data has long been here.</summary>
+    public void Initialize()
+    {
+        if (_isInitialized)
+            return;
+        _isInitialized = Try("OneSignal initialization", () => outside.Start(Service));
+        events.CreateEvent("onesignal_SDK_initialized").AddParam("reason", Result(_isInitialized)).Send();
+        if (_isInitialized)
+            SetupOneSignalLoginData();
+    }
+
+    private static string Result(bool isDone) => isDone ? "success" : "fail";
+
+    private bool Try(string what, Action call)
+    {
+        try
+        {
+            call();
+            return true;
+        }
+        catch (Exception error)
+        {
+            logger.Error($"{what} failed! Error: {error.Message}", Tag);
+            return false;
+        }
+    }
+
     private void SetupOneSignalLoginData()
     {
-        (_gameDataLoaded, IsEnabled) = (true, defaults.GetToggle(GameSettingsService.PushMessages));
         // Without it no reminder would find the player, whatever else he objects to.
         outside.Report(Service, $"login {userInfo.UserId}");
-        outside.Report("analytics", "onesignal_SDK_initialized", new { reason = "success" });
         if (!IsEnabled && PlayerPrefs.Current.GetInt(LoggedIn) == 1)
             outside.Report(Service, "opt out");
         PlayerPrefs.Current.Set(LoggedIn, IsEnabled ? 1 : 0);
@@ -61,7 +86,7 @@ public sealed class OneSignalService(
 
     private void UpdateNotificationSubscription(string source)
     {
-        if (!IsEnabled)
+        if (!_isInitialized || !IsEnabled)
             return;
         _isOptedIn = NotificationManager.NotificationsEnabled;
         outside.Report(Service, _isOptedIn ? "opt in" : "opt out");
@@ -82,7 +107,7 @@ public sealed class OneSignalService(
     /// <summary>Players who have switched it off while the game was away are let go at once.</summary>
     private void OnApplicationPause(bool isPaused)
     {
-        if (isPaused || !_gameDataLoaded)
+        if (isPaused || !_isInitialized)
             return;
         SendDataTags("back_from_background");
         if (_isOptedIn != NotificationManager.NotificationsEnabled)
@@ -95,26 +120,28 @@ public sealed class OneSignalService(
     {
         if (!NotificationManager.NotificationsEnabled)
             return;
-        // An empty tag takes back what the service knew before the player objected.
-        var tags = new Dictionary<string, string>
-        {
-            ["first_install_date"] = Seconds(PlayerData.FirstSession),
-            ["app_version"] = EngineApplication.Version,
-            ["device_id"] = consent.IfAllowed(userInfo.ClientDeviceId),
-            ["profile"] = ProfileInformationService.ProfileId ?? "",
-            ["profile_group"] = ProfileInformationService.ProfileGroup ?? "",
-            ["last_purchase_date"] = consent.IfAllowed(StoreData.PlayerActivityTrackRecord.buyHistory is [.., var last] ? Seconds(last.dateTime) : "0"),
-            ["level"] = consent.IfAllowed($"{PlayerData.Progress + 1}"),
-            ["coins"] = consent.IfAllowed($"{PlayerData.Coin}"),
-            ["lives"] = consent.IfAllowed($"{LifeSystemData.CurrentLifeCount}"),
-            ["lotuses"] = consent.IfAllowed($"{PlayerData.Lotus}"),
-            ["nelvo_master_level"] = consent.IfAllowed(masters.HasJoined() ? $"{masters.GetProgress() + 1}" : "0"),
-        };
-        outside.Report(Service, "tags", tags);
+        Dictionary<string, string>? tags = null;
+        var isDone = Try("Updating One Signal data tags", () => outside.Call(Service, "tags", tags = Describe()));
         if (source.Length == 0)
             return;
-        events.CreateEvent("onesignal_data_updated").AddParam("source", source).AddParam("reason", "success")
+        events.CreateEvent("onesignal_data_updated").AddParam("source", source).AddParam("reason", Result(isDone))
             .AddParam("is_new_one_signal_player_id", _isNewSubscription).AddParam("user_segment", JsonConvert.SerializeObject(tags)).Send();
         _isNewSubscription = false;
     }
+
+    /// <summary>An empty tag takes back what the service knew before the player objected.</summary>
+    private Dictionary<string, string> Describe() => new()
+    {
+        ["first_install_date"] = Seconds(PlayerData.FirstSession),
+        ["app_version"] = EngineApplication.Version,
+        ["device_id"] = consent.IfAllowed(userInfo.ClientDeviceId),
+        ["profile"] = ProfileInformationService.ProfileId ?? "",
+        ["profile_group"] = ProfileInformationService.ProfileGroup ?? "",
+        ["last_purchase_date"] = consent.IfAllowed(StoreData.PlayerActivityTrackRecord.buyHistory is [.., var last] ? Seconds(last.dateTime) : "0"),
+        ["level"] = consent.IfAllowed($"{PlayerData.Progress + 1}"),
+        ["coins"] = consent.IfAllowed($"{PlayerData.Coin}"),
+        ["lives"] = consent.IfAllowed($"{LifeSystemData.CurrentLifeCount}"),
+        ["lotuses"] = consent.IfAllowed($"{PlayerData.Lotus}"),
+        ["nelvo_master_level"] = consent.IfAllowed(masters.HasJoined() ? $"{masters.GetProgress() + 1}" : "0"),
+    };
 }

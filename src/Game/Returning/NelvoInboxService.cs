@@ -12,7 +12,11 @@ public sealed class NelvoInboxService : GameService
 
     public override Task InitializeAsync()
     {
-        Listen<NelvoMasterBlockUpdatedSignal>((bool _) => ClearPreviousShows());
+        Listen<NelvoMasterBlockUpdatedSignal>((bool isDone) =>
+        {
+            if (isDone)
+                ClearPreviousShows();
+        });
         return Task.CompletedTask;
     }
 

@@ -3,9 +3,11 @@ using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tooltip.Runtime;
 
 namespace Nelvora.Game.LevelScreens;
@@ -25,6 +27,10 @@ public static class WinStreakTrack
             prizes[record] = prizes[record] with { IsRecord = true };
         strip.Show(prizes, reached: wins > 0 ? 1 : 0);
     }
+
+    /// <summary>How long the player's longest one was.</summary>
+    public static void ShowRecord(this LocalizedText text, IWinStreakService streak) => text.SetNonLocalizedText(
+        LocalizationUtil.GetTranslationOrDefault("WS_PERSONAL RECORD_1", "Your record: {[MAXSTREAK]}").Replace("{[MAXSTREAK]}", $"{streak.GetMaxWinStreakRecord()}"));
 
     private static Prize PrizeAt(IWinStreakService streak, int count) => streak.GetRewardAtStreak(count) switch
     {

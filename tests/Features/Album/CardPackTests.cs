@@ -2,6 +2,7 @@ using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.View;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Gallery;
+using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Features.Tests.Album;
 
@@ -38,6 +39,17 @@ public sealed class CardPackTests : IDisposable
         var patient = SecondsOf(taps: 0);
         var hurried = SecondsOf(taps: 1);
         Assert.True(patient > hurried + 1 && hurried > SecondsOf(taps: 2));
+    }
+
+    /// <summary>A mission's prize tells with it how its own event stands, and goes on telling that.</summary>
+    [Fact]
+    public void WhatIsPressedInThePacksExplanationIsNotToldOfOthers()
+    {
+        var told = new Dictionary<string, object> { ["current_mission_index"] = 3 };
+        _host.Open<PackInfoPopup>(new TooltipAnalyticData("", "trip", 3, told));
+        _host.Run(1);
+        _host.Tap("OK");
+        Assert.Equal(["current_mission_index"], told.Keys);
     }
 
     private double SecondsOf(int taps)

@@ -485,7 +485,11 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Game.Host.Run(1);
         // A level that is broken off costs a life here, not a ticket.
         var (lives, tickets) = (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount);
+        // A developer tries out a board of his own.
+        (TestOptionsData.Instance.model.IsTest, TestOptionsData.Instance.model.TestBoardId) = (true, 7);
         events.TapUntil(static () => LevelManager.Instance?.levelState == LevelState.InLevel, "Play");
+        Assert.Equal("7", LevelManager.Instance!.DailyQuestBoards);
+        TestOptionsData.Instance.model.IsTest = false;
         events.Game.Host.Run(1);
         SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.TimeOver);
         events.Until(() => events.Finger.Sees("180 more seconds for this puzzle!"));

@@ -3,6 +3,7 @@ using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
+using Modules.GoldenTileQuest.Scripts;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -89,6 +90,20 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Restart();
         events.Until(() => events.Finger.Sees("5/15"));
         Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    /// <summary>The plan asks for 10 tiles by now.</summary>
+    [Fact]
+    public void ABarThatHasBegunStaysAsLongAsItWas()
+    {
+        using var events = new EventGame();
+        ImprovedCalendricGoldenTileData.Instance.model.activeStep!.targetGoldenTileCount = 8;
+        ImprovedCalendricGoldenTileData.SaveData();
+        events.Restart();
+        events.Until(() => events.Finger.Sees("0/8"));
+        events.Get<IGoldenTileService>().AddToGoldenTileQueue(9);
+        events.Restart();
+        events.Until(() => events.Finger.Sees("1/15"));
     }
 
     /// <summary>The fourth step pays it, and has taken 70 when it is full.</summary>

@@ -44,6 +44,9 @@ public sealed class WholeStageTests : IDisposable
         _signals.Listen<MiniGameStageCompletedSignal>(
             (MiniGameStageCompletedPayload _) => { (isLedOn, hasWon) = (IsKept<MiniGamesBalanceData>("\"StageIndex\":1"), IsKept<SaveThePiggyDataModel>("\"Stars\"")); }, id);
         _events.TapUntil(() => _events.Finger.Sees("Claim"), "Continue");
+        // It has reports of its own, and the others would count each stage twice.
+        Assert.Contains(1, _events.Told("secondary_level_event", "status"));
+        Assert.Empty(_events.Told("special_event_mission_completed", "current_mission_index"));
         // Killed right then, the game would owe the prize for ever.
         Assert.Equal(isLedOn, hasWon);
         _events.TapUntil(() => !_events.Finger.Sees("Save the piggy!"), "close");

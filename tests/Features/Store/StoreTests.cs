@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.InApp.Scripts;
 using Modules.Prebooster;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;

@@ -207,7 +207,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void AnIconPromisesOnlyWhatThePlayerWillGet(string kind, string status, bool hasFinished, string expected)
     {
         using var host = new GameHost();
-        Assert.Equal(expected, new IconAtTheEnd(new()
+        var icon = new IconAtTheEnd(new()
         {
             EventType = kind,
             ViewData = new(),
@@ -215,7 +215,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             TournamentLiveOpData = new() { Status = status },
             CurrentUserStateData = new() { Rank = 1, IsWinner = hasFinished, Status = LeaderboardUserStatus.Completed },
             RoundConfigData = new() { RoundRewards = [new()] },
-        }).Says);
+        });
+        Assert.Equal(expected, icon.Says);
+        icon.BadgeResetStatus();
+        Assert.Equal("", icon.Says);
     }
 
     /// <summary>The game was killed after the backend had let him in. No race of ours promises anything yet.</summary>

@@ -10,6 +10,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Common.Common.Signal;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 using Raylib_cs;
 
@@ -214,6 +215,24 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Game.Host.Run(5);
         events.LetPass(TimeSpan.FromDays(7));
         events.Until(() => island.IsActive && island.EventId != last);
+    }
+
+    /// <summary>The device's own list still names it.</summary>
+    [Fact]
+    public void AnIslandThatEndsWithoutAConnectionEndsOnce()
+    {
+        using var events = new EventGame(level: 12);
+        var island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
+        var lists = 0;
+        void Count() => lists++;
+        SignalBus.Get<AllEventsUpdatedSignal>().Subscribe(Count);
+        events.GoOffline();
+        events.LetPass(TimeSpan.FromDays(7));
+        events.Until(() => !island.IsActive);
+        events.Game.Host.Run(5);
+        SignalBus.Get<AllEventsUpdatedSignal>().Unsubscribe(Count);
+        Assert.InRange(lists, 0, 3);
     }
 
     private static IVanityIslandActiveEvent Begin(EventGame events, int bought = 600)

@@ -6,6 +6,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Modules.Prebooster;
 using Modules.SuperBooster;
+using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Features.WinStreaks.Streak;
@@ -170,7 +171,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
         events.Game.Host.Run(0.5f);
-        events.Game.AssertTold("special_event_popup_clicked");
+        events.Game.AssertTold("special_event_popup_clicked", "special_event_popup_closed");
     }
 
     /// <summary>The fifteenth win in a row pays one.</summary>
@@ -201,9 +202,13 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         var streak = events.Get<WinStreakService>();
         streak.UpdateLocalData();
         Assert.Equal([3, 6, 9], Enumerable.Range(0, 10).Where(count => streak.GetRewardAtStreak(count) != null));
-        Win();
-        Assert.Equal(1, streak.GetCurrentWinStreakCount());
+        for (var wins = 0; wins < 4; wins++)
+            Win();
+        Assert.Equal(4, streak.GetCurrentWinStreakCount());
+        // The lobby shows the next ones, and begins anew while the player looks on.
+        events.Until(() => events.Finger.Sees("7"));
         events.LetPass(TimeSpan.FromHours(48));
+        events.Until(() => events.Finger.Sees("1") && !events.Finger.Sees("7"));
         Assert.Equal(0, streak.GetCurrentWinStreakCount());
         Assert.True(streak.TryGetRemainingDurationAsSeconds(out var seconds));
         Assert.InRange(seconds, 1, 48 * 3600);

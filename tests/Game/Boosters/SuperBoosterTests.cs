@@ -1,10 +1,12 @@
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.Boosters;
 
@@ -82,6 +84,16 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         Restart(config: null);
         Win(1);
         Assert.Equal(SuperBoosterStateKind.FeatureNotActive, _booster.State);
+    }
+
+    [Fact]
+    public void TheGameStartsWithoutIt_IfItCannotBegin()
+    {
+        var (logger, toggles) = (new FakeLogger(), new ConfigDefaultsService(new()));
+        toggles.Init(new() { ["qv_super_booster"] = true }, []);
+        var service = new SuperboosterService(this, this, toggles, configuration: null!, gameState: null!, results: null!, recovery: null!, logger);
+        service.OnAppLoad();
+        Assert.Equal((SuperBoosterStateKind.FeatureNotActive, 1), (service.Handler.State, logger.Errors.Count));
     }
 
     SuperBoosterModel ISaveLoadData<SuperBoosterModel>.Load() => _kept;

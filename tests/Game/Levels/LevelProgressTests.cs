@@ -81,7 +81,7 @@ public sealed class LevelProgressTests
     private sealed class Moved : IReadOnlyConfigurationResolver
     {
         public GameConfig? AdminConfiguration => null;
-        public LevelDataModels LevelDataModels { get; } = new() { LevelData = [new() { UniqTileBoardModels = [new() { LevelId = "Level_9", AssetPath = "moved/Level_9.json" }] }] };
+        public LevelDataModels LevelDataModels { get; } = new() { LevelData = [new() { UniqTileBoardModels = [new() { LevelId = "Level_9", AssetPath = "moved/Level_9.json" }, new() { LevelId = "Level_8" }] }] };
     }
 
     private sealed class March : NoDailyPuzzle

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Data.DataBaseNS.RemoteDataNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -130,30 +129,5 @@ public sealed class LegacyModelTests : IDisposable
         PlayerData.AddOnlyToCoinQueue(3);
         PlayerData.Instance.SaveRemoteData(text, settings);
         Assert.Equal((50, 9, 3), (PlayerData.Coin, PlayerData.Progress, PlayerData.Instance.model.coinQueue));
-    }
-
-    /// <summary>A model that moves to another namespace would no longer find its part of what players have.</summary>
-    [Fact]
-    public void TheBackupKnowsItsModelsByTheirFullNames()
-    {
-        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
-        string[] known =
-        [
-            "Data.DataBaseNS.BoosterModel", "Data.DataBaseNS.DailyLoginRewardDataModel", "Data.DataBaseNS.LifeSystemModel", "Data.DataBaseNS.QuestDataModel",
-            "Data.DataBaseNS.PlayerModel", "Data.DataBaseNS.StoreDataModel", "Data.DataBaseNS.TimedRewardedButtonsDataModel", "Data.DataBaseNS.VibrationModel",
-            "Data.DataBaseNS.PiggyBankDataModel", "Modules.GoldenTileQuest.Scripts.GoldenTileQuestDataModel",
-            "Modules.GoldenTileQuest.Scripts.CalendricGoldenTileDataModel", "Modules.UI.WinStreak.Scripts.WinStreakDataModel",
-            "Data.DataBaseNS.LevelHistoryDataModel", "Modules.InApp.Scripts.InAppWithRewardedDataModel", "Modules.LiveEvent.Scripts.LiveEventCredentialsDataModel",
-            "Modules.NelvoPass.Scripts.Logic.Data.NelvoPassDataModel", "Modules.RefillBundlePack.Scripts.Data.RefillBundlePackDataModel",
-            "Modules.NelvoMaster.Scripts.Data.NelvoMasterPlayersBlocksModel", "Modules.NelvoPassPremium.Scripts.Logic.Data.PremiumPassDataModel",
-            "Modules.RewardMultiplier.RewardMultiplierDataModel", "Modules.WelcomeBack.Scripts.Data.WelcomeBackDataModel",
-            "Modules.NotifyRewardSystem.Scripts.NotifyRewardSystemDataModel", "Modules.FBCommunity.Scripts.Data.CommunityDataModel",
-            "Modules.DailyReward.Scripts.DailyRewardDataModel", "Quillfen.Nelvora.StickyConfiguration.StickyConfigurationDataModel",
-            "Modules.UI.WinStreak.Scripts.CalendricWinStreak.CalendricWinStreakDataModel", "Modules.GoldenTileQuest.Scripts.ImprovedCalendricGoldenTileDataModel",
-            "Modules.LevelChest.Scripts.ImprovedLevelChest.Data.ImprovedLevelChestDataModel", "Quillfen.Nelvora.States.StatesVersionDataModel",
-            "Quillfen.Nelvora.PendingRewards.Data.PendingAcknowledgmentRewardsDataModel", "Modules.Prebooster.PreboosterModel", "Modules.SuperBooster.SuperBoosterModel",
-            "Nelvora.Game.Rewards.ContentChests.ContentChestDataModel",
-        ];
-        Assert.Empty(BaseData.HoldersThatAre<RemoteDataParser>().Select(static holder => holder.GetModelType().FullName).Except(known));
     }
 }

@@ -1,11 +1,16 @@
 using Core;
+using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Reminders;
+using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Tests.Reminders;
 
@@ -96,6 +101,23 @@ public sealed class ReminderTests : IDisposable
         Log.Written -= Hear;
 
         void Hear(LogEntry entry) => told += entry.Text.StartsWith("reminder: ", StringComparison.Ordinal) ? 1 : 0;
+    }
+
+    /// <summary>Neither keeps the player from his game.</summary>
+    [Fact]
+    public void AServiceThatIsSilentOrHasNotHeardOfThePlayerIsToldAsSuch()
+    {
+        PlayerData.IsNotificationsOn = true;
+        var outside = new OutsideServices();
+        var push = new OneSignalService(
+            outside, new EventMaker(new OutsideSender(outside)), defaults: null!, new UserInfo(), masters: null!, consent: null!, new FakeLogger());
+        outside.Failing.Add("push");
+        push.Initialize();
+        outside.Failing.Clear();
+        push.Initialize();
+        Assert.Equal(
+            ["onesignal_SDK_initialized fail", "onesignal_SDK_initialized success", "onesignal_data_updated fail"],
+            outside.Last.Where(static call => call.Service == "analytics").Reverse().Select(static call => $"{call.What} {JObject.Parse(call.Values)["reason"]}"));
     }
 
     private GameHost Begin()

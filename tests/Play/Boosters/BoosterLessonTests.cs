@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.Level.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -107,12 +108,19 @@ public sealed class BoosterLessonTests : IDisposable
         PlayerData.Progress = 8;
         Assert.True(compass.TimeLeft < TimeSpan.Zero);
         Play();
-        var isTold = false;
+        for (var i = 0; i < 10 && !_game.Finger.Sees("Free for a while!"); i++)
+        {
+            _game.Finger.TryTap("Tap to go on");
+            _game.Host.Run(1);
+        }
+        // Reading isn't playing.
+        var played = Get<ILevelUpdateRunner>().TimeSinceLevelStart;
+        _game.Host.Run(2);
+        Assert.Equal(played, Get<ILevelUpdateRunner>().TimeSinceLevelStart);
         _game.Until(() =>
         {
-            isTold |= _game.Finger.Sees("Free for a while!");
             _game.Finger.TryTap("Tap to go on");
-            return isTold && compass.State == BoosterStateKind.TimeLimited;
+            return compass.State == BoosterStateKind.TimeLimited;
         });
         Assert.Equal(BoosterStateKind.TimeLimited, compass.State);
         Assert.InRange(compass.TimeLeft.TotalMinutes, 59, 60);

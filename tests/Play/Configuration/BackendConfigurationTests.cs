@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
@@ -67,6 +68,9 @@ public sealed class BackendConfigurationTests : IDisposable
             game.Until(() => heard.Count > 0);
             Assert.Equal(["profile_updated"], heard);
             Assert.True(ProfileInformationService.ProfileVersion > 1);
+            var told = new Dictionary<string, object?>();
+            NelvoApplication.RootContainer.Resolve<AnalyticsWrapperUtil>().AddDefaultParams(told, null);
+            Assert.Equal(ProfileInformationService.ProfileVersion, told["profile_version"]);
             foreach (var expected in (string[])["profile_updated", "no_changes"])
             {
                 heard.Clear();

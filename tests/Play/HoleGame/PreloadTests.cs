@@ -10,6 +10,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -75,6 +76,18 @@ public sealed class PreloadTests : IDisposable
         _store.Missing = null;
         Assert.True(await Preload((1, "apple pear")));
         Assert.Equal(["apple", "pear", "pear"], _store.Fetched);
+    }
+
+    [Fact]
+    public async Task WhatWillBeShownIsDrawnOnceWhileTheGameLoads()
+    {
+        using var shutdown = new GameShutdownCancellationTokenProvider();
+        await new HoleGameShaderWarmupController(shutdown, _stage.Configuration, _stage.Configuration).InitializeAsync();
+        var board = _stage.Host.Part<BoardRenderer>();
+        await _service.PreLoadStartupItems();
+        Assert.True(board.IsShown);
+        _stage.Host.Run(0.1f);
+        Assert.False(board.IsShown);
     }
 
     private string Loaded => string.Join(' ', ((string[])["apple", "fig", "melon", "pear", "plum"]).Where(_stage.Configuration.IsItemExist));

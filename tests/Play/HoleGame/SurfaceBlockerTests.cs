@@ -10,6 +10,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
@@ -76,6 +77,19 @@ public sealed class SurfaceBlockerTests : IDisposable
         Assert.False(_controller.IsItemOnIce(item));
         Assert.Equal(usual, body.Friction);
         Assert.Empty(_news);
+    }
+
+    [Fact]
+    public void AViewThatComesBackAsAnotherItemIsNoLongerOnTheIce()
+    {
+        var (view, body) = Item();
+        Touch(ModularSurfaceType.Ice, body.Colliders[0], true);
+        view.SetPhysicMaterial(null);
+        SignalBus.Get<HoleGameItemSpawnedSignal>().Invoke(view);
+        Assert.False(_controller.IsItemOnIce(view));
+        var usual = body.Friction;
+        Touch(ModularSurfaceType.Ice, body.Colliders[0], true);
+        Assert.True(body.Friction < usual / 5);
     }
 
     [Fact]

@@ -60,6 +60,7 @@ public sealed class OlderQuestionTests : IDisposable
         RewardedBoostersConfigData.Instance.model.playOn = RewardedBoosterState.Mix;
         _game.Until(static () => AdsManager.Instance.IsRewardedAdLoaded());
         Lose(FailReason.TIMESISUP);
+        Assert.True(_game.Finger.Sees("More time"));
         _game.Finger.Tap("video");
         _game.Until(() => _game.Finger.TryTap("Take it"));
         _game.Until(static () => LevelManager.Instance!.levelState == LevelState.InLevel);

@@ -6,6 +6,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Views;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
@@ -55,6 +56,42 @@ public sealed class MiniGameTests : IDisposable
         _events.Until(() => PlayerData.Coin == coins + 300 && !_events.Finger.Sees(DiggingIcon.Address));
     }
 
+    [Fact]
+    public void AStageThatTheBackendMakesEasierIsCompleteAtOnce()
+    {
+        var now = new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeMilliseconds();
+        Begin(now);
+        _events.Until(() => _events.Finger.Sees(DiggingIcon.Address));
+        WinLevel();
+        OpenPopup("3 spades");
+        Dig(1);
+        _events.Finger.Tap("Bye");
+        Begin(now, firstGoal: 1);
+        OpenPopup("2 spades");
+        Assert.Contains("Take 0", _events.Finger.Texts());
+    }
+
+    [Fact]
+    public void WhoBeginsALevelAtTheSameMomentDoesntFindTheGameOverIt()
+    {
+        var (sequencer, signals) = (_events.Get<IActionSequencerService>(), new Listeners());
+        var hasOpened = false;
+        Begin(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeMilliseconds());
+        _events.Until(() => _events.Finger.Sees(DiggingIcon.Address));
+        _events.Game.Host.Run(1);
+        signals.Listen<PopupOpenedSignal>(() =>
+        {
+            hasOpened = true;
+            sequencer.CancelActionsInSequence(SequenceKind.Lobby);
+        });
+        _events.Until(() => _events.Finger.TryTap(DiggingIcon.Address));
+        _events.Until(() => hasOpened);
+        signals.End();
+        _events.Game.Host.Run(1);
+        Assert.False(_events.Finger.Sees("Dig"));
+        Assert.True(sequencer.IsActive(SequenceKind.Lobby));
+    }
+
     /// <summary>Its first levels, and what the game before it leaves behind, would be counted for it too early.</summary>
     [Fact]
     public void AGameThatIsToldOfBeforeItsTimeWaits()
@@ -95,7 +132,7 @@ public sealed class MiniGameTests : IDisposable
         }
     }
 
-    private static void Begin(long now, string pictures = "[]") => SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse
+    private static void Begin(long now, string pictures = "[]", int firstGoal = 2) => SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse
     {
         events =
         [
@@ -106,7 +143,7 @@ public sealed class MiniGameTests : IDisposable
                     {"eventType":"mini_game","eventSubType":"digging","eventId":"digging_1","status":"ACTIVE","startDate":{{{{now - 1000}}}},"endDate":{{{{now + 86_400_000}}}},
                      "settings":{"rewardExpirationDays":1},"theme":{"clientAssets":{{{{pictures}}}}},
                      "config":{"generalSettings":{"currencyType":"spade","currencyPerLevel":[{"from":1,"regularLevel":3}],"stages":[
-                        {"index":0,"goal":2,"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":100}]},
+                        {"index":0,"goal":{{{{firstGoal}}}},"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":100}]},
                         {"index":1,"goal":3,"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":200}]}]}}}
                     """),
             },

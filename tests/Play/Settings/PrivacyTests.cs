@@ -92,7 +92,11 @@ public sealed class PrivacyTests : IDisposable
         PlayerData.CCPAToggleDisabled = objects;
         Game.Host.Run(0.1f);
         _events.Restart();
-        string[] told = [LastCall(OutsideServices.AppsFlyer, "customer"), LastCall("Crashlytics", "user"), LastCall("analytics", "user id")];
+        string[] told =
+        [
+            LastCall(OutsideServices.AppsFlyer, "customer"), LastCall("Crashlytics", "user"), LastCall("analytics", "user id"),
+            LastCall(OutsideServices.Firebase, "about the player"), LastCall("ad quality", "starts"),
+        ];
         var player = _events.Get<IUserInfo>();
         Assert.All(told, values => Assert.Equal(!objects, values.Contains(player.UserId) || values.Contains(player.ClientDeviceId)));
     }

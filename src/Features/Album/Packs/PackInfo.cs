@@ -117,7 +117,8 @@ public sealed class PackInfoPopup : PopupViewBase, IPopupDataInitializable<Toolt
 
     public void Initialize(TooltipAnalyticData data)
     {
-        _tooltipAnalyticData = data with { ExtraAnalytics = data.ExtraAnalytics ?? [] };
+        // Its own: what is pressed here is no matter of whoever has told the rest.
+        _tooltipAnalyticData = data with { ExtraAnalytics = new(data.ExtraAnalytics ?? []) };
         SignalBus.Get<HelpCenterPopupDisplayed>().Invoke(_tooltipAnalyticData);
     }
 

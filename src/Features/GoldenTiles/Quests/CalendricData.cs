@@ -2,7 +2,7 @@ using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 
-namespace Nelvora.Features.GoldenTiles.Quests;
+namespace Modules.GoldenTileQuest.Scripts;
 
 /// <summary>A quest that comes every week.</summary>
 public sealed class GoldenTileQuest

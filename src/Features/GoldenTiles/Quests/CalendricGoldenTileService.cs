@@ -67,7 +67,7 @@ public sealed class CalendricGoldenTileService(
             StartNewQuest(quest, schedule);
     }
 
-    protected override int TargetOf(int step) => Data.activeQuest!.goldenTileQuestSteps![step].targetGoldenTileCount;
+    protected override int TargetOf(int step) => (step == GetCurrentGoldenTileQuestStepIndex() ? Step : Data.activeQuest!.goldenTileQuestSteps![step]).targetGoldenTileCount;
     protected override void OnNextStep() => Data.activeStep = HasQuest ? Data.activeQuest!.goldenTileQuestSteps![GetCurrentGoldenTileQuestStepIndex()] : null;
     protected override void Save() => data.Save(Data);
 

@@ -141,7 +141,7 @@ public sealed class ImprovedCalendricGoldenTileService(
     /// <summary>Packs are opened there, as long as the quest runs.</summary>
     protected override bool WaitsForLobby => IsActiveQuestExistsAndRunning && PaysPack;
 
-    protected override int TargetOf(int step) => Steps[step].targetGoldenTileCount;
+    protected override int TargetOf(int step) => (step == GetCurrentGoldenTileQuestStepIndex() ? Step : Steps[step]).targetGoldenTileCount;
     protected override void Save() => data.Save(Data);
 
     protected override void OnNextStep()

@@ -3,7 +3,7 @@ using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Modules.Gift.Scripts;
 
-namespace Nelvora.Features.GoldenTiles.Quests;
+namespace Modules.GoldenTileQuest.Scripts;
 
 public sealed class GoldenTileQuestStep
 {

@@ -18,7 +18,6 @@ public sealed class SaveThePiggyKind : IMiniGameKind
     public string PopupAddress => SaveThePiggyStagesPopupView.Address;
     public string IconAddress => View.SaveThePiggyIconViewController.Address;
     public IconContainerType IconPlace => IconContainerType.LobbyBottomLeft;
-    public bool ReportsItself => true;
     public UnclaimedRewardsEventKeys? UnclaimedRewardsWords => null;
 
     public IMiniGameCurrencyController CreateCurrencyController(Container container) => new SaveThePiggyCurrencyController();

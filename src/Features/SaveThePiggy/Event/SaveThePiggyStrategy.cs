@@ -28,6 +28,7 @@ public sealed class SaveThePiggyStrategy(
 
     /// <summary>Players claim them in the list of stages.</summary>
     public bool ShouldClaimStageRewards => false;
+    public bool HasOwnReports => true;
 
     /// <summary>A later configuration only counts from the next start on.</summary>
     public bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state)

@@ -1,7 +1,7 @@
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 
-namespace Nelvora.Features.Store.Older;
+namespace Modules.InApp.Scripts;
 
 /// <summary>Products that cost watched videos instead of money.</summary>
 public sealed class InAppWithRewardedConfigDataModel : DataModel

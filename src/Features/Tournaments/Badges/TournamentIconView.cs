@@ -30,6 +30,7 @@ public class TournamentIconView : LobbyIcon
     private readonly GenericProgressViewController _multiplierViewController;
     private readonly TournamentBadgeViewController _steps;
     private ILogger? _logger;
+    private LeaderboardUserStateData? _paid;
 
     /// <param name="name">To tell one from another.</param>
     /// <param name="title">For the player.</param>
@@ -72,7 +73,7 @@ public class TournamentIconView : LobbyIcon
     /// <summary>Whoever takes part knows it.</summary>
     protected override bool IsNew => base.IsNew && Data?.CurrentUserStateData is null or { Status: <= LeaderboardUserStatus.BeforeLb };
 
-    protected override string ToDo => Data is not { } data ? "" : HowItEnded(data) is { Length: > 0 } end ? end : CanJoin(data) ? Join : "";
+    protected override string ToDo => Data is not { } data || (_paid != null && _paid == data.CurrentUserStateData) ? "" : HowItEnded(data) is { Length: > 0 } end ? end : CanJoin(data) ? Join : "";
 
     [Template("TournamentIcon")]
     public static TournamentIconView OfTournament() => new("TournamentIcon", "Cup", "trophy", "trophy", "trophy");
@@ -112,7 +113,8 @@ public class TournamentIconView : LobbyIcon
 
     public void ShowHideToggleIconLoader(bool isShouldShowLoader) => _loaderAsset.Active = isShouldShowLoader;
 
-    public void BadgeResetStatus() => _rank.Active = false;
+    /// <summary>The player has taken his prize: until the backend tells more, nothing is left to do.</summary>
+    public void BadgeResetStatus() => (_paid, _rank.Active) = (Data?.CurrentUserStateData, false);
 
     public virtual async Task HandlePointsAccumulation(long totalAccumulatedPoints)
     {

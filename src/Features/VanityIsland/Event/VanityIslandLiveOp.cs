@@ -31,6 +31,7 @@ public sealed class VanityIslandLiveOp(
     private VanityIslandTokensController? _tokensController;
     private VanityIslandPrizes? _prizes;
     private IVanityIslandData _dataModel = null!;
+    private bool _hasRun;
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
@@ -79,6 +80,7 @@ public sealed class VanityIslandLiveOp(
 
     protected override async Task StartAsync()
     {
+        _hasRun = _timeProvider.ServerTimeInMilliseconds < EndTime;
         Tick();
         if (Data.Status is LiveOpConst.Eligible or LiveOpConst.Future)
             await ActivateLiveOp();
@@ -106,8 +108,8 @@ public sealed class VanityIslandLiveOp(
         _outside.End();
         _inside.End();
         Dispose();
-        // The next one begins at once, and nothing else may ask for it.
-        if (_timeProvider.ServerTimeInMilliseconds >= EndTime)
+        // The next one begins at once, and nothing else may ask for it. One that was over before it came would only be brought again.
+        if (_hasRun && _timeProvider.ServerTimeInMilliseconds >= EndTime)
             SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         return Task.CompletedTask;
     }

@@ -52,7 +52,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         _wins = _streak.GetDirectWinStreakCount();
         _strip.Show(_streak, _wins - 1);
         _record.Whole.Active = _streak.IsMaxStreakEnabled();
-        _record.SetLocalization("WS_PERSONAL_RECORD", "Your record: {0}", _streak.GetMaxWinStreakRecord());
+        _record.ShowRecord(_streak);
         return _wins > 0;
     }
 

@@ -61,11 +61,16 @@ public sealed class WinStreakInfoPopUp : PopUp
         Report(WinStreakReporter.Displayed, "popup_displayed");
     }
 
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        base.Deactivate(closeScreenArguments);
+        Report(WinStreakReporter.Closed, "popup_closed");
+    }
+
     public void OnCloseButtonDown()
     {
-        Close();
         Report(WinStreakReporter.Clicked, "close");
-        Report(WinStreakReporter.Closed, "popup_closed");
+        Close();
     }
 
     protected override void OnWake() => UpdateRunner.SecondsUpdate += Tick;
@@ -80,7 +85,7 @@ public sealed class WinStreakInfoPopUp : PopUp
             _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win levels in a row to earn prizes. A lost level ends the streak.");
         _strip.Show(streak, streak.GetCurrentWinStreakCount());
         _record.SceneObject.Active = streak.IsMaxStreakEnabled();
-        _record.SetLocalization("WS_PERSONAL_RECORD", "Your record: {0}", streak.GetMaxWinStreakRecord());
+        _record.ShowRecord(streak);
         _timer.SceneObject.Active = streak.TryGetRemainingDurationAsSeconds(out _);
         Tick();
     }

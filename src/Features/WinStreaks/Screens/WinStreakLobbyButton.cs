@@ -26,6 +26,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
     private NewRoundBubble? _newRound;
+    private int _shownWins;
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
@@ -40,7 +41,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         SceneObject.Active = _streak is { } streak && streak.IsActiveAfterOneLevel() && streak.ShouldShowLobbyButton();
         if (!SceneObject.Active)
             return;
-        _strip.Show(_streak!, _streak!.GetCurrentWinStreakCount());
+        _strip.Show(_streak!, _shownWins = _streak!.GetCurrentWinStreakCount());
         _notice.Active = LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak.ShouldShowNotification();
         Tick();
         var shown = _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme);
@@ -65,6 +66,9 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             return;
         _timer.SceneObject.Active = _streak.TryGetRemainingDurationAsSeconds(out var seconds);
         _timer.UpdateTimerText(seconds);
+        // A streak without a calendar begins anew while the player looks on.
+        if (_streak.GetCurrentWinStreakCount() is var wins && wins != _shownWins)
+            _strip.Show(_streak, _shownWins = wins);
     }
 
     private void OnClick()

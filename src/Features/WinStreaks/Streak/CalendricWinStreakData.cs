@@ -5,7 +5,7 @@ using Modules.GoldenTileQuest.Scripts;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.States;
 
-namespace Nelvora.Features.WinStreaks.Streak;
+namespace Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 
 public sealed class CalendricWinStreakQuestStep
 {

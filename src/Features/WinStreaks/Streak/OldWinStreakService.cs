@@ -1,4 +1,5 @@
 using Modules.NelvoMaster.Scripts.Service;
+using Modules.UI.WinStreak.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
 using Nelvora.Game.Streaks;

@@ -2,7 +2,7 @@ using Data;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 
-namespace Nelvora.Features.WinStreaks.Streak;
+namespace Modules.UI.WinStreak.Scripts;
 
 /// <summary>The streak without a calendar.</summary>
 public sealed class WinStreakConfigDataModel : DataModel
@@ -15,7 +15,7 @@ public sealed class WinStreakConfigDataModel : DataModel
 
     /// <summary>By the number of wins.</summary>
     public Dictionary<int, List<GiftData>> streakRewards = [];
-    public bool isMaxStreakEnable, isLobbyIconOn = true;
+    public bool infoPopUpEnabled = true, isMaxStreakEnable, isLobbyIconOn = true;
 }
 
 [LoadedAtStart(37), Configured("WinStreakConfigData")]

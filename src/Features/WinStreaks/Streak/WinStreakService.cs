@@ -5,6 +5,8 @@ using Levels;
 using Modules.Gift.Scripts;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Modules.Reward.Scripts.Animations.Service;
+using Modules.UI.WinStreak.Scripts;
+using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 using Nelvora.Core;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;

@@ -5,6 +5,7 @@ using Logger.Models;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Logging;
+using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Analytics.Errors;
@@ -14,7 +15,7 @@ namespace Nelvora.Game.Analytics.Errors;
 /// once he has objected to being counted.
 /// </summary>
 public sealed class ErrorReporter(
-    IUserInfo userInfo, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, Lazy<ILoginService> login, AnalyticsWrapperSender events,
+    IUserInfo userInfo, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, AnalyticsWrapperSender events,
     ICcpaConsentProvider consent)
 {
     private const int MessagesInGroup = 10;
@@ -86,7 +87,7 @@ public sealed class ErrorReporter(
         ["versionCode"] = EngineApplication.BuildNumber,
         ["country"] = userInfo.CountryCode,
         ["userId"] = consent.IfAllowed(userInfo.UserId),
-        ["profileName"] = login.Value.ProfileInformation?.Id,
+        ["profileName"] = ProfileInformationService.ProfileId,
         ["client_device_id"] = consent.IfAllowed(userInfo.ClientDeviceId),
     };
 }

@@ -1,7 +1,7 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
-using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Configuration;
 
 namespace Core.Analytics;
 
@@ -36,7 +36,7 @@ public abstract class AnalyticsWrapperBase : GameService, IAnalyticsWrapper
 }
 
 /// <summary>What the game's own collectors want with each event.</summary>
-public sealed class AnalyticsWrapperUtil(Lazy<ILoginService> login, ITimeProvider time)
+public sealed class AnalyticsWrapperUtil(ITimeProvider time)
 {
     /// <summary>A kept event has its own time already.</summary>
     public void AddDefaultParams(Dictionary<string, object?> map, string? clientIndex)
@@ -47,13 +47,10 @@ public sealed class AnalyticsWrapperUtil(Lazy<ILoginService> login, ITimeProvide
         map.TryAdd("client_time", new DateTimeOffset(time.UtcNow).ToUnixTimeMilliseconds());
         map["written_by"] = "client";
         map["app_version"] = EngineApplication.Version;
-        if (login.Value.ProfileInformation is { } profile)
-        {
-            if (profile.Id is { Length: > 0 } id)
-                map["profile"] = id;
-            if (profile.Version is not 0)
-                map.TryAdd("profile_version", profile.Version);
-        }
+        if (ProfileInformationService.ProfileId is { Length: > 0 } profile)
+            map["profile"] = profile;
+        if (ProfileInformationService.ProfileVersion is not 0 and { } version)
+            map.TryAdd("profile_version", version);
         if (PlayerData.InitialProfile is { Length: > 0 } initialProfile)
             map["initial_profile"] = initialProfile;
     }

@@ -10,7 +10,8 @@ namespace Modules.Prebooster;
 /// <summary>Tells what players do with the boosters that are chosen before a level, and what they began a level with.</summary>
 public sealed partial class PreboosterAnalyticService(
     EventMaker events, IMetricsReporter metrics, AppCycleAnalyticsService spending, IPreBoosterProviderContainer sources,
-    IPreboosterInventoryService inventory, IReadOnlyConfigurationResolver configuration) : AnalyticsServiceBase(events), IEventKeys, IEconomyReportPart
+    IPreboosterInventoryService inventory, IReadOnlyConfigurationResolver configuration, ILogger logger)
+    : FeatureReporter(events, logger, "Prebooster"), IEventKeys, IEconomyReportPart
 {
     private const string Limited = "LimitedTime", FlowId = "flow_id_";
 
@@ -21,8 +22,8 @@ public sealed partial class PreboosterAnalyticService(
     {
         Listen<PreboosterUnlockedSignal>(OnUnlocked);
         Listen<PreboosterSelectedSignal>(OnSelected);
-        Listen<PreboosterUnSelectedSignal>((PreBoosterKind kind) => Tell("pre_booster_unselected", kind).Send());
-        Listen<PreBoosterButtonSignal>((PreBoosterKind kind) => Tell("pre_booster_click_to_purchase", kind).Send());
+        Listen<PreboosterUnSelectedSignal>((PreBoosterKind kind) => Tell("pre_booster_unselected", kind));
+        Listen<PreBoosterButtonSignal>((PreBoosterKind kind) => Tell("pre_booster_click_to_purchase", kind));
         Listen<TimeLimitedPreboosterActivated>(OnActivated);
         Listen<PreBoosterUsedInLevelSignal>(OnUsed);
         Listen<PreboosterSpentFromTheInventorySignal>(OnSpent);
@@ -33,36 +34,36 @@ public sealed partial class PreboosterAnalyticService(
 
     private void OnLevelEntry(Dictionary<PreBoosterKind, NumberOfPreboosterWhenStartingTheLevelPayload> counts) => _atEntry = counts;
 
-    private IAnalyticsEvent Tell(string name, PreBoosterKind kind) => CreateEvent(name).AddParam("type", $"{kind}");
+    private void Tell(string name, PreBoosterKind kind) => Report(name, told => told.AddParam("type", $"{kind}"));
 
-    private void OnUnlocked(PreboosterUnlockedSignal.Payload unlocked) => CreateEvent("pre_booster_unlock")
-        .AddParam("type", unlocked.preboosterName).AddParam("min_level", unlocked.minLevel).AddParam("is_default", unlocked.isDefault ? 1 : 0).Send();
+    private void OnUnlocked(PreboosterUnlockedSignal.Payload unlocked) => Report("pre_booster_unlock", told => told
+        .AddParam("type", unlocked.preboosterName).AddParam("min_level", unlocked.minLevel).AddParam("is_default", unlocked.isDefault ? 1 : 0));
 
     private void OnSelected(PreBoosterKind kind, bool isAutomatic)
     {
-        Tell("pre_booster_selected", kind).AddParam("is_autoselected", isAutomatic ? 1 : 0).Send();
+        Report("pre_booster_selected", told => told.AddParam("type", $"{kind}").AddParam("is_autoselected", isAutomatic ? 1 : 0));
         metrics.Send("client_prebooster_selected", new MetricDimension("type", $"{kind}"), new("reward_type", StateOf(kind)?.StateName ?? ""));
     }
 
-    private void OnActivated(TimeLimitedPreboosterActivated.Payload activated) => CreateEvent("limited_time_pre_booster_activated")
-        .AddParam("type", Limited + activated.type).AddParam("duration", (int)activated.duration).AddParam("flow_id", LimitedFlowOf(activated.type)).Send();
+    private void OnActivated(TimeLimitedPreboosterActivated.Payload activated) => Report("limited_time_pre_booster_activated", told => told
+        .AddParam("type", Limited + activated.type).AddParam("duration", (int)activated.duration).AddParam("flow_id", LimitedFlowOf(activated.type)));
 
     private void OnUsed(PreBoosterKind kind)
     {
         _usageCounts[kind] = _usageCounts.GetValueOrDefault(kind) + 1;
-        Tell("pre_booster_in_level_use", kind).Send();
+        Tell("pre_booster_in_level_use", kind);
         metrics.Send("client_prebooster_used", new MetricDimension("type", $"{kind}"));
         if (IsLimited(kind))
-            CreateEvent("limited_time_pre_booster_used").AddParam("type", $"{Limited}{kind}")
+            Report("limited_time_pre_booster_used", told => told.AddParam("type", $"{Limited}{kind}")
                 .AddParam("duration", (int)inventory.GetPreboosterInventoryHandler(kind)!.ViewData.TimeLeft.Value.TotalSeconds)
-                .AddParam("flow_id", LimitedFlowOf($"{kind}")).Send();
+                .AddParam("flow_id", LimitedFlowOf($"{kind}")));
     }
 
     private void OnFreeUsed(string tutorialId)
     {
         if (Enum.TryParse<PreBoosterKind>(tutorialId, ignoreCase: true, out var kind)
             && sources.IsPreBoosterAvailable(kind, PreBoosterSource.Inventory) && StateOf(kind) is FreeState)
-            CreateEvent("prebooster_tutorial_free_use").AddParam("amount", 1).Send();
+            Report("prebooster_tutorial_free_use", static told => told.AddParam("amount", 1));
     }
 
     private void OnSpent(PreboosterSpentFromTheInventorySignal.Payload spent)
@@ -76,8 +77,8 @@ public sealed partial class PreboosterAnalyticService(
         };
         if (isLimited)
             details["duration"] = spent.TimeLeft;
-        spending.SendSoftCurrencyStat(
-            isLimited ? InventorySpendType.LimitedTimePreBooster : InventorySpendType.PreBooster, InventorySpendSource.Inventory, reason, 1, 0, details);
+        Try("spent", () => spending.SendSoftCurrencyStat(
+            isLimited ? InventorySpendType.LimitedTimePreBooster : InventorySpendType.PreBooster, InventorySpendSource.Inventory, reason, 1, 0, details));
     }
 
     private PreboosterState? StateOf(PreBoosterKind kind) => inventory.GetPreboosterInventoryHandler(kind)?.ViewData.CurrentState.Value;

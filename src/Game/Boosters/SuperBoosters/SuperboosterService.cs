@@ -17,7 +17,7 @@ namespace Modules.SuperBooster;
 /// <summary>The one super booster of the game, which makes the hole faster. Its name is older than what it does.</summary>
 public sealed class SuperboosterService(
     ISaveLoadData<SuperBoosterModel> store, IPlayerProgress progress, IConfigDefaultsService defaults, IReadOnlyConfigurationResolver configuration,
-    IGameStateManager gameState, ILevelResultService results, Lazy<ILevelRecoveryModeStateProvider> recovery)
+    IGameStateManager gameState, ILevelResultService results, Lazy<ILevelRecoveryModeStateProvider> recovery, ILogger logger)
     : GameService, ISuperBoosterService
 {
     public const string SuperChameleon = "superChameleon";
@@ -39,10 +39,20 @@ public sealed class SuperboosterService(
         return base.DeinitializeAsync();
     }
 
-    /// <summary>Before the backend is asked for levels: it chooses them also by how far the player is here.</summary>
-    public void OnAppLoad() => Handler.Begin(
-        IsFeatureActive() ? SuperBoosterSpeederConfigData : null,
-        hasLeftLevel: LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery.Value));
+    /// <summary>Before the backend is asked for levels: it chooses them also by how far the player is here. The game starts without it, if need be.</summary>
+    public void OnAppLoad()
+    {
+        try
+        {
+            Handler.Begin(
+                IsFeatureActive() ? SuperBoosterSpeederConfigData : null,
+                hasLeftLevel: LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery.Value));
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Could not initialize SuperboosterService properly. Reason: {error}", "Superbooster");
+        }
+    }
 
     public bool IsFeatureActive() => defaults.GetToggle("qv_super_booster");
     public bool IsFeatureActiveAndUnlocked() => IsFeatureActive() && Handler.Record.Unlocked;

@@ -62,8 +62,12 @@ public sealed class MiniGameStageViewController : GameView
             var arrived = new TaskCompletionSource();
             adapter.ScrollTo(Math.Min(newStageIndex, _data.Count - 1), seconds: ScrollSeconds, arrived: arrived.SetResult);
             await arrived.Task;
-            if (RowOf(newStageIndex - 1) is { } completed)
-                await completed.OnStageCompleted();
+            if (RowOf(newStageIndex - 1) is not { } completed)
+            {
+                _logger?.Error($"Failed to get current stage component for index {newStageIndex - 1}", MiniGameLiveOpController.Tag);
+                return;
+            }
+            await completed.OnStageCompleted();
             if (!IsDestroyed && RowOf(newStageIndex) is { } next)
                 await next.OnStageSelected();
         }

@@ -29,7 +29,10 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
 /// <summary>A picture on its way from where something was won to where it belongs. It lands at once when a level begins.</summary>
 public abstract class FlyingView : Component
 {
-    private const float Size = 130, OutOfHand = 0.02f;
+    /// <summary>It is seen for so long before it sets out.</summary>
+    protected const float OutOfHand = 0.02f;
+
+    private const float Size = 130;
 
     protected readonly Image spriteRenderer;
     protected readonly LocalizedText amountText;

@@ -122,7 +122,7 @@ namespace Modules.Reward.Scripts.Animations.TimeBased
             get
             {
                 var seconds = collectibleAnimationOptions.moveDuration;
-                return Usual(seconds) with { Shrinking = (Shrinks, MathF.Max(seconds - BeforeEnd, 0)) };
+                return Usual(seconds) with { Shrinking = (Shrinks, MathF.Max(OutOfHand + seconds - BeforeEnd, 0)) };
             }
         }
 

@@ -26,11 +26,13 @@ public sealed class HoleGameShaderWarmupController(
 
     private async Task WarmupAsync()
     {
-        var camera = GameHost.Current.Part<BoardRenderer>().Camera;
-        var place = camera.Position + camera.Forward * (camera.FarthestSeen - FromTheEdge);
+        var board = GameHost.Current.Part<BoardRenderer>();
+        var place = board.Camera.Position + board.Camera.Forward * (board.Camera.FarthestSeen - FromTheEdge);
         var warmupInstances = new List<SceneObject>();
         try
         {
+            // Below the loading screen; a board that nobody shows isn't drawn at all.
+            board.ShowFor(warmupInstances);
             foreach (var id in assetsHolder.StartupPreloadItemIds)
                 WarmupObject(gameConfiguration.GetConfig(id)?.VisualItemConfig.Effect, place, warmupInstances);
             foreach (var template in gameConfiguration.WarmupObjects)
@@ -40,6 +42,7 @@ public sealed class HoleGameShaderWarmupController(
         finally
         {
             // Also when the game ends meanwhile.
+            board.HideFor(warmupInstances);
             warmupInstances.ForEach(static copy => copy.Destroy());
         }
     }

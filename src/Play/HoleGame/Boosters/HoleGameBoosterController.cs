@@ -79,7 +79,7 @@ public sealed class HoleGameBoosterController(
             duration = usual!.Duration;
         if (!_boosterActiveState.TryAdd(boosterKind, new HoleGameBoosterStateData { TimeRemaining = duration }))
         {
-            logger.Error($"Tried to activate {boosterKind} but it is active already", Tag);
+            logger.Error($"Tried to activate {boosterKind} but its already active.", Tag);
             return false;
         }
         SetEffect(boosterKind, true);

@@ -11,6 +11,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Levels;
 using Kind = Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceType;
@@ -63,6 +64,7 @@ public sealed partial class HoleGameSurfaceBlockerController(
         (_timeInMud, _timeOnIce, _timeOnMovingPlatform, _timeOnConveyorBelt) = (0, 0, 0, 0);
         _signals.Listen<HoleGameModularSurfaceTriggerEnterSignal>(OnSurfaceItemTriggerEnter);
         _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnSurfaceItemTriggerExist);
+        _signals.Listen<HoleGameItemSpawnedSignal>(ForgetFormerItem);
         _groupsDictionary = layout.ModularSurfaceData?.SurfacesBlockers is { } groups ? ByKind(groups) : null;
     }
 
@@ -126,6 +128,13 @@ public sealed partial class HoleGameSurfaceBlockerController(
         // Whoever is told may ask: the kind must be gone by then.
         _playersBlockers.Remove(payload.SurfaceType);
         SignalBus.Get<HoleGameModularSurfaceExitSignal>().Invoke(payload.SurfaceType);
+    }
+
+    /// <summary>An item that goes out of sight doesn't leave its ground, and its view comes back as another one.</summary>
+    private void ForgetFormerItem(HoleGameItemView view)
+    {
+        foreach (var items in _inBlockersRangeItems.Values)
+            items.Remove(view);
     }
 
     private void AddItemToBlockersRange(HoleGameItemView item, Kind kind)

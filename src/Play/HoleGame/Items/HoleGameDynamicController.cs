@@ -90,18 +90,18 @@ namespace Modules.HoleGame.Runtime.Controllers
 
         private DynamicItemAnalyticsData? Describe(int index, string id, DynamicItemCommand? command) => command switch
         {
-            MoveItemForwardCommand drive => new(index, DynamicItemCommandType.Moving, Driving(id, drive._speed, drive._overrideMovementSpeedKey)),
-            MoveWheeledVehicleItemCommand drive => new(index, DynamicItemCommandType.Moving, Driving(id, drive._maxSpeed, drive._overrideMovementSpeedKey)),
+            MoveItemForwardCommand drive => new(index, DynamicItemCommandType.Moving, Driving(id, drive.Speed, drive.OverrideMovementSpeedKey)),
+            MoveWheeledVehicleItemCommand drive => new(index, DynamicItemCommandType.Moving, Driving(id, drive.Speed, drive.OverrideMovementSpeedKey)),
             JumpItemCommand jump => new(index, DynamicItemCommandType.Jumping, new JObject
             {
                 ["item_type"] = id,
-                ["interval"] = Jumping(jump._interval, "dynamicItemsDefaultJumpInterval", jump._overrideJumpIntervalKey),
-                ["distance"] = Jumping(jump._horizontalDistance, "dynamicItemsDefaultJumpDistance", jump._overrideJumpDistanceKey),
+                ["interval"] = Jumping(jump.Interval, "dynamicItemsDefaultJumpInterval", jump.OverrideJumpIntervalKey),
+                ["distance"] = Jumping(jump.HorizontalDistance, "dynamicItemsDefaultJumpDistance", jump.OverrideJumpDistanceKey),
             }),
             ScaleShiftItemCommand shift => new(index, DynamicItemCommandType.SizeShifter, new JObject
             {
                 ["item_type"] = id,
-                ["time"] = Tuned(shift._scaleSpeed, Settings?.SizeShiftItem?.Metadata, "dynamicItemsDefaultSizeInterval", shift._overrideSpeedShiftSizeIntervalKey, shift._scaleSpeed),
+                ["time"] = Tuned(shift.ScaleSpeed, Settings?.SizeShiftItem?.Metadata, "dynamicItemsDefaultSizeInterval", shift.OverrideSpeedShiftSizeIntervalKey, shift.ScaleSpeed),
             }),
             _ => null,
         };

@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.Lobby.Tutorials.Flows;
@@ -42,10 +43,11 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
     private SuperBoosterTutorialViewData? _viewData;
     private IHoleGameController? _holeGameController;
     private TutorialsDataModel? _tutorialsDataModel;
+    private ILogger? _logger;
 
     [Inject]
-    public void Receive(IHoleGameController holeGameController, TutorialsDataModel tutorialsDataModel) =>
-        (_holeGameController, _tutorialsDataModel) = (holeGameController, tutorialsDataModel);
+    public void Receive(IHoleGameController holeGameController, TutorialsDataModel tutorialsDataModel, ILogger logger) =>
+        (_holeGameController, _tutorialsDataModel, _logger) = (holeGameController, tutorialsDataModel, logger);
 
     public override void SetTutorialData(IBlockerTutorialViewData viewData) => _viewData = viewData as SuperBoosterTutorialViewData;
 
@@ -53,7 +55,7 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
     {
         if (_viewData == null)
         {
-            Log.Error("SuperBoosterTutorialPopup: SetTutorialData was not called with SuperBoosterTutorialData");
+            _logger?.Error("SuperBoosterTutorialPopup: SetTutorialData was not called with SuperBoosterTutorialData", ErrorTags.Superbooster);
             return Task.CompletedTask;
         }
         if (_holeGameController.Camera() is not { } camera)

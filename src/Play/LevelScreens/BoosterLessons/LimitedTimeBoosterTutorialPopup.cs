@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
@@ -9,6 +10,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Rewards.Collectibles;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -22,7 +24,7 @@ public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> Sorte
 public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataInitializable<LimitedTimeBoostersTutorialViewData>
 {
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
-    private const float Size = 220, BetweenFlights = 0.12f, FlightSeconds = 0.5f;
+    private const float Size = 220, BetweenFlights = 0.12f, FlightSeconds = 0.5f, StraightShareOfWidth = 0.1f;
 
     private readonly SceneObject _row;
     private readonly ScenarioBase fadeoutOverlayScenario;
@@ -56,7 +58,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     {
         _popupData = data;
         foreach (var type in data.SortedBoosterTypeList)
-            _row.Add(Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 150).At(0, 0), Icon("timer", 80).Corner(System.Numerics.Vector2.One, -14, -14)));
+            _row.Add(Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 150).At(0, 0), Icon("timer", 80).Corner(Vector2.One, -14, -14)));
         SignalBus.Get<LimitedTimeBoosterPopupOpenedSignal>().Invoke(new(Names, data.SortedBoosterTypeList.Count));
     }
 
@@ -81,9 +83,18 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         if (_places != null)
         {
             _ = button.Transform.ScaleTo(0.8f, FlightSeconds);
-            await button.Transform.To(_places.GetBoosterButtonPosition(type), FlightSeconds).Ease(Ease.InOutCubic);
+            await WayTo(_places.GetBoosterButtonPosition(type), button.Transform);
         }
         button.Active = false;
         SignalBus.Get<PlayBoosterButtonTimerTutorialAnimationSignal>().Invoke(type);
+    }
+
+    /// <summary>Down to a button that lies nearly below, and in a bow to the others.</summary>
+    private Movement WayTo(Vector3 end, Transform button)
+    {
+        var (start, screen) = (button.Position, CollectibleAnimationManager.GetWorldCorners(Placing.RectOf(SceneObject)));
+        return MathF.Abs(end.X - start.X) < StraightShareOfWidth * screen.X
+            ? button.To(end, FlightSeconds).Ease(Ease.InOutCubic)
+            : button.Along(MotionPath.CatmullRom(start, ((start + end) / 2) with { X = end.X }, end), FlightSeconds).Ease(Ease.InOutCubic);
     }
 }

@@ -1,7 +1,9 @@
+using Core.Signal;
 using FeatureToggles.Runtime;
 using Levels;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Level.Scripts.Actions;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
@@ -29,7 +31,8 @@ public sealed class LimitedTimeBoosters(
     {
         if (recovery.IsSnapshotLoaded || Waiting() is not { Count: > 0 } waiting)
             return;
-        actions.AddAction(SequenceKind.Level, new RunTaskGameAction(() => Present(waiting), Priority, static () => EnableInput(true)));
+        var show = new RunTaskGameAction(() => Present(waiting), Priority, static () => EnableInput(true));
+        actions.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(show));
     }
 
     /// <summary>In the order in which the game brings them.</summary>
@@ -45,6 +48,9 @@ public sealed class LimitedTimeBoosters(
     private async Task Present(List<BoosterInventoryHandler> waiting)
     {
         EnableInput(false);
+        SignalBus.Get<PreventUseBoosterSignal>().Invoke();
+        foreach (var booster in waiting)
+            SignalBus.Get<BoosterButtonTimerPauseSignal>().Invoke(booster.BoosterType, BoosterTimerStateKind.Pause);
         try
         {
             var data = new LimitedTimeBoostersTutorialViewData([.. waiting.Select(static booster => booster.BoosterType)]);

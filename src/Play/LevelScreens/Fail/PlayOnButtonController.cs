@@ -16,7 +16,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     internal const float Width = 760, Height = 190;
     private const string Placement = "PlAY_ON";
 
-    private readonly LocalizedText _price = ButtonLabel(Green, Width, Height);
+    private readonly LocalizedText _price = ButtonLabel(Green, Width, Height), _offer;
     private readonly SceneObject _paid, _rewarded;
     private readonly Action<BaseFailScreenContentFlowButton>? _pressed;
     private IAreYouSureReviveService? _revives;
@@ -28,8 +28,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     {
         _pressed = pressed;
         _paid = Button(_price, PlayOnForCoins, Green, Width, Height);
-        _rewarded = VideoButton(() => PlayOnForVideo().Forget(), out var words, Width, Height);
-        words.SetLocalization("Play on", "Play on");
+        _rewarded = VideoButton(() => PlayOnForVideo().Forget(), out _offer, Width, Height);
         Group(Width, Height, _paid, _rewarded).With(this);
         _paid.Name = "Play on";
     }
@@ -44,10 +43,11 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         SceneObject.Active = LevelManager.Instance?.BombWentOff != true;
         _rewarded.Active = _videos?.ShouldShowRewardedInterForPlayOn == true && AdsManager.Instance.IsRewardedAdLoaded();
         _paid.Active = !_rewarded.Active;
-        var (key, text) = Reason == AreYouSureReason.OutOfTime
-            ? (AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault)
-            : (AreYouSureConst.PlayOnKey, AreYouSureConst.PlayOnDefault);
+        var (key, text, offer) = Reason == AreYouSureReason.OutOfTime
+            ? (AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault, "More time")
+            : (AreYouSureConst.PlayOnKey, AreYouSureConst.PlayOnDefault, "Play on");
         _price.SetLocalization(key, text, _revives?.GetReviveCost(Reason) ?? 0);
+        _offer.SetLocalization(offer, offer);
     }
 
     private void PlayOnForCoins()

@@ -31,7 +31,7 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
         var badge = ShowBadge(requestFrom);
         yield return new SuperBoosterBadgeAccumulationAction(() => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
         if (IsActivationToBeTold || IsFeatureToBeTold)
-            yield return new RunTaskGameAction(() => TellOnce(requestFrom), priority);
+            yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, priority);
     }
 
     /// <summary>Whoever taps the badge wants to know more. Who taps it twice wants it once.</summary>
@@ -109,6 +109,15 @@ public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bo
 {
     public override bool ShouldBlockFlow => false;
     public HandlerKind HandlerKind => HandlerKind.Badge;
+    public string EventName => SuperboosterService.SuperChameleon;
+
+    public bool HasNewVisualUpdate() => hasNews();
+}
+
+/// <summary>That it works now is told when the last win has arrived at its badge.</summary>
+public sealed class SuperBoosterShowPopupAction(Func<Task> show, Func<bool> hasNews, int priority) : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
+{
+    public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => SuperboosterService.SuperChameleon;
 
     public bool HasNewVisualUpdate() => hasNews();

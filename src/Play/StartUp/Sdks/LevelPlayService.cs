@@ -1,3 +1,4 @@
+using Nelvora.Core.Contracts;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
@@ -11,7 +12,7 @@ public interface ILevelPlayService
     Task InitializeAdQualityAsync(CancellationToken token);
 }
 
-public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo, ILogger logger) : ILevelPlayService, IService
+public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo, ICcpaConsentProvider consent, ILogger logger) : ILevelPlayService, IService
 {
     private const string ErrorInitializationMessage = "LevelPlay initialization failed! Error: ";
     private const double LongestWait = 1.5;
@@ -31,7 +32,7 @@ public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo
         (_isInitialized, _adQualityInitializationComplete) = (true, false);
         try
         {
-            outside.Call("ad quality", "starts", new { key = AppKey, user = userInfo.ClientDeviceId });
+            outside.Call("ad quality", "starts", new { key = AppKey, user = consent.IfAllowed(userInfo.ClientDeviceId) });
             adQualitySdkInitSuccess();
             using var waiting = CancellationTokenSource.CreateLinkedTokenSource(token);
             await await Task.WhenAny(Wait.Seconds(LongestWait, waiting.Token), Wait.Until(() => _adQualityInitializationComplete, waiting.Token));

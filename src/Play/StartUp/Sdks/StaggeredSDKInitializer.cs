@@ -21,9 +21,9 @@ namespace Quillfen.Nelvora.Startup;
 /// player's data, the rest when the lobby opens. None of them can stop the start.
 /// </summary>
 public sealed class StaggeredSDKInitializer(
-    OutsideServices outside, GameMetricsTrackService metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
+    GameMetricsTrackService metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
     ConfigurationService configurationService, ILevelPlayService levelPlayService, FirebaseInitializer firebaseInitializer,
-    IFirebaseInstanceProvider firebaseInstanceProvider, KVTAds ads, IAppsFlyerService appsFlyerService, FacebookInitializer facebookInitializer, IOneSignalService? oneSignalService = null)
+    IFirebaseInstanceProvider firebaseInstanceProvider, KVTAds ads, IAppsFlyerService appsFlyerService, FacebookInitializer facebookInitializer, IOneSignalService oneSignalService)
 {
     private const string LogTag = "sdk-init";
     private const int Gap = 2, AttributionTimeoutMs = 2500;
@@ -115,16 +115,7 @@ public sealed class StaggeredSDKInitializer(
 
     private Task InitializeOneSignal()
     {
-        if (oneSignalService == null)
-            return InitializeOutside("OneSignal");
         oneSignalService.Initialize();
-        return Task.CompletedTask;
-    }
-
-    /// <summary>There is nobody to start yet; the log tells that it would be done now.</summary>
-    private Task InitializeOutside(string name)
-    {
-        outside.Start(name);
         return Task.CompletedTask;
     }
 }

@@ -1,9 +1,9 @@
 using System.Globalization;
 using Core.Event;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Calendar;
 using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lives;
@@ -13,9 +13,8 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>The older quest of a day: it costs lives and always pays the same.</summary>
 public sealed class QuestLevelManager : DailyLevelManager
 {
-    private const int MostTries = 100;
-
     private IPriceService? _prices;
+    private DailyQuestService? _quests;
 
     [Template("QuestLevelManager")]
     public QuestLevelManager() => new SceneObject("LevelManager").With(this);
@@ -24,13 +23,10 @@ public sealed class QuestLevelManager : DailyLevelManager
     public override string? DailyQuestBoards => LevelController.CurrentLevelProperty?.GetLevelId();
 
     [Inject]
-    public void Inject(IPriceService? prices = null) => _prices = prices;
+    public void Inject(IPriceService? prices = null, DailyQuestService? quests = null) => (_prices, _quests) = (prices, quests);
 
-    protected override void SetLevelProperty(LevelEntranceDetails details)
-    {
-        if (currentDailyQuestModel.levelModel is { } level)
-            details.levelProperty = new LevelProperty(level, isDailyQuiz: true, GameRandom.Shared.Range(0, MostTries));
-    }
+    protected override void SetLevelProperty(LevelEntranceDetails details) =>
+        details.levelProperty = _quests?.GetLevelProperty(currentDailyQuestModel) ?? details.levelProperty;
 
     protected override void OnLevelCancelled(LevelCancelParams cancelled) => LevelController.LevelCancel(cancelled);
     protected override void OnLevelWin(LevelWinParams won) => WinFlow.BeginOlder(currentDailyQuestModel, _prices?.GetDailyQuestWinCoinAmount() ?? 0, SecondsToEnjoy);

@@ -1,0 +1,46 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Persistence;
+using Nelvora.Game.StartUp;
+
+namespace Nelvora.Desktop.Tests;
+
+public sealed class OldModelsTests
+{
+    /// <summary>Two at one place would load in an order that nobody chose.</summary>
+    [Fact]
+    public void EachOldModelOfTheWholeGameLoadsAtItsOwnPlace()
+    {
+        ReflectionUtility.Register(GameParts.All);
+        var shared = LoadLegacyDataCommand.Holders().GroupBy(static holder => holder.Mark.Place, static holder => holder.Holder.Name).Where(static place => place.Count() > 1);
+        Assert.Empty(shared.Select(static place => $"{place.Key}: {string.Join(", ", place)}"));
+    }
+
+    /// <summary>A model that moves to another namespace would no longer find its part of what players have.</summary>
+    [Fact]
+    public void TheBackupKnowsItsModelsByTheirFullNames()
+    {
+        ReflectionUtility.Register(GameParts.All);
+        using var host = new GameHost();
+        string[] known =
+        [
+            "Data.DataBaseNS.BoosterModel", "Data.DataBaseNS.DailyLoginRewardDataModel", "Data.DataBaseNS.LifeSystemModel", "Data.DataBaseNS.QuestDataModel",
+            "Data.DataBaseNS.PlayerModel", "Data.DataBaseNS.StoreDataModel", "Data.DataBaseNS.TimedRewardedButtonsDataModel", "Data.DataBaseNS.VibrationModel",
+            "Data.DataBaseNS.PiggyBankDataModel", "Modules.GoldenTileQuest.Scripts.GoldenTileQuestDataModel",
+            "Modules.GoldenTileQuest.Scripts.CalendricGoldenTileDataModel", "Modules.UI.WinStreak.Scripts.WinStreakDataModel",
+            "Data.DataBaseNS.LevelHistoryDataModel", "Modules.InApp.Scripts.InAppWithRewardedDataModel", "Modules.LiveEvent.Scripts.LiveEventCredentialsDataModel",
+            "Modules.NelvoPass.Scripts.Logic.Data.NelvoPassDataModel", "Modules.RefillBundlePack.Scripts.Data.RefillBundlePackDataModel",
+            "Modules.NelvoMaster.Scripts.Data.NelvoMasterPlayersBlocksModel", "Modules.NelvoPassPremium.Scripts.Logic.Data.PremiumPassDataModel",
+            "Modules.RewardMultiplier.RewardMultiplierDataModel", "Modules.WelcomeBack.Scripts.Data.WelcomeBackDataModel",
+            "Modules.NotifyRewardSystem.Scripts.NotifyRewardSystemDataModel", "Modules.FBCommunity.Scripts.Data.CommunityDataModel",
+            "Modules.DailyReward.Scripts.DailyRewardDataModel", "Quillfen.Nelvora.StickyConfiguration.StickyConfigurationDataModel",
+            "Modules.UI.WinStreak.Scripts.CalendricWinStreak.CalendricWinStreakDataModel", "Modules.GoldenTileQuest.Scripts.ImprovedCalendricGoldenTileDataModel",
+            "Modules.LevelChest.Scripts.ImprovedLevelChest.Data.ImprovedLevelChestDataModel", "Quillfen.Nelvora.States.StatesVersionDataModel",
+            "Quillfen.Nelvora.PendingRewards.Data.PendingAcknowledgmentRewardsDataModel", "Modules.Prebooster.PreboosterModel", "Modules.SuperBooster.SuperBoosterModel",
+            "Nelvora.Game.Rewards.ContentChests.ContentChestDataModel",
+        ];
+        Assert.Equal(known.Order(), BaseData.HoldersThatAre<RemoteDataParser>().Select(static holder => holder.GetModelType().FullName).Order());
+    }
+}

@@ -1,0 +1,34 @@
+using Core.Analytics;
+using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Prebooster;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Nelvora.Game.Tests.Boosters;
+
+public sealed class BoosterReportTests : IAnalyticsWrapperSender
+{
+    [Fact]
+    public async Task WhatCannotBeToldStopsNobodyWhoUsesABooster()
+    {
+        using var host = new GameHost();
+        var events = new EventMaker(this);
+        GameService[] reporters =
+        [
+            new BoosterInventoryAnalyticsService(events, null!, null!, null!, new FakeLogger()),
+            new PreboosterAnalyticService(events, null!, null!, null!, null!, null!, new FakeLogger()),
+        ];
+        foreach (var reporter in reporters)
+            await reporter.InitializeAsync();
+        SignalBus.Get<BoosterUnlockedSignal>().Invoke(new(BoosterType.Magnet));
+        SignalBus.Get<PreboosterUnSelectedSignal>().Invoke(PreBoosterKind.Lightning);
+        foreach (var reporter in reporters)
+            await reporter.DeinitializeAsync();
+    }
+
+    void IAnalyticsWrapperSender.SendEvent(IAnalyticsEvent analyticsEvent) => throw new IOException("no room");
+}
