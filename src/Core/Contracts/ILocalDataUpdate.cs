@@ -4,8 +4,11 @@ namespace Nelvora.Core.Contracts;
 public enum LocalDataPlace
 {
     Products,
+    Boosters,
+    PreBoosters,
     DailyQuests,
     WinStreak,
+    LevelChest,
     ContentChests,
     Community,
     StoreSales,

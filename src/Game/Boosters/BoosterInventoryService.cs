@@ -6,6 +6,7 @@ using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Game.GameLoop;
@@ -42,7 +43,7 @@ public interface IBoosterInventoryService
     bool IsBoostersPermanentPromotionActive();
 }
 
-public sealed class BoosterInventoryService : GameService, IBoosterInventoryService
+public sealed class BoosterInventoryService : GameService, IBoosterInventoryService, ILocalDataUpdate
 {
     private readonly IConfigDefaultsService _defaults;
     private readonly Dictionary<BoosterType, BoosterInventoryHandler> _handlers;
@@ -56,10 +57,10 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
     }
 
     public IReadOnlyDictionary<BoosterType, BoosterInventoryHandler> BoosterHandlersByKind => _handlers;
+    public LocalDataPlace Place => LocalDataPlace.Boosters;
 
     public override Task InitializeAsync()
     {
-        Listen<GameDataLoadedSignal>(OnAppLoad);
         EventManager.PreLevelInitializeEvent += OnPreLevelInitialize;
         return Task.CompletedTask;
     }
@@ -72,6 +73,8 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
     }
 
     public BoosterInventoryHandler GetBoosterHandler(BoosterType type) => _handlers[type];
+
+    public void UpdateLocalData() => OnAppLoad();
 
     public void OnAppLoad()
     {

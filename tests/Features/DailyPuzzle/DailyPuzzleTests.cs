@@ -10,6 +10,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Commands;
@@ -19,12 +20,15 @@ using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
 using Modules.Level.Scripts.Service;
 using Modules.Prebooster;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.DailyPuzzle.Cheats;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.Tests.DailyPuzzle;
@@ -79,6 +83,21 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.TimeOver);
         events.TapUntil(() => events.Finger.Sees("Restart") || events.Finger.Sees("RESTART") || events.Finger.Sees("Free!"), "Give up", "close");
         Assert.False(events.Finger.Sees("Free!"), string.Join(", ", events.Finger.Texts()));
+    }
+
+    /// <summary>It surrounds the boards of usual levels, and would stay from the last of them.</summary>
+    [Fact]
+    public void TheSceneryOfAnEventStaysOutOfADay()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        events.Get<IBoardBackgroundControllersProvider>().Register("climb", new AddressableAsset("DefaultBackground"), 0);
+        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
+        SignalBus.Get<LevelPreAttemptSignal>().Invoke();
+        events.Until(static () => BackGroundManager.Instance!.darknerBackGround.ChildCount > 0);
+        GameStateManager.Instance.SetGameState(GameState.LOBBY);
+        OpenCalendar(events);
+        PlayToday(events);
+        events.Until(static () => BackGroundManager.Instance!.darknerBackGround.ChildCount == 0);
     }
 
     [Fact]

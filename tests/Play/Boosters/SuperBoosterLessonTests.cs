@@ -1,6 +1,8 @@
+using Core.Signal;
 using Data.DataBaseNS;
 using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
@@ -64,6 +66,22 @@ public sealed class SuperBoosterLessonTests : IDisposable
         _game.Finger.Tap("close");
         _game.Host.Run(2);
         Assert.False(_game.Finger.TryTap("close"));
+    }
+
+    /// <summary>The backend chooses the levels by it, and is asked for them then.</summary>
+    [Fact]
+    public void HowManyWinsItTakesIsKnownOnceThePlayerIs()
+    {
+        var usual = Booster.GetLevelToActivate();
+        Booster.Record.LevelsToActivate = usual + 5;
+        Booster.Save();
+        _game.End();
+        var known = 0;
+        var signals = new Listeners();
+        signals.Listen<OnAuthenticationFinishedSignal>(() => { known = Booster.GetLevelToActivate(); });
+        _game.OpenLobby();
+        signals.End();
+        Assert.Equal(usual, known);
     }
 
     [Fact]

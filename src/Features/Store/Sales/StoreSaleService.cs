@@ -1,7 +1,6 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
-using Nelvora.Core.Signals;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Texts;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.Store.Offers;
@@ -25,17 +24,13 @@ public interface IStoreSaleService
 
 /// <summary>Keeps to one rule for the whole run. Another rule than last time begins without a sale.</summary>
 public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurationResolver configuration, IGlobalRoundingService rounding, StoreReporter reporter)
-    : GameService, IStoreSaleService
+    : IStoreSaleService, ILocalDataUpdate
 {
     private IStoreSaleRule? _rule;
 
     private static PlayerActivityTrackRecord State => StoreData.PlayerActivityTrackRecord;
 
-    public override Task InitializeAsync()
-    {
-        Listen<GameDataLoadedSignal>(ChooseRule);
-        return Task.CompletedTask;
-    }
+    public LocalDataPlace Place => LocalDataPlace.StoreSales;
 
     public void CheckSaleFirstInitialized() => _rule?.CheckSaleFirstInitialized();
     public int GetRemainingSaleDurationInSeconds() => _rule?.GetRemainingSaleDurationInSeconds() ?? 0;
@@ -52,7 +47,8 @@ public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurat
         return true;
     }
 
-    private void ChooseRule()
+    /// <summary>Chooses the rule.</summary>
+    public void UpdateLocalData()
     {
         var isCalendric = LiveOpsFeatureFlagConfigDataSaveLoad.Load().storeSaleConfigEnabled;
         if (!store.IsDynamicStoreEnable())

@@ -1,5 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Core.Ticking;
@@ -21,13 +22,14 @@ public interface IPreboosterInventoryService
 
 public sealed class PreboosterInventoryService(
     Container container, IPreBoosterProviderContainer preBoosterProviderContainer, ISaveLoadData<PreboosterModel> saveLoadData, ILogger logger)
-    : GameService, IPreboosterInventoryService
+    : GameService, IPreboosterInventoryService, ILocalDataUpdate
 {
     private const string Tag = "Prebooster";
 
     private readonly Dictionary<PreBoosterKind, PreboosterInventoryHandler> _handlers = [];
 
     public static IEnumerable<PreBoosterKind> Kinds => Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None);
+    public LocalDataPlace Place => LocalDataPlace.PreBoosters;
 
     public override Task InitializeAsync()
     {
@@ -36,7 +38,6 @@ public sealed class PreboosterInventoryService(
         preBoosterProviderContainer.InitializePreBoosterLookUp([.. _handlers.Keys]);
         foreach (var handler in _handlers.Values)
             handler.Initialize(true);
-        Listen<GameDataLoadedSignal>(OnAppLoad);
         Listen<LevelStartTakenBackSignal>(() => Settle(areGivenBack: true));
         return Task.CompletedTask;
     }
@@ -56,6 +57,8 @@ public sealed class PreboosterInventoryService(
         logger.Error($"Requested prebooster {kind} does not exist in the PreboosterInventoryService!", Tag);
         return null;
     }
+
+    public void UpdateLocalData() => OnAppLoad();
 
     public void OnAppLoad()
     {

@@ -30,7 +30,6 @@ public sealed class SuperboosterService(
     public override Task InitializeAsync()
     {
         results.Register(OnLevelResult);
-        Listen<GameDataLoadedSignal>(OnAppLoad);
         return Task.CompletedTask;
     }
 
@@ -40,7 +39,7 @@ public sealed class SuperboosterService(
         return base.DeinitializeAsync();
     }
 
-    /// <summary>The game starts without it, if need be.</summary>
+    /// <summary>Before the backend is asked for levels: it chooses them also by how far the player is here. The game starts without it, if need be.</summary>
     public void OnAppLoad()
     {
         try

@@ -1,9 +1,8 @@
 using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
-using Core.Signal;
 using Data;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
+using Nelvora.Core.Contracts;
 using Nelvora.Engine.Containers;
 using Modules.NelvoMaster.Scripts.Service;
 using Quillfen.Nelvora.Configuration;
@@ -12,16 +11,14 @@ namespace Nelvora.Game.Streaks;
 
 /// <summary>The chest that this player's game is set to. The choice is made once in each run.</summary>
 public sealed class LevelChestService(IPlayerProgress playerProgress, IConfigDefaultsService configDefaults, IReadOnlyConfigurationResolver configuration)
-    : GameService, ILevelChestService
+    : ILevelChestService, ILocalDataUpdate
 {
     private ILevelChestService _active = new OldLevelChestService();
     private ImprovedLevelChestService? _improved;
 
-    public override Task InitializeAsync()
-    {
-        Listen<GameDataLoadedSignal>(Initialize);
-        return Task.CompletedTask;
-    }
+    public LocalDataPlace Place => LocalDataPlace.LevelChest;
+
+    public void UpdateLocalData() => Initialize();
 
     public void Initialize()
     {

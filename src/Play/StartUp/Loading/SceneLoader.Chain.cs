@@ -7,6 +7,7 @@ using Logger.Services;
 using Modules.AgeVerification;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.LegalPermissions.Scripts;
+using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -160,6 +161,7 @@ public sealed partial class SceneLoader
         var recovery = _container.Resolve<ILevelRecoveryModeStateProvider>();
         await recovery.PrepareSnapshotIfAvailable();
         _container.Create<TakeBackLevelStartCommand>().ExecuteIfNeverShown();
+        _container.Resolve<SuperboosterService>().OnAppLoad();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
         Task[] always =
         [

@@ -6,6 +6,7 @@ using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using Core.BoardNS;
 using Core.Event;
 using Core.QuestNS;
@@ -77,6 +78,7 @@ public abstract class DailyLevelManager : LevelManager
         TakePlayScreen(PlayScreen, details);
         SetLevelProperty(details);
         MusicManager.Instance?.StartGameMusic(PlayerData.Progress, isDaily: true);
+        SignalBus.Get<LevelPreAttemptSignal>().Invoke();
         LevelController.LevelInitialize(details);
         (levelState, levelGameState) = (LevelState.InLevel, details.gameState);
         StartBoard(details.levelProperty?.duration ?? 0);
