@@ -1,3 +1,5 @@
+using Nelvora.Core.Signals;
+
 namespace Nelvora.Core.Contracts;
 
 /// <summary>Whether the player may forbid that he is counted and that what is known of him is sold, and whether he allows it.</summary>
@@ -6,6 +8,9 @@ public interface ICcpaConsentProvider
     bool CcpaOptedIn();
     bool CcpaEligible();
 }
+
+/// <summary>The player has objected, or allows it again. Whoever has told others of him tells them anew.</summary>
+public sealed class CcpaConsentChangedSignal : Signal;
 
 /// <summary>The one rule for everybody who tells others of the player.</summary>
 public static class CcpaConsent

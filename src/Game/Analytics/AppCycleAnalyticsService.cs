@@ -81,6 +81,7 @@ public sealed class AnalyticsInstaller : IInstaller
         container.Bind<WonLevelKeys>().AsInterfaces().AsSelf().Single();
         container.Bind<GameAnalyticsService>().AsInterfaces().AsSelf().Single();
         container.Bind<CrashlyticsCustomKeySetter>().AsInterfaces().Single();
+        container.Bind<SetFirebaseUserIdPropertyCommand>().AsInterfaces().AsSelf().Single();
         container.Bind<SessionTracker>().AsInterfaces().Single();
         container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
     }

@@ -1,5 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Diagnostics;
 using Quillfen.Nelvora.Login;
@@ -13,6 +14,7 @@ public sealed class CrashlyticsCustomKeySetter(Crashlytics crashes, ILoginServic
     {
         login.ProfileDataReceived += OnProfileDataReceived;
         Listen<OnAuthenticationFinishedSignal>(() => crashes.SetUserPropertyThatDependsData(PlayerData.PreviousVersion));
+        Listen<CcpaConsentChangedSignal>(crashes.TrySetUserProperty);
         return Task.CompletedTask;
     }
 

@@ -1,11 +1,18 @@
 using Nelvora.Core.Contracts;
+using Nelvora.Core.Signals;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>From now on the statistics are this player's, or nobody's if he objects to being counted.</summary>
-public sealed class SetFirebaseUserIdPropertyCommand(IUserInfo userInfo, OutsideServices outside, ICcpaConsentProvider consent)
+/// <summary>From now on the statistics are this player's, or nobody's while he objects to being counted.</summary>
+public sealed class SetFirebaseUserIdPropertyCommand(IUserInfo userInfo, OutsideServices outside, ICcpaConsentProvider consent) : GameService
 {
-    public void Execute() => outside.Call("analytics", "user id", new { UserId = consent.IfAllowed(userInfo.UserId) });
+    public override Task InitializeAsync()
+    {
+        Listen<CcpaConsentChangedSignal>(Execute);
+        return Task.CompletedTask;
+    }
+
+    public void Execute() => outside.Report("analytics", "user id", new { UserId = consent.IfAllowed(userInfo.UserId) });
 }

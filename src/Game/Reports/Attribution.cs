@@ -36,7 +36,7 @@ public sealed class AppsFlyerAttributionModel(IDataModelDirtyObserver dataModelD
 public sealed class AppsFlyerService(
     OutsideServices outside, IUserInfo userInfo, AppsFlyerAttributionModel attribution, ConfigurationService configuration, AppCycleAnalyticsService analytics,
     ICcpaConsentProvider consent, ILogger logger)
-    : IAppsFlyerService, IAppsFlyerDeepLinkProvider
+    : GameService, IAppsFlyerService, IAppsFlyerDeepLinkProvider
 {
     private const string Inviting = "Non-organic";
 
@@ -50,9 +50,8 @@ public sealed class AppsFlyerService(
 
     public void Initialize(bool isTrackingAuthorized)
     {
-        outside.Report(OutsideServices.AppsFlyer, "customer", new { ClientDeviceId = consent.IfAllowed(userInfo.ClientDeviceId) });
-        var isAllowed = !consent.IsRefused();
-        outside.Report(OutsideServices.AppsFlyer, "consent", new { gdpr = true, dataUsage = isAllowed, adsPersonalization = isAllowed, adStorage = isAllowed });
+        TellOfPlayer();
+        Listen<CcpaConsentChangedSignal>(TellOfPlayer);
         _isTrackingAuthorized = isTrackingAuthorized;
         if (!isTrackingAuthorized)
             attribution.CleanData();
@@ -91,6 +90,13 @@ public sealed class AppsFlyerService(
     {
         LastDeepLinkEventsArgs = link;
         SignalBus.Get<AppsFlyerDeeplinkReceivedSignal>().Invoke(link);
+    }
+
+    private void TellOfPlayer()
+    {
+        outside.Report(OutsideServices.AppsFlyer, "customer", new { ClientDeviceId = consent.IfAllowed(userInfo.ClientDeviceId) });
+        var isAllowed = !consent.IsRefused();
+        outside.Report(OutsideServices.AppsFlyer, "consent", new { gdpr = true, dataUsage = isAllowed, adsPersonalization = isAllowed, adStorage = isAllowed });
     }
 
     private void Take(JObject answer)

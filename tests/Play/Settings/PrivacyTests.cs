@@ -12,6 +12,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Outside.Advertising;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Settings.Consent;
 using Newtonsoft.Json.Linq;
@@ -99,6 +100,26 @@ public sealed class PrivacyTests : IDisposable
         ];
         var player = _events.Get<IUserInfo>();
         Assert.All(told, values => Assert.Equal(!objects, values.Contains(player.UserId) || values.Contains(player.ClientDeviceId)));
+    }
+
+    [Fact]
+    public void ServicesOfOthersAreToldAnewWhenThePlayerChangesHisMind()
+    {
+        Game.Until(() => _events.Get<OutsideServices>().Last.Any(static call => call is { Service: LocalAdNetwork.Service, What: "user" }));
+        var player = _events.Get<IUserInfo>();
+        foreach (var objects in new[] { true, false })
+        {
+            PlayerData.CCPAToggleDisabled = objects;
+            Game.Host.Run(0.1f);
+            string[] names =
+            [
+                LastCall(OutsideServices.AppsFlyer, "customer"), LastCall("Crashlytics", "user"), LastCall("analytics", "user id"),
+                LastCall(LocalAdNetwork.Service, "user"),
+            ];
+            Assert.All(names, values => Assert.Equal(!objects, values.Contains(player.UserId) || values.Contains(player.ClientDeviceId)));
+            Assert.Equal(!objects, (bool)JObject.Parse(LastCall(OutsideServices.AppsFlyer, "consent"))["dataUsage"]!);
+            Assert.Equal(objects, (bool)JToken.Parse(LastCall(LocalAdNetwork.Service, "do not sell")));
+        }
     }
 
     /// <summary>Reminders still come to whoever objects, but their service learns nothing of his game, and forgets what it knew.</summary>

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Login;
 namespace Nelvora.Game.Ads;
 
 /// <summary>Keeps one video and one interstitial ready, and shows them. The game reaches it by way of <see cref="IAdsManager"/>.</summary>
-public sealed partial class KVTAds : IService
+public sealed partial class KVTAds : GameService
 {
     private const string AppLoaded = "app_loaded", AdWatched = "ad_watched";
     private const int MillisecondsToStart = 2500;
@@ -50,9 +50,7 @@ public sealed partial class KVTAds : IService
     private AdUnitsGroup? RewardedGroup => _configResolver.AdminConfiguration?.RewardedAdUnits.Read<AdUnitsGroup>(_logger);
     private AdUnitsGroup? InterstitialGroup => _configResolver.AdminConfiguration?.InterstitialAdUnits.Read<AdUnitsGroup>(_logger);
 
-    public Task InitializeAsync() => Task.CompletedTask;
-
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
         Network.Initialized -= OnNetworkInitialized;
         Network.Told -= OnNetworkNews;
@@ -61,7 +59,7 @@ public sealed partial class KVTAds : IService
         _adUnits.Clear();
         _updatingTypes.Clear();
         _pendingReloads.Clear();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     /// <summary>Ends when the network runs, or takes too long; then it may still begin later.</summary>
@@ -70,7 +68,9 @@ public sealed partial class KVTAds : IService
         Network.Initialized += OnNetworkInitialized;
         TellConsent();
         Network.SetSdkKey(_adConstants.MaxSDKKey);
-        Network.SetUserId(_consentProvider.IfAllowed(_userInfo.ClientDeviceId));
+        TellUser();
+        Listen<CcpaConsentChangedSignal>(TellConsent);
+        Listen<CcpaConsentChangedSignal>(TellUser);
         var units = GetAdUnitsIds();
         Network.SetExtraParameter("disable_b2b_ad_unit_ids", string.Join(',', units));
         Network.Initialize(units);
@@ -97,6 +97,8 @@ public sealed partial class KVTAds : IService
         Network.SetUserConsent(!LegalPermissionsUtil.AdvertisingIdentifierIsDefault);
         Network.SetDoNotSell(_consentProvider.CcpaEligible() && !_consentProvider.CcpaOptedIn());
     }
+
+    private void TellUser() => Network.SetUserId(_consentProvider.IfAllowed(_userInfo.ClientDeviceId));
 
     private string[] GetAdUnitsIds() =>
     [

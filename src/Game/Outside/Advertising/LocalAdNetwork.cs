@@ -30,14 +30,14 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
     /// <summary>It needs no connection itself, but can be told that there is none.</summary>
     private static bool IsCutOff => GameHost.Current.Part<DeviceServices>().ForcedReachability == Reachability.None;
 
-    public void SetUserConsent(bool hasConsent) => Report("consent", hasConsent);
-    public void SetDoNotSell(bool mayNotSell) => Report("do not sell", mayNotSell);
+    public void SetUserConsent(bool hasConsent) => outside.Report(Service, "consent", hasConsent);
+    public void SetDoNotSell(bool mayNotSell) => outside.Report(Service, "do not sell", mayNotSell);
 
     /// <summary>Nobody here asks for one.</summary>
     public void SetSdkKey(string key) { }
 
-    public void SetUserId(string userId) => Report("user", userId);
-    public void SetExtraParameter(string key, string value) => Report(key, value);
+    public void SetUserId(string userId) => outside.Report(Service, "user", userId);
+    public void SetExtraParameter(string key, string value) => outside.Report(Service, key, value);
 
     /// <summary>Its scenes are silent anyway.</summary>
     public void SetMuted(bool isMuted) { }
@@ -145,11 +145,9 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
 
     private void Tell(AdUnitType type, AdMoment moment, AdInfo ad, AdError? error = null)
     {
-        Report($"{type} {moment}", error?.Message ?? ad.CreativeIdentifier);
+        Log.Info($"{Service}: {type} {moment}: {error?.Message ?? ad.CreativeIdentifier}");
         Told?.Invoke(new AdNews(type, moment, ad, error));
     }
-
-    private void Report(string what, object value) => Log.Info($"{Service}: {what}: {value}");
 }
 
 [RootInstaller]

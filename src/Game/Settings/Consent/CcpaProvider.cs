@@ -63,5 +63,6 @@ public sealed class CcpaProvider(IConfigDefaultsService configDefaultsService, I
         else
             preferences.Delete(OptedOut);
         preferences.Flush();
+        SignalBus.Get<CcpaConsentChangedSignal>().Invoke();
     }
 }

@@ -84,7 +84,7 @@ public sealed class StartAccount(
             container.Create<RemoveUserDataCommand>().Execute();
             return;
         }
-        container.Create<SetFirebaseUserIdPropertyCommand>().Execute();
+        container.Resolve<SetFirebaseUserIdPropertyCommand>().Execute();
         container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
         container.TryResolve<ILevelWinStreakService>()?.ValidateActiveStatusOnProgressUpdated();
     }
