@@ -1,5 +1,4 @@
 using Core.Event;
-using Core.Signal;
 using Data;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;

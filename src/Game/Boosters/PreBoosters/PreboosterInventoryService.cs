@@ -1,4 +1,3 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;

@@ -1,4 +1,3 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
