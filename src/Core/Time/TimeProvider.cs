@@ -57,17 +57,3 @@ public abstract class TimeProvider
         Elapsed.Restart();
     }
 }
-
-public interface IDateTimeProvider
-{
-    DateTime Now();
-    DateTime LosAngelesNow();
-    DateTime NowServerTime();
-}
-
-public sealed class DateTimeProvider : IDateTimeProvider
-{
-    public DateTime Now() => DeviceClock.Now;
-    public DateTime LosAngelesNow() => DeviceClock.UtcNow.UtcToLosAngeles();
-    public DateTime NowServerTime() => TimeProvider.Current.ServerTimeDate;
-}

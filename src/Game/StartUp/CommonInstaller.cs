@@ -9,6 +9,7 @@ using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Quillfen.Nelvora.Common.Common.Service;
+using Utilies;
 
 namespace Nelvora.Game.StartUp;
 

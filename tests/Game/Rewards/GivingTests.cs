@@ -19,6 +19,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.VanityIsland.Runtime;
+using Utilies;
 
 namespace Nelvora.Game.Tests.Rewards;
 

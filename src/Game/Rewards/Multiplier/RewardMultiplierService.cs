@@ -8,6 +8,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Utilies;
 
 namespace Modules.RewardMultiplier;
 
