@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Net.Http.Headers;
-using Core;
 using Quillfen.Nelvora.Network;
 
 namespace Quillfen.Nelvora.Foundation;

@@ -1,5 +1,4 @@
 using Nelvora.Core.StartUp;
-using Core;
 using Utilies;
 using TimeProvider = Core.TimeProvider;
 

@@ -1,4 +1,3 @@
-using Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Configuration;

@@ -1,4 +1,3 @@
-using Core;
 using Core.Analytics;
 using Core.Data.Runtime;
 using Data;

@@ -1,4 +1,3 @@
-using Core;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
