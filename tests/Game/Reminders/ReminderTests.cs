@@ -120,6 +120,21 @@ public sealed class ReminderTests : IDisposable
             outside.Last.Where(static call => call.Service == "analytics").Reverse().Select(static call => $"{call.What} {JObject.Parse(call.Values)["reason"]}"));
     }
 
+    /// <summary>He would go on getting messages.</summary>
+    [Fact]
+    public void WhoCouldNotBeSignedOffIsSignedOffAtTheNextStart()
+    {
+        PlayerPrefs.Current.Set("one_signal_logged_in", 1);
+        foreach (var isSilent in new[] { true, false })
+        {
+            var outside = new OutsideServices();
+            if (isSilent)
+                outside.Started += service => outside.Failing.Add(service);
+            new OneSignalService(outside, new EventMaker(new OutsideSender(outside)), defaults: null!, new UserInfo(), masters: null!, consent: null!, new FakeLogger()).Initialize();
+            Assert.Equal(isSilent ? 1 : 0, PlayerPrefs.Current.GetInt("one_signal_logged_in"));
+        }
+    }
+
     private GameHost Begin()
     {
         var host = new GameHost();

@@ -136,7 +136,7 @@ public sealed class ReturningTests : IDisposable
         Assert.True(community.ShouldShowAtLobbyReturn());
         community.Invite(CommunityPopUpOpenLocation.SessionStart);
         Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(_ => community.ShouldShowAtSessionStart()));
-        community.Join(CommunityPopUpOpenLocation.SessionStart);
+        community.OnJoin(CommunityPopUpOpenLocation.SessionStart);
         Assert.False(community.ShouldShowAtSessionStart());
     }
 
