@@ -102,11 +102,11 @@ public sealed class OneSignalService(
         var isDone = _isOptedIn ? OptIn() : OptOut();
         // Each later start would tell what is known.
         if (source != FirstLogin || _isNewSubscription)
-            TellSubscription(source, isDone);
+            SendPushSubscriptionEventStat(source, isDone);
         SendDataTags("");
     }
 
-    private void TellSubscription(string source, bool isDone)
+    private void SendPushSubscriptionEventStat(string source, bool isDone)
     {
         var told = events.CreateEvent(_isOptedIn ? "push_register_complete" : "push_unregister_complete")
             .AddParam("source", source).AddParam("reason", Result(isDone)).AddParam("one_signal_player_id", OneSignalId);

@@ -83,7 +83,7 @@ public sealed class ReminderTests : IDisposable
         LifeSystemData.Instance.Reset();
         LifeSystemData.CurrentLifeCount = LifeSystemData.MaxLifeCount - 1;
         LifeSystemData.StartRefillingLives(DeviceClock.Now.AddSeconds(-0.5));
-        IService[] services = [new LivesFullReminder(), new ReminderService()];
+        IService[] services = [new LifeSystemNotifications(), new ReminderService()];
         foreach (var service in services)
             await service.InitializeAsync();
         SignalBus.Get<GameDataLoadedSignal>().Invoke();

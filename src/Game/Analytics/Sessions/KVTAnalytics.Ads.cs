@@ -20,6 +20,8 @@ public sealed partial class KVTAnalytics
             LegacyKeyValueStore.Save();
         }
         Send("fcm_token_received", new() { ["token"] = token });
+        if (!_consent.IsRefused())
+            _outside?.Report(OutsideServices.AppsFlyer, "uninstall token", new { token });
         return token;
     }
 
