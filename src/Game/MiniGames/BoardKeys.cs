@@ -9,31 +9,34 @@ internal static class BoardKeys
     private const string Counts = "spawners_amount producers_amount reward_items_on_board energy_spent producer_id ", Item = "item_name item_level is_max_level chain_id ",
         Origin = "source_item_chain_name source_item_level ", Kind = "is_claimable is_producer is_spawner is_main_chain ";
 
-    private static readonly Dictionary<string, string> Keys = new()
+    private static readonly Dictionary<string, (string Handler, string Keys)> Reports = new()
     {
-        ["new_item_created"] = Counts + Item + Origin + "is_deletable is_main_chain",
-        ["merge_resource_created"] = Item + Origin + "is_claimable producer_id amount pack_type rewards",
-        ["new_producer_created"] = Counts + "item_name is_max_level source",
-        ["new_spawner_created"] = Counts + Item + Origin + "is_deletable spawner_id total_initial_items items_list",
-        ["out_of_energy"] = Counts + "multiplier",
-        ["merge_board_is_full"] = Counts + "multiplier reason",
-        ["chain_completed"] = Counts + Item + Kind,
-        ["merge_locked_tile_clicked"] = Counts + Item + Kind + "reason source",
-        ["merge_delete_item_clicked"] = Item + Origin + Kind + "producer_id is_deletable amount",
-        ["merge_board_opened"] = Counts + "board_tiles multiplier",
-        ["merge_board_closed"] = Counts + "board_tiles reason reward_value",
-        ["merge_resource_claimed"] = Item + Origin + "is_claimable producer_id rewards worth",
-        ["special_event_milestone_started"] = "rewards",
-        ["special_event_milestone_completed"] = "rewards",
-        ["rewards_map_button_clicked"] = "",
+        ["new_item_created"] = ("OnMiniGameRegularBoardElementCreated", Counts + Item + Origin + "is_deletable is_main_chain"),
+        ["merge_resource_created"] = ("OnMiniGameResourceBoardElementCreated", Item + Origin + "is_claimable producer_id amount pack_type rewards"),
+        ["new_producer_created"] = ("OnMiniGameProducerBoardElementCreated", Counts + "item_name is_max_level source"),
+        ["new_spawner_created"] = ("OnMiniGameSpawnerBoardElementCreated", Counts + Item + Origin + "is_deletable spawner_id total_initial_items items_list"),
+        ["out_of_energy"] = ("OnMiniGameOutOfCurrency", Counts + "multiplier"),
+        ["merge_board_is_full"] = ("OnMiniGameBoardFull", Counts + "multiplier reason"),
+        ["chain_completed"] = ("OnMiniGameChainCompleted", Counts + Item + Kind),
+        ["merge_locked_tile_clicked"] = ("OnMiniGameElementSelected", Counts + Item + Kind + "reason source"),
+        ["merge_delete_item_clicked"] = ("OnMiniGameElementDeleted", Item + Origin + Kind + "producer_id is_deletable amount"),
+        ["merge_board_opened"] = ("OnMergeGameBoardOpened", Counts + "board_tiles multiplier"),
+        ["merge_board_closed"] = ("OnMergeGameBoardClosed", Counts + "board_tiles reason reward_value"),
+        ["merge_resource_claimed"] = ("OnMiniGameResourcesClaimed", Item + Origin + "is_claimable producer_id rewards worth"),
+        ["special_event_milestone_started"] = ("OnMiniGameMilestoneStarted", "rewards"),
+        ["special_event_milestone_completed"] = ("OnMiniGameMilestoneCompleted", "rewards"),
+        ["rewards_map_button_clicked"] = ("OnMiniGameRewardMapButton", ""),
     };
+
+    /// <summary>For the log.</summary>
+    public static string HandlerOf(string report) => Reports[report].Handler;
 
     public static void AddTo(Dictionary<string, object?> map, MiniGameBoardReport report, string eventId)
     {
         var board = report.Board;
         board.AddTo(map);
         map["iteration"] = MiniGameUtils.GetIteration(eventId);
-        foreach (var key in Keys[report.Event].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var key in Reports[report.Event].Keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (key == "rewards")
                 RewardsOf(board).ForEach(rewards => MiniGameAnalyticsController.AddRewards(map, rewards));

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
@@ -35,26 +36,18 @@ public sealed class MiniGameAnalyticsController(
         CountEverywhere();
         if (game.HasOwnReports)
             return;
-        Hear<MiniGameBadgeShownSignal>("badge_in");
-        Hear<MiniGameBadgeClickedSignal>("badge_clicked");
-        Hear<MiniGameStageStartedSignal>("special_event_mission_started", AddStageRewards);
-        Hear<MiniGameReportStageCompletedSignal>("special_event_mission_completed", AddStageRewards);
-        _signals.Listen<MiniGamePopupShownSignal>((MiniGamePopupShownPayload popup) => Report("special_event_popup_displayed", map =>
-        {
-            AddStageRewards(map);
-            AddPopup(map, popup.PageName, popup.ImpressionSource);
-        }), EventId);
-        _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload popup) => Report("special_event_popup_closed", map =>
-        {
-            AddPopup(map, popup.PageName, popup.ImpressionSource);
-            map["clicked_button"] = popup.ButtonType;
-        }), EventId);
-        _signals.Listen<MiniGamePopupClickedSignal>(OnPopupClicked, EventId);
-        _signals.Listen<MiniGameEndedSignal>(OnEnded, EventId);
-        _signals.Listen<MiniGameReportEventSignal>((string name) => Report(name), EventId);
-        _signals.Listen<MiniGameTutorialStepImpression>((string step) => Report("special_event_tutorial_step_impression", map => map["name"] = NameOfStep(step)), EventId);
-        _signals.Listen<MiniGameTutorialStepClicked>((string step) => Report("special_event_tutorial_step_clicked", map => AddStep(map, step)), EventId);
-        _signals.Listen<MiniGameBoardReportSignal>((MiniGameBoardReport report) => Report(report.Event, map => BoardKeys.AddTo(map, report, EventId)), EventId);
+        _signals.Listen<MiniGameBadgeShownSignal>(OnMiniGameBadgeShown, EventId);
+        _signals.Listen<MiniGameBadgeClickedSignal>(OnMiniGameBadgeClicked, EventId);
+        _signals.Listen<MiniGameStageStartedSignal>(ReportMiniGameMissionStarted, EventId);
+        _signals.Listen<MiniGameReportStageCompletedSignal>(OnMiniGameMissionCompleted, EventId);
+        _signals.Listen<MiniGamePopupShownSignal>(OnMiniGamePopupShown, EventId);
+        _signals.Listen<MiniGamePopupClosedSignal>(OnMiniGamePopupClosed, EventId);
+        _signals.Listen<MiniGamePopupClickedSignal>(OnMiniGamePopupClicked, EventId);
+        _signals.Listen<MiniGameEndedSignal>(OnMiniGameEnded, EventId);
+        _signals.Listen<MiniGameReportEventSignal>(OnMiniGameReportEvent, EventId);
+        _signals.Listen<MiniGameTutorialStepImpression>(OnMiniGameTutorialStepImpression, EventId);
+        _signals.Listen<MiniGameTutorialStepClicked>(OnMiniGameTutorialStepClicked, EventId);
+        _signals.Listen<MiniGameBoardReportSignal>(OnBoardReport, EventId);
     }
 
     public void Deinitialize() => _signals.End();
@@ -67,10 +60,29 @@ public sealed class MiniGameAnalyticsController(
         _signals.Listen<MiniGameEndedSignal>(() => metrics.Count("event_deactivated", EventId), EventId);
     }
 
-    private void Hear<TSignal>(string name, Action<Dictionary<string, object?>>? add = null) where TSignal : BaseSignal, new() =>
-        _signals.Listen<TSignal>(() => Report(name, add), EventId);
+    // A report that fails is logged under the name of its method.
+    private void OnMiniGameBadgeShown() => Report("badge_in");
+    private void OnMiniGameBadgeClicked() => Report("badge_clicked");
+    private void ReportMiniGameMissionStarted() => Report("special_event_mission_started", AddStageRewards);
+    private void OnMiniGameMissionCompleted() => Report("special_event_mission_completed", AddStageRewards);
+    private void OnMiniGameReportEvent(string name) => Report(name);
+    private void OnMiniGameTutorialStepImpression(string step) => Report("special_event_tutorial_step_impression", map => map["name"] = NameOfStep(step));
+    private void OnMiniGameTutorialStepClicked(string step) => Report("special_event_tutorial_step_clicked", map => AddStep(map, step));
+    private void OnBoardReport(MiniGameBoardReport report) => Report(report.Event, map => BoardKeys.AddTo(map, report, EventId), BoardKeys.HandlerOf(report.Event));
 
-    private void OnPopupClicked(MiniGamePopupClickedPayload popup) => Report("special_event_popup_clicked", map =>
+    private void OnMiniGamePopupShown(MiniGamePopupShownPayload popup) => Report("special_event_popup_displayed", map =>
+    {
+        AddStageRewards(map);
+        AddPopup(map, popup.PageName, popup.ImpressionSource);
+    });
+
+    private void OnMiniGamePopupClosed(MiniGamePopupClosedPayload popup) => Report("special_event_popup_closed", map =>
+    {
+        AddPopup(map, popup.PageName, popup.ImpressionSource);
+        map["clicked_button"] = popup.ButtonType;
+    });
+
+    private void OnMiniGamePopupClicked(MiniGamePopupClickedPayload popup) => Report("special_event_popup_clicked", map =>
     {
         AddStageRewards(map);
         AddPopup(map, popup.PageName, popup.ImpressionSource);
@@ -87,7 +99,7 @@ public sealed class MiniGameAnalyticsController(
         });
     });
 
-    private void OnEnded()
+    private void OnMiniGameEnded()
     {
         Report("special_event_ended");
         if (IsChainEvent)
@@ -115,13 +127,13 @@ public sealed class MiniGameAnalyticsController(
             map["source"] = impressionSource;
     }
 
-    private void Report(string name, Action<Dictionary<string, object?>>? add = null) => analyticsService.SendEvent(name, () =>
+    private void Report(string name, Action<Dictionary<string, object?>>? add = null, [CallerMemberName] string handler = "") => analyticsService.SendEvent(name, () =>
     {
         var map = MiniGameUtils.GetLiveOpsAnalytics(_data!, timeProvider.ServerTimeInMilliseconds);
         AddCommon(map, name);
         add?.Invoke(map);
         return map;
-    });
+    }, handler);
 
     private void AddCommon(Dictionary<string, object?> map, string name)
     {
@@ -130,9 +142,8 @@ public sealed class MiniGameAnalyticsController(
         map["liveops_event_name"] = $"{_data!.EventType}_{_data.EventSubType}";
         if (balanceData.GetState(EventId) is { } state)
             (map["mini_game_inventory"], map["current_points_in_mission"]) = (state.Currency, state.Points);
-        var unclaimed = _stagesController.GetStagesViewData().FindAll(static stage => stage.HasPrize);
-        map["unclaimed_mission_count"] = unclaimed.Count;
-        map["unclaimed_mission_items"] = string.Join('_', unclaimed.Select(static stage => stage.Index + 1));
+        map["unclaimed_mission_count"] = _stagesController.UnclaimedRewards;
+        map["unclaimed_mission_items"] = string.Join('_', _stagesController.UnclaimedStageIndexes);
         map["current_mission_index"] = StageIndex + 1;
         _miniGameStrategy.AddMiniGameAnalytics(map, name);
     }

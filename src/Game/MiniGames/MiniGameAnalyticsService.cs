@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Core.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
@@ -18,7 +19,9 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
 
     /// <param name="name">Of the event.</param>
     /// <param name="describe">Finds what is to be told; it may fail.</param>
-    public void SendEvent(string name, Func<Dictionary<string, object?>> describe) => Report(name, told => told.AddParams(describe()));
+    /// <param name="handler">The log names it then.</param>
+    public void SendEvent(string name, Func<Dictionary<string, object?>> describe, [CallerMemberName] string handler = "") =>
+        Report(name, told => told.AddParams(describe()), what: handler);
 
     private void OnActivated(MiniGameLiveOpData data) => SendEvent(
         "special_event_activated", () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex });

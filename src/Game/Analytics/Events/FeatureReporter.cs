@@ -8,7 +8,8 @@ namespace Nelvora.Game.Analytics;
 /// </summary>
 public abstract class FeatureReporter(EventMaker events, ILogger logger, string tag) : AnalyticsServiceBase(events)
 {
-    protected void Report(string name, Action<IAnalyticsEvent>? fill = null, bool flushImmediately = false) => Try(name, () =>
+    /// <param name="what">For the log; without it, the name.</param>
+    protected void Report(string name, Action<IAnalyticsEvent>? fill = null, bool flushImmediately = false, string? what = null) => Try(what ?? name, () =>
     {
         var analyticsEvent = CreateEvent(name);
         fill?.Invoke(analyticsEvent);
