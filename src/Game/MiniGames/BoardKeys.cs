@@ -1,5 +1,6 @@
 using Modules.Gift.Scripts;
 using Quillfen.Nelvora.Rewards.Runtime;
+using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -11,21 +12,21 @@ internal static class BoardKeys
 
     private static readonly Dictionary<string, (string Handler, string Keys)> Reports = new()
     {
-        ["new_item_created"] = ("OnMiniGameRegularBoardElementCreated", Counts + Item + Origin + "is_deletable is_main_chain"),
-        ["merge_resource_created"] = ("OnMiniGameResourceBoardElementCreated", Item + Origin + "is_claimable producer_id amount pack_type rewards"),
-        ["new_producer_created"] = ("OnMiniGameProducerBoardElementCreated", Counts + "item_name is_max_level source"),
-        ["new_spawner_created"] = ("OnMiniGameSpawnerBoardElementCreated", Counts + Item + Origin + "is_deletable spawner_id total_initial_items items_list"),
-        ["out_of_energy"] = ("OnMiniGameOutOfCurrency", Counts + "multiplier"),
-        ["merge_board_is_full"] = ("OnMiniGameBoardFull", Counts + "multiplier reason"),
-        ["chain_completed"] = ("OnMiniGameChainCompleted", Counts + Item + Kind),
-        ["merge_locked_tile_clicked"] = ("OnMiniGameElementSelected", Counts + Item + Kind + "reason source"),
-        ["merge_delete_item_clicked"] = ("OnMiniGameElementDeleted", Item + Origin + Kind + "producer_id is_deletable amount"),
-        ["merge_board_opened"] = ("OnMergeGameBoardOpened", Counts + "board_tiles multiplier"),
-        ["merge_board_closed"] = ("OnMergeGameBoardClosed", Counts + "board_tiles reason reward_value"),
-        ["merge_resource_claimed"] = ("OnMiniGameResourcesClaimed", Item + Origin + "is_claimable producer_id rewards worth"),
-        ["special_event_milestone_started"] = ("OnMiniGameMilestoneStarted", "rewards"),
-        ["special_event_milestone_completed"] = ("OnMiniGameMilestoneCompleted", "rewards"),
-        ["rewards_map_button_clicked"] = ("OnMiniGameRewardMapButton", ""),
+        [MiniGameRegularBoardElementCreated] = ("OnMiniGameRegularBoardElementCreated", Counts + Item + Origin + "is_deletable is_main_chain"),
+        [MiniGameResourcesBoardElementCreated] = ("OnMiniGameResourceBoardElementCreated", Item + Origin + "is_claimable producer_id amount pack_type rewards"),
+        [MiniGameProducerBoardElementCreated] = ("OnMiniGameProducerBoardElementCreated", Counts + "item_name is_max_level source"),
+        [MiniGameSpawnerBoardElementCreated] = ("OnMiniGameSpawnerBoardElementCreated", Counts + Item + Origin + "is_deletable spawner_id total_initial_items items_list"),
+        [MiniGameOutOfEnergy] = ("OnMiniGameOutOfCurrency", Counts + "multiplier"),
+        [MiniGameBoardFull] = ("OnMiniGameBoardFull", Counts + "multiplier reason"),
+        [ChainCompletedEventName] = ("OnMiniGameChainCompleted", Counts + Item + Kind),
+        [ElementSelected] = ("OnMiniGameElementSelected", Counts + Item + Kind + "reason source"),
+        [ElementDeleted] = ("OnMiniGameElementDeleted", Item + Origin + Kind + "producer_id is_deletable amount"),
+        [MergeBoardOpened] = ("OnMergeGameBoardOpened", Counts + "board_tiles multiplier"),
+        [MergeBoardClosed] = ("OnMergeGameBoardClosed", Counts + "board_tiles reason reward_value"),
+        [MergeResourceClaimed] = ("OnMiniGameResourcesClaimed", Item + Origin + "is_claimable producer_id rewards worth"),
+        [SpecialEventMilestoneStarted] = ("OnMiniGameMilestoneStarted", "rewards"),
+        [SpecialEventMilestoneCompleted] = ("OnMiniGameMilestoneCompleted", "rewards"),
+        [RewardsMapButtonClicked] = ("OnMiniGameRewardMapButton", ""),
     };
 
     /// <summary>For the log.</summary>
@@ -61,8 +62,8 @@ internal static class BoardKeys
         "source" => board.Source,
         "multiplier" => board.Multiplier,
         "reward_value" => board.Rewards.Sum(static rewards => GiftsOf(rewards).Take(1).Sum(GiftUtil.GetValueOfGiftInCoin)),
-        "amount" => item.ItemRewards == null ? 0 : GiftsOf(item.ItemRewards).Sum(static gift => gift.amount),
-        "pack_type" => item.ItemRewards?.Rewards.OfType<GenericRewardPackData>().FirstOrDefault()?.Name ?? "",
+        "amount" => MiniGameUtils.GetRewardsAmount(item.ItemRewards),
+        "pack_type" => MiniGameUtils.GetPackType(item.ItemRewards),
         "item_name" => item.ItemName,
         "item_level" => item.ItemLevel,
         "chain_id" => item.ChainId,

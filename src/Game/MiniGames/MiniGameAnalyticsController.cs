@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;
+using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -10,7 +11,6 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 public sealed class MiniGameAnalyticsController(
     MiniGameAnalyticsService analyticsService, MiniGameMetricsService metrics, MiniGamesBalanceData balanceData, ITimeProvider timeProvider)
 {
-    private const string ChainEvent = "chain_event";
     private static readonly string[]
         ChainSteps = ["badge_clicked", "produce_first_item", "first_merge", "progress_bar", "rewards_button_clicked", "info_clicked"],
         PickingSteps = ["direct_to_badge", "remove_tile_1", "remove_tile_2", "item_area_displayed", "how_to_get_picks", "how_to_win", "info_popup_displayed"];
@@ -21,7 +21,7 @@ public sealed class MiniGameAnalyticsController(
     private IMiniGameStrategy _miniGameStrategy = null!;
 
     private string EventId => _data!.EventId;
-    private bool IsChainEvent => _data!.EventSubType == ChainEvent;
+    private bool IsChainEvent => _data!.EventSubType == MergeChainGameSubtype;
     private MiniGameGeneralSettings? Settings => _data!.Config?.GeneralSettings;
 
     /// <summary>After the last stage it is still the last that is told.</summary>
@@ -54,35 +54,35 @@ public sealed class MiniGameAnalyticsController(
 
     private void CountEverywhere()
     {
-        _signals.Listen<MiniGameBadgeShownSignal>(() => metrics.Count("badge_in", EventId), EventId);
-        _signals.Listen<MiniGameBadgeClickedSignal>(() => metrics.Count("badge_clicked", EventId), EventId);
+        _signals.Listen<MiniGameBadgeShownSignal>(() => metrics.Count(BadgeInEventName, EventId), EventId);
+        _signals.Listen<MiniGameBadgeClickedSignal>(() => metrics.Count(BadgeClickedEventName, EventId), EventId);
         _signals.Listen<MiniGamePopupClickedSignal>((MiniGamePopupClickedPayload popup) => metrics.Count(popup.ButtonType ?? "", EventId), EventId);
         _signals.Listen<MiniGameEndedSignal>(() => metrics.Count("event_deactivated", EventId), EventId);
     }
 
     // A report that fails is logged under the name of its method.
-    private void OnMiniGameBadgeShown() => Report("badge_in");
-    private void OnMiniGameBadgeClicked() => Report("badge_clicked");
-    private void ReportMiniGameMissionStarted() => Report("special_event_mission_started", AddStageRewards);
-    private void OnMiniGameMissionCompleted() => Report("special_event_mission_completed", AddStageRewards);
+    private void OnMiniGameBadgeShown() => Report(BadgeInEventName);
+    private void OnMiniGameBadgeClicked() => Report(BadgeClickedEventName);
+    private void ReportMiniGameMissionStarted() => Report(MissionStartedEventName, AddStageRewards);
+    private void OnMiniGameMissionCompleted() => Report(MissionCompletedEventName, AddStageRewards);
     private void OnMiniGameReportEvent(string name) => Report(name);
-    private void OnMiniGameTutorialStepImpression(string step) => Report("special_event_tutorial_step_impression", map => map["name"] = NameOfStep(step));
-    private void OnMiniGameTutorialStepClicked(string step) => Report("special_event_tutorial_step_clicked", map => AddStep(map, step));
+    private void OnMiniGameTutorialStepImpression(string step) => Report(TutorialStepImpressionEventName, map => map["name"] = NameOfStep(step));
+    private void OnMiniGameTutorialStepClicked(string step) => Report(TutorialStepClickedEventName, map => AddStep(map, step));
     private void OnBoardReport(MiniGameBoardReport report) => Report(report.Event, map => BoardKeys.AddTo(map, report, EventId), BoardKeys.HandlerOf(report.Event));
 
-    private void OnMiniGamePopupShown(MiniGamePopupShownPayload popup) => Report("special_event_popup_displayed", map =>
+    private void OnMiniGamePopupShown(MiniGamePopupShownPayload popup) => Report(SpecialEventDisplayedEventName, map =>
     {
         AddStageRewards(map);
         AddPopup(map, popup.PageName, popup.ImpressionSource);
     });
 
-    private void OnMiniGamePopupClosed(MiniGamePopupClosedPayload popup) => Report("special_event_popup_closed", map =>
+    private void OnMiniGamePopupClosed(MiniGamePopupClosedPayload popup) => Report(ClosedPopupEventName, map =>
     {
         AddPopup(map, popup.PageName, popup.ImpressionSource);
         map["clicked_button"] = popup.ButtonType;
     });
 
-    private void OnMiniGamePopupClicked(MiniGamePopupClickedPayload popup) => Report("special_event_popup_clicked", map =>
+    private void OnMiniGamePopupClicked(MiniGamePopupClickedPayload popup) => Report(ClickedPopupEventName, map =>
     {
         AddStageRewards(map);
         AddPopup(map, popup.PageName, popup.ImpressionSource);
@@ -101,9 +101,9 @@ public sealed class MiniGameAnalyticsController(
 
     private void OnMiniGameEnded()
     {
-        Report("special_event_ended");
+        Report(EndedEventName);
         if (IsChainEvent)
-            Report("merge_event_ended", map => map["iteration"] = MiniGameUtils.GetIteration(EventId));
+            Report(MergeEventEnded, map => map["iteration"] = MiniGameUtils.GetIteration(EventId));
     }
 
     private void AddStep(Dictionary<string, object?> map, string step)

@@ -45,7 +45,7 @@ public sealed class MiniGameMetricsService(IMetricsReporter metricsReporter) : G
     public void Count(string action, string eventId, params MetricDimension[] more) => Measure(action, eventId, 0, more);
 
     public void Measure(string action, string eventId, float value, params MetricDimension[] more) =>
-        metricsReporter.Send("mini_game", value, [new("type", action), new("event_id", eventId), .. more]);
+        metricsReporter.Send(MiniGameConst.MiniGame, value, [new("type", action), new("event_id", eventId), .. more]);
 }
 
 [RootInstaller]

@@ -23,7 +23,7 @@ public sealed record MiniGamePopupViewData(
 public sealed class MiniGameLiveOpController(
     Container container, IMiniGameKind[] kinds, MiniGamesBalanceData balance, IEventStage stage, IPopupService popups, EndedEvents ended, ILogger logger)
 {
-    public const string Tag = "mini_game";
+    public const string Tag = MiniGameConst.MiniGame;
 
     private MiniGameTriggerController? _triggers;
     private IMiniGameCurrencyController? _currency;

@@ -115,7 +115,7 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
         var rewards = stages.ConvertAll(static stage => new UnclaimedRewardsDataModel(stage.Rewards, null));
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(MiniGameUtils.GetUnclaimedRewardsPayloadData(
             Data!, words, rewards, Data!.EventId, StageIndex, () => done.TrySetResult(),
-            () => stages.ForEach(stage => claimed.AddClaimedReward(RewardIdOf(stage.Index), Data.RewardsExpiration, "mini_game"))));
+            () => stages.ForEach(stage => claimed.AddClaimedReward(RewardIdOf(stage.Index), Data.RewardsExpiration, MiniGameConst.MiniGame))));
         await done.Task;
     }
 }

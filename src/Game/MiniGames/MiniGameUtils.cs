@@ -29,6 +29,11 @@ public static class MiniGameUtils
         return broken < 0 ? null : settings.Stages[broken] == null ? $"stage_{broken}" : $"stage_{broken}_rewards";
     }
 
+    public static int GetRewardsAmount(GenericRewardsData? rewards) => rewards?.Rewards.Sum(static reward => reward.Amount) ?? 0;
+
+    /// <summary>Of the first pack among them; empty without one.</summary>
+    public static string GetPackType(GenericRewardsData? rewards) => rewards?.Rewards.OfType<GenericRewardPackData>().FirstOrDefault()?.Name ?? "";
+
     /// <summary>What every report of an event tells.</summary>
     public static Dictionary<string, object?> GetLiveOpsAnalytics(MiniGameLiveOpData data, long serverTime) => new(data.Analytics)
     {

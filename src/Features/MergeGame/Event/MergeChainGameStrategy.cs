@@ -10,6 +10,7 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
@@ -25,7 +26,7 @@ public sealed class MergeChainGameStrategy(
     IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
-    public const string Tag = "chain_event";
+    public const string Tag = MergeChainGameSubtype;
     private const string Ledger = "merge_game";
 
     private readonly Listeners _signals = new();
@@ -228,9 +229,9 @@ public sealed class MergeChainGameStrategy(
     /// <summary>Tells where the rewards come from.</summary>
     private void AddTo(Dictionary<string, object?> report)
     {
-        AddMiniGameAnalytics(report, "earned");
+        AddMiniGameAnalytics(report, EarnedEventName);
         MiniGameUtils.AddMergeLiveOpAnalytics(data, report, time.UtcNow);
-        report["source"] = "resource_claim";
+        report["source"] = ResourceClaim;
     }
 
     private List<IGenericRewardData> PrizeOf(MergeGameEntity resource) =>
