@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 

@@ -22,7 +22,7 @@ public sealed class MergeController(ChainDataProvider chains, ItemDataProvider i
     }
 
     /// <summary>Nothing at the end of a chain, and nothing that the catalogue doesn't know: both items would be lost for it.</summary>
-    public string? GetMergeResult(MergeGameEntity dragged) => chains.GetNextItem(dragged.itemId.Id) is { } next && items.Find(next) != null ? next : null;
+    public string? GetMergeResult(MergeGameEntity dragged) => chains.TryGetNextItemInChain(dragged.itemId.Id, out var next) && items.Find(next) != null ? next : null;
 
     public bool TryGetRandomItemToMerge(MergeGameEntity firstEntity, [NotNullWhen(true)] out MergeGameEntity? secondEntity)
     {

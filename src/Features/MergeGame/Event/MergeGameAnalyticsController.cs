@@ -26,7 +26,7 @@ public sealed class MergeGameAnalyticsController(
     private readonly Listeners _signals = new();
 
     /// <summary>Resources and spawners are told each time, all else once in the event.</summary>
-    private readonly HashSet<string> _told = [.. state.DisplayedItems];
+    private readonly HashSet<string> _told = [.. state.AnalyticsReportedForItems];
     private readonly List<MergeGameEntity> _collectedInCurrentBoardSession = [];
     private int _energySpentInCurrentBoardSession;
 

@@ -20,15 +20,14 @@ public sealed class MergeEngineSnapshotProvider : IMergeEngineSnapshotProvider
 {
     private const float SecondsBetweenSaves = 0.7f;
 
-    private readonly CancellationTokenSource _end = new();
     private readonly MergeGameEngineController _engine;
-    private bool _hasSaveRequests;
+    private bool _hasSaveRequests, _hasEnded;
 
     public MergeEngineSnapshotProvider(MergeGameEngineController engine)
     {
         _engine = engine;
         engine.MergeGameEngineActions.SimulationEnded += AddSaveRequest;
-        SaveNowAndThen(_end.Token).Forget();
+        SaveNowAndThen().Forget();
     }
 
     public byte[]? GetSnapshotAsBytes()
@@ -85,23 +84,23 @@ public sealed class MergeEngineSnapshotProvider : IMergeEngineSnapshotProvider
     public void Deinitialize()
     {
         _engine.MergeGameEngineActions.SimulationEnded -= AddSaveRequest;
-        _end.Cancel();
+        _hasEnded = true;
     }
 
     private static void Log(string problem) => CoreLogger.LogError(problem, MergeGameEngineConst.Tag);
 
     private void AddSaveRequest() => _hasSaveRequests = true;
 
-    private async Task SaveNowAndThen(CancellationToken token)
+    private async Task SaveNowAndThen()
     {
-        while (!token.IsCancellationRequested)
+        while (!_hasEnded)
         {
             if (_hasSaveRequests)
             {
                 _hasSaveRequests = false;
                 SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(_engine.EngineId);
             }
-            await Wait.Seconds(SecondsBetweenSaves, token);
+            await Wait.Seconds(SecondsBetweenSaves);
         }
     }
 }
