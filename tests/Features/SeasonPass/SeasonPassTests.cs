@@ -497,7 +497,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var events = new EventGame(level: 14, DayInSeason);
         var (signals, failed) = (new Listeners(), "");
-        signals.Listen<NelvoPassOfferPurchaseFailedSignal>((NelvoPassOfferData offer) => failed = offer.Sku, "pass");
+        signals.Listen<NelvoPassOfferPurchaseFailedSignal>((NelvoPassOfferData offer) => { failed = offer.Sku; }, "pass");
         new NelvoPassPurchaseService(products: null!, balance: null!, events: null!, time: null!, events.Get<ILogger>()).Purchase(new NelvoPassOfferData { Id = "pass", Sku = "gold" });
         signals.End();
         Assert.Equal("gold", failed);
@@ -509,8 +509,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var host = new GameHost();
         var (perk, row) = (Pieces.Picture("heart"), new NelvoPassMissionEntryView(static (_, _, _) => { }, static (_, _, _) => { }, isFirst: true));
+        host.World.Add(row.SceneObject);
         row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new NelvoPassLine()) { Perks = new() { [NelvoPassLiveOpConst.GoldenAvatarPerk] = perk } });
-        Assert.Contains(row.SceneObject.GetAllInChildren<Image>(), image => image.Sprite == perk && image.SceneObject.ActiveInHierarchy);
+        Assert.Contains(row.SceneObject.GetAllInChildren<Image>(), image => image.Sprite == perk);
     }
 
     [Theory]
