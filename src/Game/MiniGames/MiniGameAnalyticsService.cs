@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Core.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
@@ -12,19 +11,18 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
 {
     public override Task InitializeAsync()
     {
-        Listen<MiniGameActivatedSignal>(OnActivated);
+        Listen<MiniGameActivatedSignal>(OnMiniGameActivated);
         Listen<MiniGameSpentSignal>(OnSpent);
         return Task.CompletedTask;
     }
 
     /// <param name="name">Of the event.</param>
     /// <param name="describe">Finds what is to be told; it may fail.</param>
-    /// <param name="handler">The log names it then.</param>
-    public void SendEvent(string name, Func<Dictionary<string, object?>> describe, [CallerMemberName] string handler = "") =>
-        Report(name, told => told.AddParams(describe()), what: handler);
+    /// <param name="handler">Whom the log names if it fails, in place of the event.</param>
+    public void SendEvent(string name, Func<Dictionary<string, object?>> describe, string? handler = null) => Report(name, told => told.AddParams(describe()), handler: handler);
 
-    private void OnActivated(MiniGameLiveOpData data) => SendEvent(
-        "special_event_activated", () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex });
+    private void OnMiniGameActivated(MiniGameLiveOpData data) => SendEvent(
+        "special_event_activated", () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex }, nameof(OnMiniGameActivated));
 
     private void OnSpent(MiniGameSpentPayload spent) => spending.SendSoftCurrencyStat(
         InventorySpendType.MiniGameCurrency, InventorySpendSource.Inventory, InventorySpendReason.Hammer, spent.Amount, 0,
