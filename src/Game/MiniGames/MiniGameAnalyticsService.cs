@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Core.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
@@ -19,9 +18,8 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
 
     /// <param name="name">Of the event.</param>
     /// <param name="describe">Finds what is to be told; it may fail.</param>
-    /// <param name="handler">The log names it then.</param>
-    public void SendEvent(string name, Func<Dictionary<string, object?>> describe, [CallerMemberName] string handler = "") =>
-        Report(name, told => told.AddParams(describe()), handler: handler);
+    /// <param name="handler">Whom the log names if it fails, in place of the event.</param>
+    public void SendEvent(string name, Func<Dictionary<string, object?>> describe, string? handler = null) => Report(name, told => told.AddParams(describe()), handler: handler);
 
     private void OnMiniGameActivated(MiniGameLiveOpData data) => SendEvent(
         "special_event_activated", () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex }, nameof(OnMiniGameActivated));

@@ -85,6 +85,13 @@ public sealed class BoardRulesTests
     }
 
     [Fact]
+    public void AThingWithoutAPictureHidesNoOther()
+    {
+        using var game = new TestBoard("n a", catalogue: "na");
+        Assert.Equal(["apple", "gift"], game.Show().GetAllInChildren<Image>().Select(static picture => picture.SceneObject.Parent?.Name).Where(static name => name is "apple" or "gift").Distinct().Order());
+    }
+
+    [Fact]
     public void WhatPaysIsCollectedByTwoTaps_AndStaysKnownUntilItIsPaid()
     {
         using var game = new TestBoard("r r! a");

@@ -10,7 +10,7 @@ namespace Nelvora.Features.MergeGame.Tests;
 
 /// <summary>
 /// A board drawn as text: "a" is an item, "a!" a locked one, "a?" one in a box, "." an empty cell. a, b, c and d are a chain, "s" holds
-/// two of a and one of b, "m" the same and stays, "r" pays. A producer of a stands below the middle.
+/// two of a and one of b, "m" the same and stays, "r" pays, "n" has no picture. A producer of a stands below the middle.
 /// </summary>
 internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplierProvider, IDisposable
 {
@@ -104,7 +104,7 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
     private static BoardItemData ItemOf(string id) => new()
     {
         ItemIdCapability = new() { Enabled = true, Id = id },
-        AssetCapability = new() { Enabled = true, AssetKey = id == "s" ? "gardenBarrow" : "apple" },
+        AssetCapability = new() { Enabled = id != "n", AssetKey = id == "s" ? "gardenBarrow" : "apple" },
         RemoveCapability = new() { Enabled = true, IsRemovable = id == "a" },
         MergeCapability = new() { Enabled = "abcd".Contains(id) },
         ResourceCapability = new() { Enabled = id == "r", Rewards = GenericRewardsData.FromGifts([new(1, 0, GiftType.Coin)]) },

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Logger.Services;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -220,7 +221,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         var (id, place) = (item.id.Id, item.position.Position);
         if (!_items.TryGetValue(id, out var picture))
         {
-            _items.Add(id, picture = new MergeGameItemView(item.asset.AssetKey ?? "", MergeGameItemView.PrizeOf(_board.Items.Find(item.itemId.Id)), Glitters(item)));
+            _items.Add(id, picture = new MergeGameItemView(PictureOf(item), MergeGameItemView.PrizeOf(_board.Items.Find(item.itemId.Id)), Glitters(item)));
             _things.Add(picture.Part);
             picture.StandAt(place, PointOf(place));
             if (_origins.TryGetValue(id, out var origin))
@@ -234,6 +235,16 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
             picture.GlideTo(place, PointOf(place), () => Choose(place, wasDropped).Forget());
         }
         picture.ShowLock(item);
+    }
+
+    /// <summary>What has none can still be played with, and so can all else.</summary>
+    private static string PictureOf(MergeGameEntity item)
+    {
+        var key = item.Has(MergeGameTrait.Asset) ? item.asset.AssetKey ?? "" : "";
+        if (HasPicture(key))
+            return key;
+        CoreLogger.LogError($"Failed to create board element: view item for asset key {key} not found", MergeGameEngineConst.Tag);
+        return "gift";
     }
 
     /// <summary>What lies in a basket comes out one by one, and only when the basket itself has landed.</summary>
