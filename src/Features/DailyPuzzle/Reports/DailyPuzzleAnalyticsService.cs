@@ -31,20 +31,20 @@ public sealed partial class DailyPuzzleAnalyticsService(
     public override Task InitializeAsync()
     {
         Listen<DailyPuzzleScreenViewOpenedSignal>(() => Tell("daily_quest_screen_view", AddScreen));
-        Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload click) => TellClick(click.ClickType));
-        Listen<BaseCoinVisualizer.CoinVisualizerClickedSignal>(OnCoinsClicked);
+        Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload click) => DailyScreenClick(click.ClickType));
+        Listen<BaseCoinVisualizer.CoinVisualizerClickedSignal>(DailyCoinVizualizerClick);
         Listen<OutOfTicketPopUpViewOpenedSignal>(() => Tell("out_of_tickets_popup_view", AddWait));
         Listen<OutOfTicketPopUpClickedSignal>((DailyScreenClickPayload click) => Tell("out_of_tickets_popup_click", told => AddWait(told).AddParam("click_type", click.ClickType)));
         Listen<DailyPuzzleInfoPopUpViewOpenedSignal>(() => Tell("daily_quest_info_popup_view"));
         Listen<DailyPuzzleInfoPopUpClickSignal>(() => Tell("daily_quest_info_popup_click"));
         Listen<ErrorPopUpViewSignal>(() => Tell("error_popup_view", static told => told.AddParam("reason", BlueHeartsSystemData.CurrentBlueLifeCount)));
-        Listen<DailyPuzzleSpentSignal>(() => Try("spent", TellSpent));
+        Listen<DailyPuzzleSpentSignal>(() => Try("spent", SendDailyPuzzleSpent));
         Listen<DailyPuzzleFTUEOpenedSignal>((int step) => Tell("daily_quest_ftue_view", told => told.AddParam("step", step)));
         Listen<DailyPuzzleFTUEClickSignal>((int step) => Tell("daily_quest_ftue_click", told => told.AddParam("step", step)));
         Listen<DailyPuzzleFTUECompletedSignal>(() => Tell("daily_quest_ftue_complete"));
         Listen<DailyPuzzleMissionCompleteSignal>(() => Tell("daily_quest_mission_complete", told => puzzle.AddMission(told).AddParam("state", LobbyState)));
         Listen<DailyPuzzleRetryScreenOpenedSignal>(() => Tell("retry_screen_view", told => AddAds(told).AddParam("state", LobbyState)));
-        Listen<DailyPuzzleRetryScreenClickSignal>((DailyScreenClickPayload click) => OnRetryClicked(click.ClickType));
+        Listen<DailyPuzzleRetryScreenClickSignal>((DailyScreenClickPayload click) => RetryScreenClick(click.ClickType));
         return Task.CompletedTask;
     }
 
@@ -54,17 +54,17 @@ public sealed partial class DailyPuzzleAnalyticsService(
         fill?.Invoke(told);
     });
 
-    private void TellClick(DailyPuzzleViewClickType click) => Tell("daily_quest_screen_click", told => AddWait(told)
+    private void DailyScreenClick(DailyPuzzleViewClickType click) => Tell("daily_quest_screen_click", told => AddWait(told)
         .AddParam("state", LobbyState).AddParam("click_type", click).AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)));
 
     /// <summary>The coins lie over every screen.</summary>
-    private void OnCoinsClicked()
+    private void DailyCoinVizualizerClick()
     {
         if (UIContainer.Instance?.PagesOfOpenLobby?.IsDailyMenuScreen == true)
-            TellClick(DailyPuzzleViewClickType.Coins);
+            DailyScreenClick(DailyPuzzleViewClickType.Coins);
     }
 
-    private void OnRetryClicked(DailyPuzzleViewClickType click)
+    private void RetryScreenClick(DailyPuzzleViewClickType click)
     {
         if (configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState == GameState.DAILYQUEST)
             Tell("retry_screen_click", told => puzzle.AddMission(AddAds(told)).AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
@@ -92,7 +92,7 @@ public sealed partial class DailyPuzzleAnalyticsService(
 
     private IAnalyticsEvent AddAds(IAnalyticsEvent told) => told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", AdsWatched);
 
-    private void TellSpent()
+    private void SendDailyPuzzleSpent()
     {
         var details = new Dictionary<string, object>
         {

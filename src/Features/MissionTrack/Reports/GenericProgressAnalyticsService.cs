@@ -31,7 +31,7 @@ public sealed class GenericProgressAnalyticsService(
     /// <summary>For who looks into a mission's prize.</summary>
     public Dictionary<string, object> GetTooltipAnalyticData(string eventId, int missionIndex)
     {
-        var told = DescribeTrack(eventId) ?? [];
+        var told = GetGenericProgressAnalytics(eventId) ?? [];
         told["mission_index_clicked"] = missionIndex;
         return told;
     }
@@ -71,7 +71,7 @@ public sealed class GenericProgressAnalyticsService(
 
     private IAnalyticsEvent AddTrack(IAnalyticsEvent told, string id, int? mission = null)
     {
-        foreach (var (key, value) in DescribeTrack(id, mission) ?? [])
+        foreach (var (key, value) in GetGenericProgressAnalytics(id, mission) ?? [])
             told.AddParam(key, value);
         return told;
     }
@@ -88,7 +88,7 @@ public sealed class GenericProgressAnalyticsService(
     /// <summary>It is written into the track's own list: later reports also tell into which prize the player has looked last.</summary>
     /// <param name="id">The event's.</param>
     /// <param name="asked">The one where the player is, if none is asked for.</param>
-    private Dictionary<string, object>? DescribeTrack(string id, int? asked = null)
+    private Dictionary<string, object>? GetGenericProgressAnalytics(string id, int? asked = null)
     {
         if (FindTrack(id) is not { } track || FindMission(track, asked) is not { } mission)
             return null;

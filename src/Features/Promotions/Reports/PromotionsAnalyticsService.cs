@@ -97,7 +97,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
             var parameters = told.AsDictionary();
             PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, offer);
             if (withPrice)
-                PromotionAnalyticUtilities.AddPayTableEntry(AddPrice(told, offer).AsDictionary(), offer, promotion.PromotionName, 1, products);
+                PromotionAnalyticUtilities.AddPayTableEntry(AddRealPurchaseSkuData(told, offer).AsDictionary(), offer, promotion.PromotionName, 1, products);
             if (withMission)
                 PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, offer);
             fill(told);
@@ -108,7 +108,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     {
         var (promotion, visible, parameters) = (shown.PromotionViewData, shown.VisibleOffers.OfType<PromotionOfferViewData>().ToList(), told.AsDictionary());
         var current = PromotionAnalyticUtilities.FindUserCurrentOffer(visible);
-        AddGroups(AddPrice(AddSource(told, promotion), current), promotion);
+        AddGroups(AddRealPurchaseSkuData(AddSource(told, promotion), current), promotion);
         PromotionAnalyticUtilities.UpdateImpressionsCount(parameters, promotion.Id);
         PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, current);
         PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, current);
@@ -218,7 +218,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     }
 
     /// <summary>Only what the store knows has a price.</summary>
-    private IAnalyticsEvent AddPrice(IAnalyticsEvent told, PromotionOfferViewData offer) =>
+    private IAnalyticsEvent AddRealPurchaseSkuData(IAnalyticsEvent told, PromotionOfferViewData offer) =>
         offer.PaymentData is { PaymentKind: OfferPaymentKind.Real, Sku: { } sku } && products.GetInAppModel(sku) is { } product
             ? told.AddParam("price_point_usd", (float)products.GetDollarEquivalent(sku)).AddParam("price", (float)product.localizedPrice).AddParam("currency", product.isoCurrencyCode)
             : told;

@@ -38,7 +38,7 @@ public class TutorialFlowController<T>(
     {
         if (tutorialAssetOTA == null)
             return false;
-        Queue(new TutorialAssetHandlerOTA(assetManager, tutorialAssetOTA), null, null, DefaultPriority);
+        AddTutorialActionToSequence(new TutorialAssetHandlerOTA(assetManager, tutorialAssetOTA), null, null, DefaultPriority);
         return true;
     }
 
@@ -46,7 +46,7 @@ public class TutorialFlowController<T>(
     {
         if (!CheckTutorialAvailability(tutorialId) || !TryGetTutorialCanvasRef(tutorialId!, out var canvas))
             return false;
-        Queue(new TutorialAssetHandlerStatic(), tutorialId, canvas, priority);
+        AddTutorialActionToSequence(new TutorialAssetHandlerStatic(), tutorialId, canvas, priority);
         return true;
     }
 
@@ -54,7 +54,7 @@ public class TutorialFlowController<T>(
     {
         if (tutorialAssetOTA == null || !CheckTutorialAvailability(tutorialId))
             return false;
-        Show(new TutorialAssetHandlerOTA(assetManager, tutorialAssetOTA), tutorialId, null);
+        AddTutorialWrapperAndShow(new TutorialAssetHandlerOTA(assetManager, tutorialAssetOTA), tutorialId, null);
         return true;
     }
 
@@ -63,7 +63,7 @@ public class TutorialFlowController<T>(
     {
         if (!CheckTutorialAvailability(tutorialId) || !TryGetTutorialCanvasRef(templateId ?? tutorialId!, out var canvas))
             return false;
-        Show(new TutorialAssetHandlerStatic(), tutorialId, canvas);
+        AddTutorialWrapperAndShow(new TutorialAssetHandlerStatic(), tutorialId, canvas);
         return true;
     }
 
@@ -79,11 +79,11 @@ public class TutorialFlowController<T>(
         return canvas != null;
     }
 
-    private void Queue(ITutorialAssetHandler handler, string? tutorialId, string? canvas, int priority) =>
+    private void AddTutorialActionToSequence(ITutorialAssetHandler handler, string? tutorialId, string? canvas, int priority) =>
         // It explains what the player has just opened, also over the lobby.
         actionSequencerService.AddAction(SequenceKind | SequenceKind.Level, new TutorialTriggerAction(priority, tutorialId, canvas, tutorialFlowService, handler));
 
-    private void Show(ITutorialAssetHandler handler, string? tutorialId, string? canvas) =>
+    private void AddTutorialWrapperAndShow(ITutorialAssetHandler handler, string? tutorialId, string? canvas) =>
         new TutorialWrapper(tutorialFlowService, canvas, tutorialId, handler).ShowTutorialView().Forget();
 }
 

@@ -21,18 +21,18 @@ public sealed class MassCompAnalyticsService(EventMaker events, ILogger logger, 
     }
 
     private void OnMassCompCollectButtonClicked(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => Report("mass_comp_button_click",
-        told => AddBase(told, payload).AddParam("action", "mass_compensation").AddParam("clicked_button", TextOf(words.ButtonTextId)));
+        told => GetBaseMassCompParamsValues(told, payload).AddParam("action", "mass_compensation").AddParam("clicked_button", TextOf(words.ButtonTextId)));
 
     private void OnMassCompPopupDisplayed(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => Report("mass_comp_popup_shown", told =>
     {
         var rewards = new GenericRewardsData([.. collectedRewards.ConvertCollectedRewardsToGenericRewards(payload.GenericRewardsData)]);
         var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
-        AddBase(told, payload).AddParam("reward_items", JsonConvert.SerializeObject(sums))
+        GetBaseMassCompParamsValues(told, payload).AddParam("reward_items", JsonConvert.SerializeObject(sums))
             .AddParam("title", TextOf(words.TitleId)).AddParam("msg", TextOf(words.DescriptionId)).AddRewards(sums);
     });
 
     /// <summary>The backend may name the reward otherwise for the statistics.</summary>
-    private static IAnalyticsEvent AddBase(IAnalyticsEvent told, GenericRewardsPayloadData payload)
+    private static IAnalyticsEvent GetBaseMassCompParamsValues(IAnalyticsEvent told, GenericRewardsPayloadData payload)
     {
         told.AddParam("reward_id", payload.RewardId);
         foreach (var (key, value) in payload.RewardData?.AnalyticsData ?? [])
