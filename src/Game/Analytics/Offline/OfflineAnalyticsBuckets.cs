@@ -24,12 +24,12 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
 
     public async Task Load()
     {
-        var kept = await storage.GetDataAsync<OfflineAnalyticsMetadata>(OfflineStorageType.AnalyticsMetadata);
+        var kept = await Try("load analytics metadata", () => storage.GetDataAsync<OfflineAnalyticsMetadata>(OfflineStorageType.AnalyticsMetadata));
         _metadata = kept ?? _metadata;
-        _known[_metadata.CurrentBucketIndex] = await Read(_metadata.CurrentBucketIndex) ?? new([]);
+        _known[_metadata.CurrentBucketIndex] = await Read(_metadata.CurrentBucketIndex, "load current bucket") ?? new([]);
         await TakeUpWhatTheListMisses();
         if (kept == null)
-            await SaveMetadata();
+            await SaveMetadataAsync();
     }
 
     /// <summary>The program may have ended when a bucket was written, and the list not yet.</summary>
@@ -45,16 +45,16 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     }
 
     /// <summary>Nothing when its file is gone or spoilt.</summary>
-    public async Task<OfflineAnalyticsStorageData?> Read(int bucket) =>
+    public async Task<OfflineAnalyticsStorageData?> Read(int bucket, string what = "get oldest bucket") =>
         _known.GetValueOrDefault(bucket)
-        ?? (await storage.GetDataAsync<OfflineAnalyticsStorageData>(OfflineStorageType.AnalyticsEvents, bucketId: Id(bucket)) is { Events: not null } kept ? kept : null);
+        ?? (await Try(what, () => storage.GetDataAsync<OfflineAnalyticsStorageData>(OfflineStorageType.AnalyticsEvents, bucketId: Id(bucket))) is { Events: not null } kept ? kept : null);
 
     /// <summary>Taken back when it can't be written down.</summary>
     public async Task Add(OfflineAnalyticsEventData stored)
     {
         Current.Events.Add(stored);
         _metadata.TotalEventsStored++;
-        var (hasMetadata, hasBucket) = (await SaveMetadata(), await SaveCurrent());
+        var (hasMetadata, hasBucket) = (await SaveMetadataAsync(), await SaveCurrentBucketAsync());
         if (hasMetadata && hasBucket)
             return;
         Current.Events.RemoveAt(Current.Events.Count - 1);
@@ -66,12 +66,12 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     }
 
     /// <summary>Closes the current bucket and begins the next.</summary>
-    public async Task Rotate()
+    public async Task RotateToDifferentBucketAsync()
     {
-        await SaveCurrent();
+        await SaveCurrentBucketAsync();
         _metadata.ActiveBucketIndices.Add(++_metadata.CurrentBucketIndex);
         _known[_metadata.CurrentBucketIndex] = new([]);
-        await SaveMetadata();
+        await SaveMetadataAsync();
     }
 
     /// <summary>False, and nothing changes, when there is nothing that could be deleted.</summary>
@@ -86,19 +86,19 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     }
 
     /// <summary>Gives up a bucket for newer events, and notes it down in front of them.</summary>
-    public async Task Prune(int bucket, Func<OfflineAnalyticsEventData> note)
+    public async Task PruneOldestBucketAsync(int bucket, Func<OfflineAnalyticsEventData> note)
     {
         if (!await Delete(bucket))
             return;
         _metadata.OptimizationCount++;
         _metadata.TotalEventsStored++;
         Current.Events.Insert(0, note());
-        await SaveMetadata();
-        await SaveCurrent();
+        await SaveMetadataAsync();
+        await SaveCurrentBucketAsync();
     }
 
     /// <summary>A bucket that can't be read. How many events it held is no longer known.</summary>
-    public async Task Forget(int bucket)
+    public async Task RemoveCorruptedBucketAsync(int bucket)
     {
         await storage.DeleteBucketAsync(OfflineStorageType.AnalyticsEvents, Id(bucket));
         await Drop(bucket);
@@ -112,7 +112,7 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
         _known.Remove(bucket);
         if (_metadata.ActiveBucketIndices.TrueForAll(left => left == _metadata.CurrentBucketIndex && Current.Events.Count == 0))
             await BeginAnew();
-        await SaveMetadata();
+        await SaveMetadataAsync();
     }
 
     private Task<bool> BeginAnew()
@@ -120,18 +120,32 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
         (_metadata.TotalEventsStored, _metadata.CurrentBucketIndex, _metadata.ActiveBucketIndices) = (0, 0, [0]);
         _known.Clear();
         _known[0] = new([]);
-        return SaveCurrent();
+        return SaveCurrentBucketAsync();
     }
 
     /// <summary>Whatever is saved is a copy: it is written while the original goes on changing.</summary>
-    private Task<bool> SaveMetadata() => storage.SaveDataAsync(OfflineStorageType.AnalyticsMetadata, new OfflineAnalyticsMetadata
+    private Task<bool> SaveMetadataAsync() => Try("save metadata", () => storage.SaveDataAsync(OfflineStorageType.AnalyticsMetadata, new OfflineAnalyticsMetadata
     {
         TotalEventsStored = _metadata.TotalEventsStored,
         CurrentBucketIndex = _metadata.CurrentBucketIndex,
         ActiveBucketIndices = [.. _metadata.ActiveBucketIndices],
         OptimizationCount = _metadata.OptimizationCount,
-    });
+    }));
 
-    private Task<bool> SaveCurrent() =>
-        storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, new OfflineAnalyticsStorageData([.. Current.Events]), bucketId: Id(_metadata.CurrentBucketIndex));
+    private Task<bool> SaveCurrentBucketAsync() => Try("save current bucket", () =>
+        storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, new OfflineAnalyticsStorageData([.. Current.Events]), bucketId: Id(_metadata.CurrentBucketIndex)));
+
+    /// <summary>What the storage refuses counts as absent, or as not saved: events are never worth more than the game.</summary>
+    private async Task<T?> Try<T>(string what, Func<Task<T?>> work)
+    {
+        try
+        {
+            return await work();
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Failed to {what}: {error}", LogTag);
+            return default;
+        }
+    }
 }
