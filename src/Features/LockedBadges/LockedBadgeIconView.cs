@@ -45,6 +45,7 @@ public sealed class LockedBadgeIconView : LobbyIcon
     }
 
     public override bool IsLocked => true;
+    protected override bool WorksOffline => true;
 
     public override void Initialize(IIconData data)
     {

@@ -30,6 +30,8 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
     {
         SceneObject panel;
         Screen(
+            // A daily level isn't darkened, but waits as well.
+            Glass(),
             _darkBackground = Shade(),
             panel = Popup("Paused", 1160, OnExitButtonDown,
                 QuietList(MusicRow(), SoundRow(), VibrationRow()).Top(90),

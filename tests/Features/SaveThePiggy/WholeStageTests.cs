@@ -203,9 +203,11 @@ public sealed class WholeStageTests : IDisposable
         _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
         Assert.False(IsGrey());
         _events.GoOffline();
+        _events.Game.Host.Run(0.1f);
         Assert.True(IsGrey());
         SignalBus.Get<WebSocketConnectedSignal>().Invoke();
         _events.Until(() => _events.Get<IOfflineService>().IsOnline);
+        _events.Game.Host.Run(0.1f);
         Assert.False(IsGrey());
     }
 

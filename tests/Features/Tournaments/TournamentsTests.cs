@@ -8,6 +8,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
@@ -65,15 +66,24 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var board = new LeaderboardEntryData(new LeaderboardStateData { UsersStates = [.. users] }, new TournamentRoundConfigData { LeaderboardSize = 5 });
         var below = new RacePreLevelParticipants();
         host.World.Add(below.SceneObject);
-        below.HandleLeaderboardEntries("race", new TournamentLeaderboardViewData
+        var data = new TournamentLeaderboardViewData
         {
             TournamentViewData = new([new([board])]),
             CurrentLeaderboardUserId = "Me",
             UserCurrentStatus = LeaderboardUserStatus.Started,
             PreLevelLeaderboardToggle = true,
-        });
-        Assert.Equal(expected, string.Join(", ", below.SceneObject.GetAllInChildren<ParticipantEntryView>().Select(
-            static runner => $"{runner.hUserId} {runner.SceneObject.GetAllInChildren<Text>()[^1].Value}")));
+        };
+        below.HandleLeaderboardEntries("race", data);
+        Assert.Equal(expected, Places(below.SceneObject));
+
+        var race = new RaceLeaderboardView();
+        host.World.Add(race.SceneObject);
+        race.HandleLeaderboardEntries(data.TournamentViewData, "race", new(null), data).Forget();
+        Assert.Equal(expected, Places(race.SceneObject));
+
+        static string Places(SceneObject shown) => string.Join(", ", shown.GetAllInChildren<ParticipantEntryView>()
+            .Select(static runner => (runner.hUserId, Place: runner.SceneObject.GetAllInChildren<Text>()[^1].Value)).OrderByDescending(static runner => runner.Place)
+            .Select(static runner => $"{runner.hUserId} {runner.Place}"));
     }
 
     [Fact]
@@ -97,6 +107,19 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             host.Run(1);
             return below.SceneObject.GetAllInChildren<ParticipantEntryView>().Single(static runner => runner.IsPlayer).Transform.Position.X;
         }
+    }
+
+    [Fact]
+    public void WhatNeedsAConnectionIsGreyWithoutOne()
+    {
+        using var events = Begin("meadowDash");
+        events.Until(() => events.Finger.Sees("RaceIcon"));
+        Assert.False(IsGrey());
+        events.GoOffline();
+        events.Game.Host.Run(0.1f);
+        Assert.True(IsGrey());
+
+        bool IsGrey() => Placing.RectOf(events.Game.Host.World.FindAll<TournamentIconView>()[0].SceneObject).IsGrey;
     }
 
     /// <summary>How long the whole quest still goes on doesn't help him.</summary>

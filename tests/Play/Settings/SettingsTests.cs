@@ -76,6 +76,18 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(LifeSystemData.MaxLifeCount - 1, LifeSystemData.CurrentLifeCount);
     }
 
+    /// <summary>It isn't darkened there.</summary>
+    [Fact]
+    public void NothingOfADailyLevelCanBeTappedBehindItsSettings()
+    {
+        BeginLevel();
+        GameStateManager.Instance!.SetGameState(GameState.DAILYQUEST);
+        _game.Finger.Tap("gear");
+        _game.Host.Run(1);
+        Assert.True(_game.Finger.Sees("Paused"));
+        Assert.False(_game.Finger.TryTap("gear"));
+    }
+
     [Fact]
     public void WhoComesBackToALevelFindsItWaiting()
     {

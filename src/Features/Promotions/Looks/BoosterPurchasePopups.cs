@@ -30,11 +30,12 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         _offersView.Add(new BoosterOffer());
         Screen(
             shade = Shade().SceneObject,
-            coins.Whole.Corner(Vector2.One, 60, 60),
             panel = Popup(title, 1130, Close,
                 Header(Sky, 480, Twinkles(700, 300), Icon(picture, 330).At(0, -10)),
                 Label(effect, LargeInk, 820, lines: 2).Top(540),
-                Group(700, 300).With(holder).Bottom(60)),
+                Group(700, 300).With(holder).Bottom(60),
+                // Near the price, and not over the buttons of the screen below.
+                coins.Whole.Corner(Vector2.One, 0, -240)),
             collected)
             .With(this);
         _collectablesView = collected.Add(new CollectablesView());

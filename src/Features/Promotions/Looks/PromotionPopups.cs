@@ -127,7 +127,7 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
     [Template("PromotionGroupsPopup")]
     public OfferGroupsPopup()
     {
-        const float seen = 1180;
+        const float seen = 1260;
         var (offers, scroll) = (OfferShelf.Offers(), Group(OfferCard.Width, seen));
         PromotionPanel.Make(
             "Two baskets", "bag", Green, PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,

@@ -5,7 +5,6 @@ using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
-using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 
@@ -18,28 +17,22 @@ public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
 
     private ISaveThePiggyNotificationController? _notifications;
     private ISaveThePiggyDataProvider? _dataProvider;
-    private IOfflineService? _offline;
 
     [Template(Address)]
     public SaveThePiggyIconViewController() : base("savePiggy", "Rescue", "star") { }
 
     [Inject]
-    public void Inject(ISaveThePiggyNotificationController? notifications = null, ISaveThePiggyDataProvider? dataProvider = null, IOfflineService? offline = null) =>
-        (_notifications, _dataProvider, _offline) = (notifications, dataProvider, offline);
+    public void Inject(ISaveThePiggyNotificationController? notifications = null, ISaveThePiggyDataProvider? dataProvider = null) =>
+        (_notifications, _dataProvider) = (notifications, dataProvider);
 
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);
         Listen<SaveThePiggyUpdateIndicatorsSignal>(UpdateIndicators, data.Id);
         Listen<ProgressIncreasedSignal>(ShowWhenUnlocked);
-        Listen<OfflineModeChangedSignal>(ShowConnection);
         _notifications?.OnViewInit();
-        ShowConnection(_offline?.CurrentMode ?? GameplayMode.Online);
         ShowWhenUnlocked();
     }
-
-    /// <summary>The stages come over the line.</summary>
-    private void ShowConnection(GameplayMode mode) => Placing.RectOf(SceneObject).IsGrey = mode == GameplayMode.Offline;
 
     private void ShowWhenUnlocked() => SceneObject.Active = _dataProvider?.GetCurrentlyUnlockedStageIndices().Count > 0;
 

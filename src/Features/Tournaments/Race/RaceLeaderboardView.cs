@@ -30,8 +30,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     {
         if (Entries == null)
             return;
+        var runners = CreateRows(Entries);
+        Data.PutPlayerLastBeforeTheFirstPoint(runners, Entries.GetLeaderboardSize());
         // Whoever is new to the player runs up from the start.
-        _items = CreateRows(Entries).ConvertAll(entry => entry with { accumulationPoints = Math.Max(Model.GetUserLastSeenScore(entry.hUserId, Round, Played), 0) });
+        _items = runners.ConvertAll(entry => entry with { accumulationPoints = Math.Max(Model.GetUserLastSeenScore(entry.hUserId, Round, Played), 0) });
         try
         {
             await CreateRaceLanes();

@@ -79,8 +79,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         (InvitesToStart ? _showStartRaceScenario : _showLeaderboardScenario).ExecuteSafe();
         if (!_hasNewParticipants)
             _showBannerScenario.ExecuteSafe();
-        if (ShouldPlayerBeLast(items))
-            PutPlayerLast(items, board.GetLeaderboardSize());
+        data.PutPlayerLastBeforeTheFirstPoint(items, board.GetLeaderboardSize());
         CreateParticipants([.. items.OrderByDescending(static entry => entry.rank)], board.GetLeaderboardSize());
     }
 
@@ -108,19 +107,6 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
             HandleLeaderboardEntries(race.EventId, data);
         }
         AnimateParticipants();
-    }
-
-    /// <summary>As long as nobody has scored he doesn't lead, unless it is a rush race.</summary>
-    private bool ShouldPlayerBeLast(List<LeaderboardEntryModel> items) =>
-        _data.EventSubType != TournamentLiveOpConst.RushRace && items.TrueForAll(static entry => entry.accumulationPoints == 0);
-
-    private static void PutPlayerLast(List<LeaderboardEntryModel> items, int lastRank)
-    {
-        if (items.Find(static entry => entry.isPlayer) is not { } player)
-            return;
-        if (items.Find(entry => entry != player && entry.rank == lastRank) is { } last)
-            last.rank = player.rank;
-        player.rank = lastRank;
     }
 
     private void CreateParticipants(List<LeaderboardEntryModel> items, int size)

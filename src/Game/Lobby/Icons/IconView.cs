@@ -26,6 +26,9 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     /// <summary>Whether the player can take something behind it now.</summary>
     public virtual bool IsDue => IconData is IGenericBadgeIndicatorData { IsDue: true, BadgeIndicatorEnabled.Value: true };
 
+    /// <summary>Whether a tap leads somewhere without a connection, too.</summary>
+    protected virtual bool WorksOffline => false;
+
     /// <summary>Until the player has looked.</summary>
     protected virtual bool IsNew => IconData is IGenericBadgeIndicatorData { IsDue: false, BadgeIndicatorEnabled.Value: true };
 
@@ -55,7 +58,14 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     }
 
     public virtual void OnClickOnline() { }
-    public virtual void OnClickOffline() => SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+
+    public virtual void OnClickOffline()
+    {
+        if (WorksOffline)
+            OnClickOnline();
+        else
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+    }
 }
 
 /// <summary>Marks an older button of the lobby that shares a place with the icons.</summary>

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
@@ -6,6 +7,7 @@ using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -24,6 +26,7 @@ public class LobbyIcon : IconView, IEachFrame
     private readonly SceneObject _news = TileCall("New!", Pink).Whole, _time, _count;
     private readonly List<SceneObject> _notes;
     private readonly SceneObject _tile, _picture;
+    private IOfflineService? _offline;
     private int _markedRewards;
 
     public LobbyIcon(string picture, string name, Look? look = null) : this(Icon(picture, 112).At(0, 8), name, look) { }
@@ -47,6 +50,9 @@ public class LobbyIcon : IconView, IEachFrame
         (_showScenario, _hideScenario) = ([Pop(tile)], [Fade(tile, 0)]);
     }
 
+    [Inject]
+    public void ReceiveConnection(IOfflineService? offline = null) => _offline = offline;
+
     /// <summary>For those who show it small, without the plate behind it.</summary>
     internal Sprite? Picture => _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
 
@@ -63,6 +69,7 @@ public class LobbyIcon : IconView, IEachFrame
 
     public void EachFrame()
     {
+        Placing.RectOf(SceneObject).IsGrey = !WorksOffline && _offline?.IsOnline == false;
         _mark.Whole.Active = IsDue;
         if (_markedRewards != UnclaimedRewards)
             _mark.SetNonLocalizedText((_markedRewards = UnclaimedRewards) > 0 ? $"{_markedRewards}" : "!");

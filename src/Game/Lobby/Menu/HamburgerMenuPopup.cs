@@ -32,7 +32,8 @@ public sealed class HamburgerMenuPopup : PopUp
     private const double PartnerNeeds = 0.3;
     private const float Above = 310;
 
-    private readonly LocalizedText userNameText, invitePartnerTooltipText;
+    private readonly PlayerNameDisplayer userNameText = new(560, LargeInk);
+    private readonly LocalizedText invitePartnerTooltipText;
     private readonly AvatarDisplayer avatarDisplayer;
     private readonly AuthPanelView newAuthPanelView;
     private readonly ScenarioBase friendsActiveScenario, friendsInactiveScenario, partnersActiveScenario, partnersInactiveScenario;
@@ -50,7 +51,7 @@ public sealed class HamburgerMenuPopup : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Menu", 1300, OnExitClick,
                 (avatarDisplayer = new AvatarDisplayer(180)).Top(100, -330),
-                userNameText = Label("", LargeInk, 560, align: -1).Top(160, 100),
+                userNameText.Top(160, 100),
                 _entries = QuietList(
                     Entry("gear", "Settings", Onwards(), OnSettingsClick),
                     _friends = Entry("team", "Invite friends", Onwards(), OnInviteFriendsClick),
@@ -166,8 +167,11 @@ public sealed class HamburgerMenuPopup : PopUp
     {
         if (_services?.Credentials is not { } player)
             return;
-        userNameText.SetNonLocalizedText(player.GetPlayerName() is { Length: > 0 } name ? name : CredentialsUtils.GetPlayerUsername());
-        avatarDisplayer.Initialize(player.GetPlayerIconId(), player.GetPlayerFrameIndex(), player.GetSocialAvatarUrlToShow());
+        var frame = player.GetPlayerFrameIndex();
+        userNameText.Activate(
+            player.GetPlayerName() is { Length: > 0 } name ? name : CredentialsUtils.GetPlayerUsername(),
+            isPremium: false, isNelvoPassActive: false, isPremiumPass: frame > 0, hasSubscription: false, isNelvoPassV2Premium: false);
+        avatarDisplayer.Initialize(player.GetPlayerIconId(), frame, player.GetSocialAvatarUrlToShow());
     }
 
     private void Report(string button) => _services?.Analytics.SendInsideSettingsButtonClickedStat(_menuArguments.location, button);

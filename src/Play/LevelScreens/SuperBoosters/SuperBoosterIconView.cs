@@ -33,6 +33,8 @@ public sealed class SuperBoosterIconView : LobbyIcon
     private readonly ScenarioBase _accumulationScenario;
     private int _streakCache = -1;
 
+    protected override bool WorksOffline => true;
+
     private SuperBoosterIconData Data => (SuperBoosterIconData)IconData!;
 
     [Template(Address)]

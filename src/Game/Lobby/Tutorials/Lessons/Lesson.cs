@@ -148,6 +148,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         var thing = _thing = Find(point);
         (_point, _tappableAt) = (point, GameHost.Current.Clock.UnscaledNow);
         _notNow.Active = point.CanBeLeft;
+        // Where neither a popup's buttons nor the bubble of what stands at the bottom can be.
+        _notNow.Bottom(thing.Transform.Position.Y < -Edge ? 480 : 310);
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();
