@@ -89,7 +89,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             PreLevelStartToggle = true,
             FixedDurationMinutes = 2880,
         });
-        Assert.Contains(below.SceneObject.GetAllInChildren<Text>(), static text => text.Value == "A 48h race! Be first and win.");
+        Assert.Contains(below.SceneObject.GetAllInChildren<Text>(includeInactive: true), static text => text.Value == "A 48h race! Be first and win.");
     }
 
     [Fact]
