@@ -178,7 +178,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     public void AWallThatIsNotThereClosesThePopup()
     {
         using var host = new GameHost();
-        var popup = Templates.Create(PickingGamePopupViewController.Address).Get<PickingGamePopupViewController>()!;
+        var popup = new PickingGamePopupViewController();
         host.World.Add(popup.SceneObject);
         var data = PickingGamePopupViewController.HalfWay();
         popup.Initialize(data);

@@ -75,7 +75,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
         // Days that count for a later milestone are ticked after this one.
         if (migrated && data.CurrentAmount < completed)
         {
-            ShowProgress(data.CurrentAmount);
+            _milestones.ForEach(milestone => milestone.UpdateProgress(data.CurrentAmount));
             await UpdateProgressBar(data, animate, migrated: false);
         }
         ShowProgress(completed);
