@@ -12,13 +12,11 @@ public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappi
 {
     public override Task InitializeAsync()
     {
-        Listen<TriggerRvBadgeShownSignal>((TriggerRvBadgePayload badge) => TellBadge("badge_in", badge.RewardsData));
-        Listen<TriggerRvBadgeClickedSignal>((TriggerRvBadgePayload badge) => TellBadge("badge_clicked", badge.RewardsData));
-        Listen<TriggerRvItemConsumedSignal>(() => Tell("in_level_rewarded_ad_item_consumed", static _ => { }));
-        Listen<TriggerRvLevelPopupOpenedSignal>((string button) => Tell("in_level_rv_consumed_popup_opened",
-            told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParamIfNotNull("button_value", button)));
-        Listen<TriggerRvLevelPopupClickedSignal>((string button) => Tell("in_level_rv_consumed_popup_clicked",
-            told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParam("clicked_button", button)));
+        Listen<TriggerRvBadgeShownSignal>(OnBadgeShown);
+        Listen<TriggerRvBadgeClickedSignal>(OnBadgeClicked);
+        Listen<TriggerRvItemConsumedSignal>(OnItemConsumed);
+        Listen<TriggerRvLevelPopupOpenedSignal>(OnLevelPopupOpened);
+        Listen<TriggerRvLevelPopupClickedSignal>(OnLevelPopupClicked);
         return Task.CompletedTask;
     }
 
@@ -27,6 +25,16 @@ public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappi
         if (capping.GetCappingData() is { Length: > 0 } counts)
             impression.AddParam("triggered_rv_capping", counts);
     }
+
+    private void OnBadgeShown(TriggerRvBadgePayload badge) => TellBadge("badge_in", badge.RewardsData);
+    private void OnBadgeClicked(TriggerRvBadgePayload badge) => TellBadge("badge_clicked", badge.RewardsData);
+    private void OnItemConsumed() => Tell("in_level_rewarded_ad_item_consumed", static _ => { });
+
+    private void OnLevelPopupOpened(string button) => Tell("in_level_rv_consumed_popup_opened",
+        told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParamIfNotNull("button_value", button));
+
+    private void OnLevelPopupClicked(string button) => Tell("in_level_rv_consumed_popup_clicked",
+        told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParam("clicked_button", button));
 
     private void TellBadge(string name, GenericRewardsData rewards) => Tell(name, told =>
     {

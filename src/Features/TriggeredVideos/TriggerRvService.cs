@@ -72,13 +72,13 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
     private void HandleCachedAd()
     {
         if (ads.IsRewardedAdLoaded)
-            ShowWhatPays(_currentEcpm = ads.RewardedAdCurrentEcpm);
+            BasedEcpmToggle(_currentEcpm = ads.RewardedAdCurrentEcpm);
     }
 
     private void OnAdLoaded(MaxAdsLoadedSignalPayload ad)
     {
         if (ad.ImpressionSource == AdUnitTypeHelper.Rewarded)
-            ShowWhatPays(_currentEcpm = ad.AdInfo.Revenue);
+            BasedEcpmToggle(_currentEcpm = ad.AdInfo.Revenue);
     }
 
     private void OnOnlineStateChanged(GameplayMode mode)
@@ -86,17 +86,17 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
         if (mode == GameplayMode.Offline)
             HideAll();
         else
-            ShowWhatPays(_currentEcpm);
+            BasedEcpmToggle(_currentEcpm);
     }
 
     /// <summary>The player may have reached a placement's level, or a new day may have begun.</summary>
     private void OnProgressIncreased()
     {
         if (ads.IsRewardedAdLoaded)
-            ShowWhatPays(_currentEcpm);
+            BasedEcpmToggle(_currentEcpm);
     }
 
-    private void ShowWhatPays(double ecpm)
+    private void BasedEcpmToggle(double ecpm)
     {
         foreach (var (type, (view, offer)) in _placements)
         {
@@ -131,7 +131,7 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
         finally
         {
             if (isWatched)
-                ShowWhatPays(_currentEcpm);
+                BasedEcpmToggle(_currentEcpm);
             if (!ads.IsRewardedAdLoaded)
                 HideAll();
         }

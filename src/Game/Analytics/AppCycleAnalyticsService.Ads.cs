@@ -18,6 +18,7 @@ public sealed partial class AppCycleAnalyticsService
         .AddParam("ad_format", ad.AdFormat).AddParam("game_state", GameStateName).AddParam("ad_platform", "AppLovin").AddParam("ad_source", ad.NetworkName)
         .AddParam("ad_id", ad.CreativeIdentifier), placement.Length > 0 ? placement : ad.NetworkPlacement).Send();
 
+    public void SendFcmTokenReceivedStat(string token) => CreateEvent("fcm_token_received").AddParam("token", token).Send(flushImmediately: true);
     public void SendInterClicked() => CreateEvent("inter_click").Send();
     public void SendMissedOpportunity(AdUnitType type) => CreateEvent("missed_opportunity").AddParam("type", KVTAnalytics.NameOf(type)).Send();
 

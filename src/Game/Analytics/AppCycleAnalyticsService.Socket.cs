@@ -7,10 +7,10 @@ public sealed partial class AppCycleAnalyticsService
 {
     public override Task InitializeAsync()
     {
-        Listen<WebsocketVerboseLogAnalyticSignal>(SendSocketStep);
+        Listen<WebsocketVerboseLogAnalyticSignal>(OnWebsocketVerboseLogAnalytic);
         return Task.CompletedTask;
     }
 
-    private void SendSocketStep(WebsocketVerboseLogAnalyticPayload step) =>
+    private void OnWebsocketVerboseLogAnalytic(WebsocketVerboseLogAnalyticPayload step) =>
         CreateEvent("websocket_verbose_log").AddParam("reason", step.Topic).AddParam("msg", step.Data).Send();
 }

@@ -1,6 +1,7 @@
 using Core.Analytics;
 using Data.DataBaseNS;
 using Modules.SocialLogin.Scripts;
+using Logger.Services;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -18,11 +19,18 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
         .AddParam("step", step)
         .Send(flushImmediately: true);
 
-    public void SendTutorialStepEvent(string blockerName, int progress, bool displayed) => CreateEvent("blockers_tutorial_step_completed")
-        .AddParam("name", $"blockers_{blockerName}_{(displayed ? "displayed" : "clicked")}")
-        .AddParam("level", $"{progress}")
-        .AddParam("blocker_type", blockerName)
-        .Send();
+    public void SendTutorialStepEvent(string blockerName, int progress, bool displayed)
+    {
+        var stepName = $"blockers_{blockerName}_{(displayed ? "displayed" : "clicked")}";
+        try
+        {
+            CreateEvent("blockers_tutorial_step_completed").AddParam("name", stepName).AddParam("level", $"{progress}").AddParam("blocker_type", blockerName).Send();
+        }
+        catch (Exception error)
+        {
+            CoreLogger.LogError($"Cannot send an event [blockers_tutorial_step_completed] with step [{stepName}]. Issue log: {error}", "Global");
+        }
+    }
 
     public void SendGenericTutorialAnalyticsEvent(string eventName, IReadOnlyDictionary<string, object?> parameters, bool flushImmediately = true) =>
         CreateEvent(eventName).AddParams(parameters).Send(flushImmediately);

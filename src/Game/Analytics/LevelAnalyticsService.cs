@@ -40,9 +40,11 @@ public sealed class LevelAnalyticsService(
 
     public override Task InitializeAsync()
     {
-        Listen<HoleGamePlayerLevelUpSignal>((int _) => InLevel("hole_increased", gameStateManager.GameState).Send());
+        Listen<HoleGamePlayerLevelUpSignal>(SendHoleIncreased);
         return Task.CompletedTask;
     }
+
+    private void SendHoleIncreased(int newHoleSize) => InLevel("hole_increased", gameStateManager.GameState).Send();
 
     /// <summary>A level has begun or is over, or goes on.</summary>
     /// <param name="status">Which of these.</param>

@@ -9,9 +9,10 @@ public sealed class AnalyticsFpsTracker(IMetricsReporter metrics) : IFpsTrackerS
     private const int FrameToSkip = 3;
     private const double LowFrameRateInMs = 1000 / 15.0;
     private static readonly (string Name, int Percent)[] Told = [("fps_50", 50), ("fps_90", 90), ("fps_95", 95), ("fps_99", 99)];
-    private static readonly TimeSpan IntervalWhenSmooth = TimeSpan.FromSeconds(60), IntervalWhenSlow = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan SendFpsToBackendForHighFrameRatesTimeSpan = TimeSpan.FromSeconds(60);
+    private static readonly TimeSpan SendFpsToBackendForLowFrameRatesTimeSpan = TimeSpan.FromSeconds(15);
 
-    private readonly SortedDictionary<GamePhase, FrameTimes> _totalFrameTimes = [];
+    private readonly SortedDictionary<GamePhase, FrameData> _totalFrameTimes = [];
     private GamePhase _gamePhase;
     private int _frameCount, _numberOfPerfSamples;
     private double _accumulatedFrameTime, _lastTimeSentFps;
@@ -31,12 +32,12 @@ public sealed class AnalyticsFpsTracker(IMetricsReporter metrics) : IFpsTrackerS
     private void LogFps(double milliseconds)
     {
         if (!_totalFrameTimes.TryGetValue(_gamePhase, out var times))
-            _totalFrameTimes[_gamePhase] = times = new FrameTimes();
+            _totalFrameTimes[_gamePhase] = times = new FrameData();
         times.Add(milliseconds);
         _numberOfPerfSamples++;
         _accumulatedFrameTime += milliseconds;
         var (now, isSlow) = (GameHost.Current.Clock.UnscaledNow, _accumulatedFrameTime / _numberOfPerfSamples >= LowFrameRateInMs);
-        if (now - _lastTimeSentFps < (isSlow ? IntervalWhenSlow : IntervalWhenSmooth).TotalSeconds)
+        if (now - _lastTimeSentFps < (isSlow ? SendFpsToBackendForLowFrameRatesTimeSpan : SendFpsToBackendForHighFrameRatesTimeSpan).TotalSeconds)
             return;
         _lastTimeSentFps = now;
         CalculateFrameTimesAndSend();
@@ -51,7 +52,7 @@ public sealed class AnalyticsFpsTracker(IMetricsReporter metrics) : IFpsTrackerS
             foreach (var (name, percent) in Told)
                 Send(phase, name, times.At(percent));
             Send(phase, "fps_average", times.Average);
-            Send(phase, "fps_100", (int)(times.Longest + 0.5));
+            Send(phase, "fps_100", (int)(times.MaxFrameTime + 0.5));
             times.Clear();
         }
         (_numberOfPerfSamples, _accumulatedFrameTime) = (0, 0);
@@ -62,7 +63,7 @@ public sealed class AnalyticsFpsTracker(IMetricsReporter metrics) : IFpsTrackerS
 }
 
 /// <summary>How often a frame took how many milliseconds.</summary>
-public sealed class FrameTimes
+public sealed class FrameData
 {
     private const int MaxFrameTimeStored = 250;
 
@@ -71,7 +72,7 @@ public sealed class FrameTimes
 
     private readonly ushort[] _buckets = new ushort[MaxFrameTimeStored];
 
-    public double Longest { get; private set; }
+    public double MaxFrameTime { get; private set; }
     public bool IsEmpty => Count == 0;
     public int Average => (int)(_buckets.Select(static (count, time) => (long)count * time).Sum() / Count);
 
@@ -86,7 +87,7 @@ public sealed class FrameTimes
         if (_buckets[time] == ushort.MaxValue)
             Halve();
         _buckets[time]++;
-        Longest = Math.Max(Longest, milliseconds);
+        MaxFrameTime = Math.Max(MaxFrameTime, milliseconds);
     }
 
     /// <summary>So many in a hundred frames were not longer; -1 when there are too few to tell.</summary>
@@ -105,7 +106,7 @@ public sealed class FrameTimes
     public void Clear()
     {
         Array.Clear(_buckets);
-        Longest = 0;
+        MaxFrameTime = 0;
     }
 
     private void Halve()

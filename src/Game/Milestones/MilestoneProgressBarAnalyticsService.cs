@@ -10,11 +10,14 @@ public sealed class MilestoneProgressBarAnalyticsService(EventMaker events, ILog
 {
     public override Task InitializeAsync()
     {
-        Listen<MilestoneProgressBarProgressAnalyticSignal>((MilestoneAnalyticsData bar) => Tell("liveop_progress_bar", bar));
-        Listen<MilestoneProgressBarMilestoneCompletedAnalyticSignal>((MilestoneAnalyticsData bar) => Tell("liveop_progress_bar_completed", bar));
+        Listen<MilestoneProgressBarProgressAnalyticSignal>(OnProgress);
+        Listen<MilestoneProgressBarMilestoneCompletedAnalyticSignal>(OnMilestoneCompleted);
         Listen<AccumulatedPointsReceivedAnalyticsSignal>(OnAccumulatedPointsReceived);
         return Task.CompletedTask;
     }
+
+    private void OnProgress(MilestoneAnalyticsData bar) => Tell("liveop_progress_bar", bar);
+    private void OnMilestoneCompleted(MilestoneAnalyticsData bar) => Tell("liveop_progress_bar_completed", bar);
 
     private void Tell(string name, MilestoneAnalyticsData bar) => Report(name, told => told
         .AddParam("index", bar.MilestoneData.Index)
@@ -29,7 +32,7 @@ public sealed class MilestoneProgressBarAnalyticsService(EventMaker events, ILog
 }
 
 [RootInstaller]
-public sealed class MilestoneReportsInstaller : IInstaller
+public sealed class MilestoneProgressBarInstaller : IInstaller
 {
     public void InstallBindings(Container container) => container.Bind<MilestoneProgressBarAnalyticsService>().AsInterfaces().Single();
 }

@@ -11,17 +11,18 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
 {
     public override Task InitializeAsync()
     {
-        Listen<MiniGameActivatedSignal>(OnActivated);
+        Listen<MiniGameActivatedSignal>(OnMiniGameActivated);
         Listen<MiniGameSpentSignal>(OnSpent);
         return Task.CompletedTask;
     }
 
     /// <param name="name">Of the event.</param>
     /// <param name="describe">Finds what is to be told; it may fail.</param>
-    public void SendEvent(string name, Func<Dictionary<string, object?>> describe) => Report(name, told => told.AddParams(describe()));
+    /// <param name="handler">Whom the log names if it fails, in place of the event.</param>
+    public void SendEvent(string name, Func<Dictionary<string, object?>> describe, string? handler = null) => Report(name, told => told.AddParams(describe()), handler: handler);
 
-    private void OnActivated(MiniGameLiveOpData data) => SendEvent(
-        "special_event_activated", () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex });
+    private void OnMiniGameActivated(MiniGameLiveOpData data) => SendEvent(
+        "special_event_activated", () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex }, nameof(OnMiniGameActivated));
 
     private void OnSpent(MiniGameSpentPayload spent) => spending.SendSoftCurrencyStat(
         InventorySpendType.MiniGameCurrency, InventorySpendSource.Inventory, InventorySpendReason.Hammer, spent.Amount, 0,

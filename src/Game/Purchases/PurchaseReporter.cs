@@ -118,7 +118,7 @@ public sealed class PurchaseReporter(
     });
 
     /// <summary>Nothing of a receipt that isn't as all others.</summary>
-    private static (string Signature, string Data, string Receipt) Read(string receipt)
+    private (string Signature, string Data, string Receipt) Read(string receipt)
     {
         try
         {
@@ -126,8 +126,9 @@ public sealed class PurchaseReporter(
             var data = (string?)payload["json"] ?? "{}";
             return ((string?)payload["signature"] ?? "", data, (string?)JObject.Parse(data)["orderId"] ?? "");
         }
-        catch (Newtonsoft.Json.JsonException)
+        catch (Newtonsoft.Json.JsonException error)
         {
+            LogError(error.Message, "JsonConvert");
             return ("", "", "");
         }
     }

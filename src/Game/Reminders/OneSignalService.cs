@@ -23,10 +23,14 @@ public sealed class OneSignalService(
     ICcpaConsentProvider consent, ILogger logger) : GameService, IOneSignalService
 {
     private const string Service = "push", Tag = "OneSignal", LoggedIn = "one_signal_logged_in", Subscribed = "one_signal_subscribed", FirstLogin = "first_login";
+    private const string InitializationFailed = "OneSignal initialization failed! Error: ", LoginFailed = "OneSignal subscription (login) failed! Error: ";
 
     private bool _isInitialized, _isOptedIn, _isNewSubscription;
 
     private static readonly PerRun<bool> Enabled = new(static () => false);
+
+    /// <summary>On this machine the service knows a player by his device.</summary>
+    private string OneSignalId => consent.IfAllowed(userInfo.ClientDeviceId);
 
     /// <summary>As it was read when the player came. While it is on, events need no reminders of their own.</summary>
     public static bool IsEnabled
@@ -48,7 +52,7 @@ public sealed class OneSignalService(
     {
         if (_isInitialized)
             return;
-        _isInitialized = Try("OneSignal initialization", () => outside.Start(Service));
+        _isInitialized = Try(InitializationFailed, () => outside.Start(Service), "Exception during initialization");
         events.CreateEvent("onesignal_SDK_initialized").AddParam("reason", Result(_isInitialized)).Send();
         if (_isInitialized)
             SetupOneSignalLoginData();
@@ -56,7 +60,8 @@ public sealed class OneSignalService(
 
     private static string Result(bool isDone) => isDone ? "success" : "fail";
 
-    private bool Try(string what, Action call)
+    /// <summary>None of these failures stops the game.</summary>
+    private bool Try(string prefix, Action call, string? failure = null)
     {
         try
         {
@@ -65,7 +70,9 @@ public sealed class OneSignalService(
         }
         catch (Exception error)
         {
-            logger.Error($"{what} failed! Error: {error.Message}", Tag);
+            if (failure != null)
+                logger.Error($"{failure}: {error}", Tag);
+            logger.Error($"{prefix}{error.Message}OneSignal_ID:{OneSignalId}", Tag);
             return false;
         }
     }
@@ -73,10 +80,10 @@ public sealed class OneSignalService(
     private void SetupOneSignalLoginData()
     {
         // Without it no reminder would find the player, whatever else he objects to.
-        outside.Report(Service, $"login {userInfo.UserId}");
-        if (!IsEnabled && PlayerPrefs.Current.GetInt(LoggedIn) == 1)
-            outside.Report(Service, "opt out");
-        PlayerPrefs.Current.Set(LoggedIn, IsEnabled ? 1 : 0);
+        Try(LoginFailed, () => outside.Call(Service, $"login {userInfo.UserId}"), "OneSignal user login FAILED");
+        // What fails is tried again at the next start.
+        if (IsEnabled || PlayerPrefs.Current.GetInt(LoggedIn) == 1 && OptOut())
+            PlayerPrefs.Current.Set(LoggedIn, IsEnabled ? 1 : 0);
         _isNewSubscription = IsEnabled && PlayerPrefs.Current.GetInt(Subscribed) == 0;
         if (_isNewSubscription)
             PlayerPrefs.Current.Set(Subscribed, 1);
@@ -84,21 +91,25 @@ public sealed class OneSignalService(
         SendDataTags("login");
     }
 
+    private bool OptIn() => Try(LoginFailed, () => outside.Call(Service, "opt in"), "OneSignal user opt-in FAILED");
+    private bool OptOut() => Try(LoginFailed, () => outside.Call(Service, "opt out"), "OneSignal opt-out FAILED");
+
     private void UpdateNotificationSubscription(string source)
     {
         if (!_isInitialized || !IsEnabled)
             return;
         _isOptedIn = NotificationManager.NotificationsEnabled;
-        outside.Report(Service, _isOptedIn ? "opt in" : "opt out");
+        var isDone = _isOptedIn ? OptIn() : OptOut();
         // Each later start would tell what is known.
         if (source != FirstLogin || _isNewSubscription)
-            TellSubscription(source);
+            SendPushSubscriptionEventStat(source, isDone);
         SendDataTags("");
     }
 
-    private void TellSubscription(string source)
+    private void SendPushSubscriptionEventStat(string source, bool isDone)
     {
-        var told = events.CreateEvent(_isOptedIn ? "push_register_complete" : "push_unregister_complete").AddParam("source", source).AddParam("reason", "success");
+        var told = events.CreateEvent(_isOptedIn ? "push_register_complete" : "push_unregister_complete")
+            .AddParam("source", source).AddParam("reason", Result(isDone)).AddParam("one_signal_player_id", OneSignalId);
         if (_isOptedIn)
             told.AddParam("is_new_one_signal_player_id", _isNewSubscription);
         told.Send();
@@ -121,11 +132,11 @@ public sealed class OneSignalService(
         if (!NotificationManager.NotificationsEnabled)
             return;
         Dictionary<string, string>? tags = null;
-        var isDone = Try("Updating One Signal data tags", () => outside.Call(Service, "tags", tags = Describe()));
+        var isDone = Try("Updating One Signal data tags failed! Error: ", () => outside.Call(Service, "tags", tags = Describe()));
         if (source.Length == 0)
             return;
         events.CreateEvent("onesignal_data_updated").AddParam("source", source).AddParam("reason", Result(isDone))
-            .AddParam("is_new_one_signal_player_id", _isNewSubscription).AddParam("user_segment", JsonConvert.SerializeObject(tags)).Send();
+            .AddParam("is_new_one_signal_player_id", _isNewSubscription).AddParam("one_signal_player_id", OneSignalId).AddParam("user_segment", JsonConvert.SerializeObject(tags)).Send();
         _isNewSubscription = false;
     }
 

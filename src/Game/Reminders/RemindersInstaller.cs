@@ -10,7 +10,7 @@ public sealed class RemindersInstaller : IInstaller
     {
         container.Bind<ReminderService>().AsInterfaces().Single();
         container.Bind<NotificationPermission>().AsInterfaces().Single();
-        container.Bind<LivesFullReminder>().AsInterfaces().Single();
+        container.Bind<LifeSystemNotifications>().AsInterfaces().Single();
         container.Bind<OneSignalService>().AsInterfaces().Single();
         container.BindMethod<IStuckAtOneLevelNotifyRewardService>(static _ => new StuckAtOneLevelNotifyRewardService(
             new StuckAtOneLevelNotifyRewardConfigSaveLoad(), new StuckAtOneLevelNotifyRewardDataSaveLoad(), new StuckAtOneLevelNotifyPlayerDataService())).Single();

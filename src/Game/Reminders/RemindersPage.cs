@@ -26,7 +26,7 @@ internal static class RemindersPage
 
     private static IEnumerable<PlannedReminder> Possible()
     {
-        foreach (var (index, name) in new[] { LivesFullReminder.Definition, "StuckAtLevelNotification", "StuckAtLevelNotification2" }.Index())
+        foreach (var (index, name) in new[] { LifeSystemNotifications.Definition, "StuckAtLevelNotification", "StuckAtLevelNotification2" }.Index())
             if (GameHost.Current.Part<ContentResources>().Load<NotificationSO>(name) is { } definition)
                 yield return new(
                     index, LocalizationUtil.GetTranslation(definition.HeaderTextLocalizationId), LocalizationUtil.GetTranslation(definition.BodyTextLocalizationId),

@@ -2,6 +2,7 @@ using Core.Analytics;
 using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Reports;
 
@@ -41,6 +42,7 @@ public sealed class ReportsInstaller : IInstaller
         container.Bind<LobbyAnalyticsService>().AsInterfaces().Single();
         container.Bind<TooltipAnalyticsService>().AsInterfaces().Single();
         container.Bind<AsyncSpriteLoaderAnalyticsService>().AsInterfaces().Single();
+        container.Bind<OfflineModeAnalyticsService>().AsInterfaces().Single();
         container.Bind<LiveEventDecorator>().As<IAnalyticsEventDecorator>().Single();
     }
 }

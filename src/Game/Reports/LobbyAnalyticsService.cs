@@ -19,18 +19,28 @@ public sealed class LobbyAnalyticsService(EventMaker events, ILogger logger, ICo
 
     public override Task InitializeAsync()
     {
-        Listen<NavigationMenuChangedSignal>((int page) => Report("navigation_bar_click", told => told
-            .AddParamIfNotNull("collection_reward_unclaimed_count", page == 0 ? UnclaimedCount : null).AddParam("button_type", Pages.ElementAtOrDefault(page) ?? "")));
-        Listen<ContentPackRewardClaimedSignal>((string blockId) => Report("tap_to_claim", told => told
-            .AddParam("type", "collection_reward").AddParam("block_id", blockId).AddParam("current_block_id", contentBlocks.CurrentBlock?.name ?? "")
-            .AddParam("collection_reward_unclaimed_count", UnclaimedCount)));
-        Listen<BackgroundFallbackSignal>(() => Report("background_fallback"));
-        Listen<FinishedLevelsPreloadingSignal>((bool isLoaded, int duration) =>
-            Report("levels_content_loaded", told => told.AddParam("result", isLoaded ? 1 : 0).AddParam("duration", duration)));
-        Listen<RvInterstitialFallbackSignal>((RvInterstitialFallbackPayload ad) =>
-            Report("rewarded_impression_failed", told => told.AddParam("type", "rewarded_ad").AddParam("source", ad.Source).AddParams(ad.RvEnrichmentParams)));
+        Listen<NavigationMenuChangedSignal>(SendNavigationButtonClicked);
+        Listen<ContentPackRewardClaimedSignal>(SendCollectionRewardClaimed);
+        Listen<BackgroundFallbackSignal>(OnBackgroundFallBack);
+        Listen<FinishedLevelsPreloadingSignal>(OnLevelFinishedPreLoading);
+        Listen<RvInterstitialFallbackSignal>(OnRvInterstitialFallback);
         Listen<ComingSoonPopupImpressionSignal>(() => Report("new_levels_coming_soon_pop_up_impression"));
         Listen<ComingSoonPopupClickedSignal>((string button) => Report("new_levels_coming_soon_pop_up_clicked", told => told.AddParam("button_value", button)));
         return Task.CompletedTask;
     }
+
+    private void SendNavigationButtonClicked(int page) => Report("navigation_bar_click", told => told
+        .AddParamIfNotNull("collection_reward_unclaimed_count", page == 0 ? UnclaimedCount : null).AddParam("button_type", Pages.ElementAtOrDefault(page) ?? ""));
+
+    private void SendCollectionRewardClaimed(string blockId) => Report("tap_to_claim", told => told
+        .AddParam("type", "collection_reward").AddParam("block_id", blockId).AddParam("current_block_id", contentBlocks.CurrentBlock?.name ?? "")
+        .AddParam("collection_reward_unclaimed_count", UnclaimedCount));
+
+    private void OnBackgroundFallBack() => Report("background_fallback");
+
+    private void OnLevelFinishedPreLoading(bool isLoaded, int duration) =>
+        Report("levels_content_loaded", told => told.AddParam("result", isLoaded ? 1 : 0).AddParam("duration", duration));
+
+    private void OnRvInterstitialFallback(RvInterstitialFallbackPayload ad) =>
+        Report("rewarded_impression_failed", told => told.AddParam("type", "rewarded_ad").AddParam("source", ad.Source).AddParams(ad.RvEnrichmentParams));
 }

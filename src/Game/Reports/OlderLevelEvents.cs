@@ -16,14 +16,15 @@ public sealed class OlderLevelEvents(
 
     public void Log(LevelStatus status)
     {
-        var values = new Dictionary<string, object> { ["GameState"] = $"{gameState.GameState}", ["InAppCount"] = purchases.Count };
+        var values = new Dictionary<string, object> { ["GameState"] = $"{gameState.GameState}" };
         if (status != LevelStatus.Restart)
             values["DailyQuestDate"] = LevelManager.Instance?.DailyQuestDate ?? "";
         if (status is LevelStatus.Fail or LevelStatus.Restart or LevelStatus.Success)
             values["CollectedGoldenTilePercentage"] = goldenTiles is { IsGoldenTileQuestActive: true } ? goldenTiles.GetPercentageOfLevel() : -1f;
-        boosters.AddStat(values);
+        values["InAppCount"] = purchases.Count;
         PlayerData.Instance.AddLevelEventStat(values);
         player.AddLives(values);
+        boosters.AddStat(values);
         masters?.AddRoundProgressStat(values);
         kvtAnalytics.LogLevelEvent(PlayerData.Progress, player.BoardIds, status, values);
     }

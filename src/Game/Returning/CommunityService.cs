@@ -2,6 +2,7 @@ using Core.Analytics;
 using Data.DataBaseNS;
 using Modules.FBCommunity.Scripts.Data;
 using Nelvora.Core.Contracts;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Notices;
 
 namespace Nelvora.Game.Returning;
@@ -17,7 +18,8 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
     private static CommunityDataModel Data => CommunityData.Instance.model;
 
     private static bool IsEligible => Config.enabled && PlayerData.Progress >= Config.firstLevelToShow;
-    private static bool IsWelcome => Config.showIfClickedJoin || !Data.isPlayerClickedJoin;
+    private static bool IsCooldownFinished => Data.popupShownCooldown == 0;
+    private static bool ShouldShowIfClickedJoin => Config.showIfClickedJoin || !Data.isPlayerClickedJoin;
 
     public LocalDataPlace Place => LocalDataPlace.Community;
 
@@ -33,15 +35,15 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
     {
         if (!IsEligible)
             return false;
-        _shouldShownPopUpInSameSessionForLobbyReturn = Data.popupShownCooldown == 0;
+        _shouldShownPopUpInSameSessionForLobbyReturn = IsCooldownFinished;
         if (_shouldShownPopUpInSameSessionForLobbyReturn)
-            return Data.numberOfTimeCommunityPopupAppearAtSessionStart < Config.showAtSessionStartCount && IsWelcome;
+            return Data.numberOfTimeCommunityPopupAppearAtSessionStart < Config.showAtSessionStartCount && ShouldShowIfClickedJoin;
         Keep(Math.Max(Data.popupShownCooldown - 1, 0));
         return false;
     }
 
     public bool ShouldShowAtLobbyReturn() =>
-        IsEligible && Data.popupShownCooldown == 0 && _shouldShownPopUpInSameSessionForLobbyReturn && IsWelcome
+        IsEligible && IsCooldownFinished && _shouldShownPopUpInSameSessionForLobbyReturn && ShouldShowIfClickedJoin
         && Data.numberOfTimeCommunityPopupAppearAtLobbyReturn < Config.showAtLobbyReturnCount;
 
     public Task Invite(CommunityPopUpOpenLocation location)
@@ -56,11 +58,13 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
     }
 
     /// <summary>The group's page; without a number in it there is no group.</summary>
-    public void Join(CommunityPopUpOpenLocation location)
+    public void OnJoin(CommunityPopUpOpenLocation location)
     {
         var group = string.Concat(Config.communitylink.SkipWhile(static sign => !char.IsAsciiDigit(sign)).TakeWhile(char.IsAsciiDigit));
         if (group.Length > 0)
             new OpenUrlCommand("com.facebook.katana", Config.communitylink, $"fb://group/{group}").Execute();
+        else
+            Log.Info($"[OpenFaceBookCommunityCommand] Error: Invalid Community Link {Config.communitylink}");
         Data.isPlayerClickedJoin = true;
         CommunityData.SaveData();
         Tell("button_clicked", location);

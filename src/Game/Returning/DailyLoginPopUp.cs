@@ -19,8 +19,8 @@ public sealed class DailyLoginPopUp : PopUp
 
     private const float OpensByItself = 0.7f;
 
-    private readonly DailyLoginCard[] _cards = [.. Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).Select(static day => new DailyLoginCard(day))];
-    private DailyLoginCard? rewardedCard;
+    private readonly DailyLoginCardController[] _cards = [.. Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).Select(static day => new DailyLoginCardController(day))];
+    private DailyLoginCardController? rewardedCard;
     private int currentTap;
 
     [Template(ScreenName)]
@@ -61,7 +61,7 @@ public sealed class DailyLoginPopUp : PopUp
     {
         currentTap++;
         if (currentTap == 1)
-            rewardedCard?.Open();
+            rewardedCard?.OpenAnimation();
         else if (currentTap == 2)
             Leave().Forget();
     }
@@ -76,7 +76,7 @@ public sealed class DailyLoginPopUp : PopUp
     private async Task Leave()
     {
         if (rewardedCard != null)
-            await rewardedCard.FlyAway();
+            await rewardedCard.StartCollectibleAnimation();
         Close();
         _screenArguments?.onCompleteAction?.Invoke();
     }

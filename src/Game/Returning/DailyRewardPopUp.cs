@@ -38,5 +38,5 @@ public sealed class DailyRewardPopUp : PresentPopUp
             Show(_dailyRewardService.GetGiftDataList());
     }
 
-    protected override void Take() => _dailyRewardService?.TryClaim();
+    protected override void Take() => _dailyRewardService?.OnClaimReward();
 }

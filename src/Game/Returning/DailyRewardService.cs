@@ -65,7 +65,7 @@ public sealed class DailyRewardService(EventMaker events) : ILocalDataUpdate
     }
 
     /// <summary>Once in each cycle, however often it is asked for.</summary>
-    public bool TryClaim()
+    public bool OnClaimReward()
     {
         if (!IsEligibleToGetReward())
             return false;

@@ -42,7 +42,7 @@ public sealed class FBCommunityPopUp : PopUp
 
     public override string GetName() => ScreenName;
 
-    public void OnJoinButtonDown() => _community?.Join(Location);
+    public void OnJoinButtonDown() => _community?.OnJoin(Location);
 
     public void OnCloseButtonDown()
     {

@@ -83,7 +83,7 @@ public sealed class ReminderTests : IDisposable
         LifeSystemData.Instance.Reset();
         LifeSystemData.CurrentLifeCount = LifeSystemData.MaxLifeCount - 1;
         LifeSystemData.StartRefillingLives(DeviceClock.Now.AddSeconds(-0.5));
-        IService[] services = [new LivesFullReminder(), new ReminderService()];
+        IService[] services = [new LifeSystemNotifications(), new ReminderService()];
         foreach (var service in services)
             await service.InitializeAsync();
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
@@ -118,6 +118,21 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal(
             ["onesignal_SDK_initialized fail", "onesignal_SDK_initialized success", "onesignal_data_updated fail"],
             outside.Last.Where(static call => call.Service == "analytics").Reverse().Select(static call => $"{call.What} {JObject.Parse(call.Values)["reason"]}"));
+    }
+
+    /// <summary>He would go on getting messages.</summary>
+    [Fact]
+    public void WhoCouldNotBeSignedOffIsSignedOffAtTheNextStart()
+    {
+        PlayerPrefs.Current.Set("one_signal_logged_in", 1);
+        foreach (var isSilent in new[] { true, false })
+        {
+            var outside = new OutsideServices();
+            if (isSilent)
+                outside.Started += service => outside.Failing.Add(service);
+            new OneSignalService(outside, new EventMaker(new OutsideSender(outside)), defaults: null!, new UserInfo(), masters: null!, consent: null!, new FakeLogger()).Initialize();
+            Assert.Equal(isSilent ? 1 : 0, PlayerPrefs.Current.GetInt("one_signal_logged_in"));
+        }
     }
 
     private GameHost Begin()

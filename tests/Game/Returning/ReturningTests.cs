@@ -60,15 +60,15 @@ public sealed class ReturningTests : IDisposable
     public void TheDailyGiftIsThereOnceADay_HoweverOftenItIsTapped()
     {
         _daily.UpdateLocalData();
-        Assert.True(_daily.TryClaim());
-        Assert.False(_daily.TryClaim());
+        Assert.True(_daily.OnClaimReward());
+        Assert.False(_daily.OnClaimReward());
         Assert.Equal(20, PlayerData.Coin);
         Assert.Matches("\"start_date\":1904601600000,.*\"time_interval\":24,\"reward_coins\":20", Assert.Single(_outside.Last).Values);
         _clock.Time = new(2030, 5, 10, 23, 59, 0);
         Assert.False(_daily.IsEligibleToGetReward());
         _clock.Time = new(2030, 5, 13, 0, 1, 0);
-        Assert.True(_daily.TryClaim());
-        Assert.False(_daily.TryClaim());
+        Assert.True(_daily.OnClaimReward());
+        Assert.False(_daily.OnClaimReward());
         Assert.Equal(new DateTime(2030, 5, 14), DailyRewardData.Instance.model.lastClaimedCycleEndDateTime);
     }
 
@@ -89,7 +89,7 @@ public sealed class ReturningTests : IDisposable
         (bool Gift, bool Week) Start()
         {
             _daily.UpdateLocalData();
-            return (_daily.TryClaim(), DailyLoginGameAction.ShouldDisplay());
+            return (_daily.OnClaimReward(), DailyLoginGameAction.ShouldDisplay());
         }
     }
 
@@ -98,10 +98,10 @@ public sealed class ReturningTests : IDisposable
     {
         _daily.UpdateLocalData();
         DailyRewardConfigData.Instance.model = new() { isActive = true, firstLevelToShow = 12, rewardCycleInHours = 12, giftDataList = [new GiftData(50, 0, GiftType.Coin)] };
-        _daily.TryClaim();
+        _daily.OnClaimReward();
         Assert.Equal((20, 24), (PlayerData.Coin, (DailyRewardData.Instance.model.lastClaimedCycleEndDateTime - Noon.Date).TotalHours));
         _clock.Time = Noon.AddDays(1);
-        _daily.TryClaim();
+        _daily.OnClaimReward();
         Assert.Equal((70, 12), (PlayerData.Coin, _daily.GetCurrentSchedule().GetDurationInHours()));
     }
 
@@ -110,10 +110,10 @@ public sealed class ReturningTests : IDisposable
     {
         PlayerData.Progress = 11;
         _daily.UpdateLocalData();
-        Assert.False(_daily.TryClaim());
+        Assert.False(_daily.OnClaimReward());
         PlayerData.Progress = 12;
         _daily.UpdateLocalData();
-        Assert.True(_daily.TryClaim());
+        Assert.True(_daily.OnClaimReward());
     }
 
     [Theory]
@@ -136,7 +136,7 @@ public sealed class ReturningTests : IDisposable
         Assert.True(community.ShouldShowAtLobbyReturn());
         community.Invite(CommunityPopUpOpenLocation.SessionStart);
         Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(_ => community.ShouldShowAtSessionStart()));
-        community.Join(CommunityPopUpOpenLocation.SessionStart);
+        community.OnJoin(CommunityPopUpOpenLocation.SessionStart);
         Assert.False(community.ShouldShowAtSessionStart());
     }
 

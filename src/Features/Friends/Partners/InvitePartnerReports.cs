@@ -13,9 +13,12 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime
     {
         public override Task InitializeAsync()
         {
-            Listen<PartnerAddedToPartnerListSignal>((PromotionViewData promotion, string group) => Report("partner_added_to_partner_list", told => Describe(told, promotion, group)));
+            Listen<PartnerAddedToPartnerListSignal>(OnPartnerAddedToPartnerList);
             return Task.CompletedTask;
         }
+
+        private void OnPartnerAddedToPartnerList(PromotionViewData promotion, string group) =>
+            Report("partner_added_to_partner_list", told => Describe(told, promotion, group), handler: nameof(OnPartnerAddedToPartnerList));
 
         private static void Describe(IAnalyticsEvent told, PromotionViewData promotion, string group)
         {

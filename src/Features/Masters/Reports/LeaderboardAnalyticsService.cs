@@ -10,24 +10,28 @@ public sealed class LeaderboardAnalyticsService(EventMaker events, ILogger logge
 {
     public override Task InitializeAsync()
     {
-        Listen<LeaderboardImpressionSignal>((LeaderboardImpressionPayload board) => Report("leaderboard_impression", told => TellBoard(told, board)));
-        Listen<LeaderboardPopupClickSignal>((string button) => Report("feature_popup_clicked",
-            told => told.AddParam("type", "leaderboard").AddParam("content", TextOf(LeaderboardToggleType.Friends)).AddParam("button_type", button)));
-        Listen<SendFeatureInfoPopupImpressionSignal>((LeaderboardToggleType tab) =>
-            Report("feature_info_popup_impression", told => told.AddParam("type", "leaderboard").AddParam("content", TextOf(tab))));
+        Listen<LeaderboardImpressionSignal>(SendFriendsLeaderboardImpression);
+        Listen<LeaderboardPopupClickSignal>(SendFeaturePopupClick);
+        Listen<SendFeatureInfoPopupImpressionSignal>(SendFeatureInfoPopupImpression);
         return Task.CompletedTask;
     }
 
-    private void TellBoard(IAnalyticsEvent told, LeaderboardImpressionPayload board)
+    private void SendFeaturePopupClick(string button) => Report("feature_popup_clicked", told => told
+        .AddParam("type", "leaderboard").AddParam("content", LeaderboardToggleTypeToString(LeaderboardToggleType.Friends)).AddParam("button_type", button));
+
+    private void SendFeatureInfoPopupImpression(LeaderboardToggleType tab) =>
+        Report("feature_info_popup_impression", told => told.AddParam("type", "leaderboard").AddParam("content", LeaderboardToggleTypeToString(tab)));
+
+    private void SendFriendsLeaderboardImpression(LeaderboardImpressionPayload board) => Report("leaderboard_impression", told =>
     {
-        told.AddParam("content", TextOf(board.LeaderboardToggleType)).AddParam("impression_source", board.Source).AddParam("rank", board.Rank);
+        told.AddParam("content", LeaderboardToggleTypeToString(board.LeaderboardToggleType)).AddParam("impression_source", board.Source).AddParam("rank", board.Rank);
         if (board.LeaderboardToggleType == LeaderboardToggleType.Friends)
             told.AddParam("friend", board.Friends);
         if (masters.TryGetCurrentCollectableProgressData(out var gem))
             told.AddParam("collectable_id", gem!.collectableId).AddParam("collectable_count", gem.currentProgress);
-    }
+    });
 
-    private static string TextOf(LeaderboardToggleType tab) => tab switch
+    private static string LeaderboardToggleTypeToString(LeaderboardToggleType tab) => tab switch
     {
         LeaderboardToggleType.Global => "leaderboard_world_tab",
         LeaderboardToggleType.Country => "leaderboard_country_tab",

@@ -18,11 +18,14 @@ public sealed class MastersReporter(
 {
     public override Task InitializeAsync()
     {
-        Listen<EnterNelvoMastersSignal>((bool isJoined) => Report("EnterNelvoMasters", told => told.AddParam("is_claimed_successfully", $"{isJoined}")));
-        Listen<EnterNelvoMasterFlowSignal>((EnterNelvoMastersFlowStep step) => Report("EnterNelvoMastersFlow", told => told.AddParam("nelvo_masters_enter_step", $"{step}")));
+        Listen<EnterNelvoMastersSignal>(SendEnterNelvoMasterStat);
+        Listen<EnterNelvoMasterFlowSignal>(SendEnterNelvoMasterFlowStat);
         Listen<AppLoadedSignal>(() => Report("block_journey", AddJourney, flushImmediately: true));
         return Task.CompletedTask;
     }
+
+    private void SendEnterNelvoMasterStat(bool isJoined) => Report("EnterNelvoMasters", told => told.AddParam("is_claimed_successfully", $"{isJoined}"));
+    private void SendEnterNelvoMasterFlowStat(EnterNelvoMastersFlowStep step) => Report("EnterNelvoMastersFlow", told => told.AddParam("nelvo_masters_enter_step", $"{step}"));
 
     public void SendNelvoMasterQualifiedPopUpStat()
     {

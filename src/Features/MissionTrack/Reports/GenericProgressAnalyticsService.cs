@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Core.Analytics;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
@@ -15,16 +16,15 @@ public sealed class GenericProgressAnalyticsService(
 
     public override Task InitializeAsync()
     {
-        Listen<GenericProgressIconShownSignal>((string id) => Report("badge_in", told => AddTrack(told, id)));
-        Listen<GenericProgressIconClickedSignal>((string id) => Report("badge_clicked", told => AddTrack(told, id)));
-        Listen<GenericProgressActivatedSignal>((string id) => Report("special_event_activated", told => AddTrack(told, id)));
-        Listen<GenericProgressPopupShownSignal>((GenericProgressPopupShownPayload shown) => Report(Displayed, told => AddPage(told, shown.Id, shown.Impression, shown.PageName)));
-        Listen<GenericProgressPopupCloseSignal>((GenericProgressPopupClosePayload closed) => Report(Closed, told => AddPage(told, closed.Id, closed.Impression, closed.PageName)));
-        Listen<GenericProgressPopupClickedSignal>((GenericProgressPopupClickedPayload clicked) => Report(Clicked, told =>
-            AddPage(told, clicked.Id, clicked.Impression, clicked.PageName).AddParam("clicked_button", clicked.ButtonSource)));
-        Listen<GenericProgressAreYouSurePopupShownSignal>((string id) => Report("are_you_sure_popup_displayed", told => AddRewards(AddTrack(told, id), id)));
-        Listen<GenericProgressMissionCompletedShownSignal>((string id, int mission) => Report("special_event_mission_completed", told => AddMission(told, id, mission)));
-        Listen<GenericProgressMissionClaimClickedSignal>((string id, int mission) => Report(Clicked, told => AddMission(told.AddParam("clicked_button", "claim"), id, mission)));
+        Listen<GenericProgressIconShownSignal>(OnGenericProgressIconShown);
+        Listen<GenericProgressIconClickedSignal>(OnGenericProgressIconClicked);
+        Listen<GenericProgressActivatedSignal>(OnGenericProgressActivated);
+        Listen<GenericProgressPopupShownSignal>(OnGenericProgressPopupShown);
+        Listen<GenericProgressPopupCloseSignal>(OnGenericProgressPopupClosed);
+        Listen<GenericProgressPopupClickedSignal>(OnGenericProgressPopupClicked);
+        Listen<GenericProgressAreYouSurePopupShownSignal>(OnGenericProgressAreYouSurePopupShown);
+        Listen<GenericProgressMissionCompletedShownSignal>(OnGenericProgressMissionCompletedShown);
+        Listen<GenericProgressMissionClaimClickedSignal>(OnGenericProgressMissionClaimClickedSignal);
         return Task.CompletedTask;
     }
 
@@ -35,6 +35,23 @@ public sealed class GenericProgressAnalyticsService(
         told["mission_index_clicked"] = missionIndex;
         return told;
     }
+
+    private void OnGenericProgressIconShown(string id) => Tell("badge_in", told => AddTrack(told, id));
+    private void OnGenericProgressIconClicked(string id) => Tell("badge_clicked", told => AddTrack(told, id));
+    private void OnGenericProgressActivated(string id) => Tell("special_event_activated", told => AddTrack(told, id));
+    private void OnGenericProgressPopupShown(GenericProgressPopupShownPayload shown) => Tell(Displayed, told => AddPage(told, shown.Id, shown.Impression, shown.PageName));
+    private void OnGenericProgressPopupClosed(GenericProgressPopupClosePayload closed) => Tell(Closed, told => AddPage(told, closed.Id, closed.Impression, closed.PageName));
+
+    private void OnGenericProgressPopupClicked(GenericProgressPopupClickedPayload clicked) =>
+        Tell(Clicked, told => AddPage(told, clicked.Id, clicked.Impression, clicked.PageName).AddParam("clicked_button", clicked.ButtonSource));
+
+    private void OnGenericProgressAreYouSurePopupShown(string id) =>
+        Report("are_you_sure_popup_displayed", told => AddRewards(AddTrack(told, id), id), handler: nameof(OnGenericProgressAreYouSurePopupShown), logTag: "Global");
+
+    private void OnGenericProgressMissionCompletedShown(string id, int mission) => Tell("special_event_mission_completed", told => AddMission(told, id, mission));
+    private void OnGenericProgressMissionClaimClickedSignal(string id, int mission) => Tell(Clicked, told => AddMission(told.AddParam("clicked_button", "claim"), id, mission));
+
+    private void Tell(string name, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") => Report(name, fill, handler: handler);
 
     private IAnalyticsEvent AddPage(IAnalyticsEvent told, string id, string impression, string page)
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Core.Analytics;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
@@ -14,49 +15,80 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Tells what players see of promotions, and what they take.</summary>
 public sealed class PromotionsAnalyticsService(EventMaker events, IIapService products, AppCycleAnalyticsService spending, ILogger logger)
-    : FeatureReporter(events, logger, "promotions"), IEventKeys
+    : FeatureReporter(events, logger, "Global"), IEventKeys
 {
     private const string Info = "InfoPopup", Unlocked = "unlocked";
 
     /// <summary>What the offers that never end give at present.</summary>
-    private string? _permanentOffers;
+    public string? PermanentPromotionsOffersAsString { get; private set; }
 
     public override Task InitializeAsync()
     {
-        Listen<PromotionInfoPopupOpenedSignal>((PromotionViewData shown) => Tell("special_event_popup_displayed", shown, told => told.AddParam("source", "info_clicked").AddParam("page_name", Info)));
-        Listen<PromotionInfoPopupClosedSignal>((PromotionViewData closed) => Tell("special_event_popup_closed", closed, static told => told.AddParam("page_name", Info)));
-        Listen<PromotionInfoPopupClickedSignal>((PromotionViewData clicked, string source) =>
-            Tell("special_event_popup_clicked", clicked, told => told.AddParam("source", source).AddParam("page_name", Info)));
-        Listen<PromotionDisplayedSignal>((PromotionImpressionPayload shown) => TellImpression("promotion_impression", shown));
-        Listen<PromotionPopupClosedSignal>((PromotionImpressionPayload closed) => TellImpression("promotion_popup_closed", closed));
-        Listen<PromotionEventCompletedSignal>((PromotionViewData completed) => Tell("event_completed", completed, told => AddBar(AddGroups(told, completed), completed)));
-        Listen<PromotionTooltipDisplayedAnalyticsSignal>((string id, PromotionTooltipDisplayedAnalyticsPayload shown) =>
-            Tell("tooltip_opened", shown.PromotionViewData, told => AddTooltip(told.AddParam("page_name", id), shown)));
-        Listen<PromotionOfferUnlockedSignal>((PromotionOfferUnlockedPayload unlocked) => TellOffer("promotion_offer_unlocked", unlocked.PromotionViewData, OfferAt(unlocked.PromotionViewData, unlocked.OfferIndex),
-            told => told.AddParam("action", unlocked.UnlockingOfferIndex + 1), withMission: true));
-        Listen<PromotionButtonClickedSignal>((PromotionViewData clicked, string button) =>
-            Report("promotion_popup_click", told => AddGroups(AddSource(told.AddParam("button_type", button), clicked), clicked)));
-        Listen<PromotionOfferPurchaseClickedSignal>(OnPurchaseClicked);
-        Listen<SoftCurrencyPurchaseSignal>((SoftCurrencyPurchasePayload bought) => OnBought(bought.PromotionPurchaseContext));
+        Listen<PromotionInfoPopupOpenedSignal>(OnPromotionInfoPopupOpened);
+        Listen<PromotionInfoPopupClosedSignal>(OnPromotionInfoPopupClosed);
+        Listen<PromotionInfoPopupClickedSignal>(OnPromotionInfoPopupClicked);
+        Listen<PromotionDisplayedSignal>((PromotionImpressionPayload shown) => SendImpressionAnalytic(popupOpened: true, shown));
+        Listen<PromotionEventCompletedSignal>(OnPromotionEventCompletedAnalytic);
+        Listen<PromotionTooltipDisplayedAnalyticsSignal>(OnPromotionTooltipDisplayed);
+        Listen<PromotionPopupClosedSignal>((PromotionImpressionPayload closed) => SendImpressionAnalytic(popupOpened: false, closed));
+        Listen<PromotionOfferUnlockedSignal>(OnPromotionOfferUnlocked);
+        Listen<PromotionOfferPurchaseClickedSignal>(OnPromotionOfferPurchaseClicked);
+        Listen<SoftCurrencyPurchaseSignal>(OnPromotionSoftCurrencyPurchase);
         Listen<PromotionPurchaseFailedOutOfCoinsSignal>(OnOutOfCoins);
-        Listen<PromotionAnimationStartedSignal>((PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_started", flight, isOver: false));
-        Listen<PromotionAnimationFinishedSignal>((PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_ended", flight, isOver: true));
-        Listen<PromotionTriggeredSignal>((PromotionTriggeredPayload triggered) =>
-            TellOffer("promotion_triggered_client", triggered.PromotionViewData, CurrentOf(triggered.PromotionViewData), told => AddSource(told, triggered.PromotionViewData), withPrice: false));
-        Listen<PromotionIconShownSignal>((string id, PromotionLiveOpConfig config, PromotionViewData shown) => Report("badge_in", told => AddBadge(told, id, config, shown)));
-        Listen<PromotionIconClickedSignal>((string id, PromotionLiveOpConfig config, PromotionViewData clicked) => Report("badge_clicked", told => AddBadgeClick(told, id, config, clicked)));
-        Listen<StageAnalyticSignal>(OnStage);
-        Listen<LiveOpsDataFetchedSignal<PromotionsResponse>>((PromotionsResponse fetched) => Try("permanent offers", () => _permanentOffers = DescribePermanent(fetched)));
+        Listen<PromotionAnimationStartedSignal>(OnPromotionAnimationStarted);
+        Listen<PromotionAnimationFinishedSignal>(OnPromotionAnimationFinished);
+        Listen<PromotionTriggeredSignal>(OnPromotionTriggered);
+        Listen<PromotionIconClickedSignal>(OnPromotionIconClicked);
+        Listen<PromotionIconShownSignal>(OnPromotionIconShown);
+        Listen<PromotionButtonClickedSignal>(OnPromotionButtonClicked);
+        Listen<LiveOpsDataFetchedSignal<PromotionsResponse>>(OnPromotionFetched);
+        Listen<StageAnalyticSignal>(SendStageAnalytic);
         return Task.CompletedTask;
     }
 
-    public void AddTo(Dictionary<string, object?> parameters) => parameters["permanent_promotion_system_current_offers"] = _permanentOffers;
+    public void AddTo(Dictionary<string, object?> parameters) => parameters["permanent_promotion_system_current_offers"] = PermanentPromotionsOffersAsString;
 
-    private void Tell(string name, PromotionViewData promotion, Action<IAnalyticsEvent> fill) => Report(name, told => fill(told.AddParams(promotion.AnalyticsPayload)));
+    private void OnPromotionInfoPopupOpened(PromotionViewData shown) =>
+        Tell("special_event_popup_displayed", shown, static told => told.AddParam("source", "info_clicked").AddParam("page_name", Info));
+
+    private void OnPromotionInfoPopupClosed(PromotionViewData closed) => Tell("special_event_popup_closed", closed, static told => told.AddParam("page_name", Info));
+
+    private void OnPromotionInfoPopupClicked(PromotionViewData clicked, string source) =>
+        Tell("special_event_popup_clicked", clicked, told => told.AddParam("source", source).AddParam("page_name", Info));
+
+    private void OnPromotionEventCompletedAnalytic(PromotionViewData completed) => Tell("event_completed", completed, told => AddBar(AddGroups(told, completed), completed));
+
+    private void OnPromotionTooltipDisplayed(string id, PromotionTooltipDisplayedAnalyticsPayload shown) =>
+        Tell("tooltip_opened", shown.PromotionViewData, told => AddTooltip(told.AddParam("page_name", id), shown));
+
+    private void OnPromotionOfferUnlocked(PromotionOfferUnlockedPayload unlocked) => TellOffer(
+        "promotion_offer_unlocked", unlocked.PromotionViewData, OfferAt(unlocked.PromotionViewData, unlocked.OfferIndex),
+        told => told.AddParam("action", unlocked.UnlockingOfferIndex + 1), withMission: true);
+
+    private void OnPromotionButtonClicked(PromotionViewData clicked, string button) =>
+        Report("promotion_popup_click", told => AddGroups(AddSource(told.AddParam("button_type", button), clicked), clicked), handler: nameof(OnPromotionButtonClicked));
+
+    private void OnPromotionAnimationStarted(PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_started", flight, isOver: false);
+    private void OnPromotionAnimationFinished(PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_ended", flight, isOver: true);
+
+    private void OnPromotionTriggered(PromotionTriggeredPayload triggered) => TellOffer(
+        "promotion_triggered_client", triggered.PromotionViewData, CurrentOf(triggered.PromotionViewData), told => AddSource(told, triggered.PromotionViewData), withPrice: false);
+
+    private void OnPromotionIconShown(string id, PromotionLiveOpConfig config, PromotionViewData shown) =>
+        Report("badge_in", told => AddBadge(told, id, config, shown), handler: nameof(OnPromotionIconShown));
+
+    private void OnPromotionIconClicked(string id, PromotionLiveOpConfig config, PromotionViewData clicked) =>
+        Report("badge_clicked", told => AddBadgeClick(told, id, config, clicked), handler: nameof(OnPromotionIconClicked));
+
+    private void OnPromotionFetched(PromotionsResponse fetched) => Try(nameof(OnPromotionFetched), () => PermanentPromotionsOffersAsString = DescribePermanent(fetched));
+
+    private void Tell(string name, PromotionViewData promotion, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
+        Report(name, told => fill(told.AddParams(promotion.AnalyticsPayload)), handler: handler);
 
     /// <summary>The heads of tabs are no offers.</summary>
     private void TellOffer(
-        string name, PromotionViewData promotion, PromotionOfferViewData? offer, Action<IAnalyticsEvent> fill, bool withMission = false, bool withPrice = true)
+        string name, PromotionViewData promotion, PromotionOfferViewData? offer, Action<IAnalyticsEvent> fill, bool withMission = false, bool withPrice = true,
+        [CallerMemberName] string handler = "")
     {
         if (offer is not { IsTab: false })
             return;
@@ -69,10 +101,10 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
             if (withMission)
                 PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, offer);
             fill(told);
-        });
+        }, handler);
     }
 
-    private void TellImpression(string name, PromotionImpressionPayload shown) => Tell(name, shown.PromotionViewData, told =>
+    private void SendImpressionAnalytic(bool popupOpened, PromotionImpressionPayload shown) => Tell(popupOpened ? "promotion_impression" : "promotion_popup_closed", shown.PromotionViewData, told =>
     {
         var (promotion, visible, parameters) = (shown.PromotionViewData, shown.VisibleOffers.OfType<PromotionOfferViewData>().ToList(), told.AsDictionary());
         var current = PromotionAnalyticUtilities.FindUserCurrentOffer(visible);
@@ -85,9 +117,9 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         foreach (var (place, offer) in visible.Index())
             PromotionAnalyticUtilities.AddPayTableEntry(parameters, offer, promotion.PromotionName, place + 1, products);
         AddNext(told, visible, visible.IndexOf(current));
-    });
+    }, $"{nameof(SendImpressionAnalytic)} for popup state open: {popupOpened}");
 
-    private void OnPurchaseClicked(PromotionOfferPurchaseClickedPayload clicked)
+    private void OnPromotionOfferPurchaseClicked(PromotionOfferPurchaseClickedPayload clicked)
     {
         var (promotion, click) = (clicked.PromotionViewData, clicked.offerClickData);
         var offer = Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == click?.OfferId);
@@ -96,8 +128,9 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
             .AddParam("coordinates", string.Create(CultureInfo.InvariantCulture, $"{click?.ClickPositionX}:{click?.ClickPositionY}")), promotion.OffersData!, offer!.OfferIndex), withMission: true);
     }
 
-    private void OnBought(PromotionPurchaseContext bought)
+    private void OnPromotionSoftCurrencyPurchase(SoftCurrencyPurchasePayload payload)
     {
+        var bought = payload.PromotionPurchaseContext;
         if (bought.PromotionViewData is not { } promotion || Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == bought.OfferData.Id) is not { PaymentData.PaymentKind: OfferPaymentKind.Virtual } offer)
             return;
         TellOffer("in_app_purchase_soft_currency_client", promotion, offer, told =>
@@ -128,7 +161,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     };
 
     /// <summary>What is on its way to the player counts as not yet taken.</summary>
-    private void TellFlight(string name, PromotionAnimationStatePayload flight, bool isOver)
+    private void TellFlight(string name, PromotionAnimationStatePayload flight, bool isOver, [CallerMemberName] string handler = "")
     {
         var (promotion, offer) = (flight.PromotionViewData, OfferAt(flight.PromotionViewData, flight.OfferIndex));
         TellOffer(name, promotion, offer, told =>
@@ -136,16 +169,16 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
             if (!isOver)
                 told.AddParam("quantity", offer!.PurchasesLeft + 1).AddParam("consumed", offer.PurchaseLimit - offer.PurchasesLeft - 1);
             AddNext(told, promotion.OffersData!, flight.OfferIndex);
-        }, withMission: isOver);
+        }, withMission: isOver, handler: handler);
     }
 
-    private void OnStage(TabAnalyticSignalData stage) => Report(stage.EventName, told =>
+    private void SendStageAnalytic(TabAnalyticSignalData stage) => Report(stage.EventName, told =>
     {
         var (config, promotion) = (stage.PromotionLiveOpConfig, stage.PromotionViewData);
         told.AddParam("event_id", stage.PromotionId).AddParam("type", config.Type).AddParam("sub_type", config.SubType).AddParam("group_type", config.GroupType).AddParam("stage", stage.TabIndex)
             .AddParam("total_items_per_stage", promotion.OffersData?.Count(offer => !offer.IsTab && offer.MissionData?.TabIndex == stage.TabIndex) ?? 0)
             .AddParamIfNotNull("total_accumulated_points", promotion.ProgressBar?.Progress.Value);
-    });
+    }, handler: nameof(SendStageAnalytic), logTag: "Promotion");
 
     private static void AddBadge(IAnalyticsEvent told, string id, PromotionLiveOpConfig config, PromotionViewData shown)
     {

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 using Core.Analytics;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
@@ -14,19 +16,63 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
 
     public override Task InitializeAsync()
     {
-        Listen<NelvoPassActivationSucceededSignal>((NelvoPassActivationSucceededData activated) => Report("special_event_activated", told => AddActivation(told, activated.Data)));
-        Listen<NelvoPassPopupShownSignal>((NelvoPassPopupShownData shown) => Report("special_event_popup_displayed", told =>
-            AddPopup(told, shown.Common).AddParam("collectable_rewards", shown.UnclaimedRewardsCount)));
-        Listen<NelvoPassPopupClosedSignal>((NelvoPassPopupCloseData closed) => Report("special_event_popup_closed", told =>
-            AddClick(told, closed.Common, closed.UnclaimedRewardsCount, closed.ClickedButton)));
-        Listen<NelvoPassPopupClickedSignal>((NelvoPassPopupClickedData clicked) => Report("special_event_popup_clicked", told =>
-            AddClick(told, clicked.Common, clicked.UnclaimedRewardsCount, clicked.ClickedButton)));
-        Listen<NelvoPassTooltipClickedSignal>((NelvoPassTooltipData shown) => Report("tooltip_opened", told => AddTooltip(told, shown)));
-        Listen<NelvoPassBadgeSignal>((NelvoPassAnalyticsIconData icon) => Report(icon.BadgeAction, told => AddBadge(told, icon)));
-        Listen<NelvoPassFtueStepImpressionSignal>((StepFtuePayload step) => Report("feature_tutorial_step_impression", told => AddStep(told, step).AddParam("step", step.StepIndex)));
-        Listen<NelvoPassFtueStepSignal>((StepFtuePayload step) => Report("feature_tutorial_step_click", told => AddStep(told, step).AddParam("button_type", step.StepIndex)));
+        Listen<NelvoPassActivationSucceededSignal>(OnNelvoPassActivated);
+        Listen<NelvoPassPopupShownSignal>(OnNelvoPassPopupShown);
+        Listen<NelvoPassPopupClosedSignal>(OnNelvoPassPopupClosed);
+        Listen<NelvoPassPopupClickedSignal>(OnNelvoPassPopupClicked);
+        Listen<NelvoPassTooltipClickedSignal>(OnRewardTooltipClicked);
+        Listen<NelvoPassBadgeSignal>(BadgeSignalHandler);
+        Listen<NelvoPassFtueStepImpressionSignal>(OnTutorialStepImpression);
+        Listen<NelvoPassFtueStepSignal>(OnTutorialStepClick);
         return Task.CompletedTask;
     }
+
+    private void OnNelvoPassActivated(NelvoPassActivationSucceededData? activated) => Tell(
+        "special_event_activated", activated?.Data == null ? $"in {nameof(OnNelvoPassActivated)}. Data" : null, told => AddActivation(told, activated!.Data));
+
+    private void OnNelvoPassPopupShown(NelvoPassPopupShownData shown) =>
+        TellPopup("special_event_popup_displayed", shown.Common, told => AddPopup(told, shown.Common).AddParam("collectable_rewards", shown.UnclaimedRewardsCount));
+
+    private void OnNelvoPassPopupClosed(NelvoPassPopupCloseData closed) =>
+        TellPopup("special_event_popup_closed", closed.Common, told => AddClick(told, closed.Common, closed.UnclaimedRewardsCount, closed.ClickedButton));
+
+    private void OnNelvoPassPopupClicked(NelvoPassPopupClickedData clicked) =>
+        TellPopup("special_event_popup_clicked", clicked.Common, told => AddClick(told, clicked.Common, clicked.UnclaimedRewardsCount, clicked.ClickedButton));
+
+    private void OnRewardTooltipClicked(NelvoPassTooltipData shown) => TellPopup("tooltip_opened", shown.Common, told => AddTooltip(told, shown));
+    private void BadgeSignalHandler(NelvoPassAnalyticsIconData icon) => Report(icon.BadgeAction, told => AddBadge(told, icon), handler: nameof(BadgeSignalHandler));
+
+    private void OnTutorialStepImpression(StepFtuePayload? step) => Tell(
+        "feature_tutorial_step_impression", step == null ? $"in{nameof(OnTutorialStepImpression)}. Data" : null, told => AddStep(told, step!).AddParam("step", step!.StepIndex));
+
+    private void OnTutorialStepClick(StepFtuePayload? step) => Tell(
+        "feature_tutorial_step_click", step == null ? $"in{nameof(OnTutorialStepClick)}. Data" : null, told => AddStep(told, step!).AddParam("button_type", step!.StepIndex));
+
+    private void TellPopup(string name, NelvoPassAnalyticsCommonData? common, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
+        Tell(name, IsAnalyticsDataInvalid(common, out var missing) ? $"in {handler}. {missing}" : null, fill, handler);
+
+    /// <param name="name">The event's.</param>
+    /// <param name="missing">What there should be, with the place where it is missed.</param>
+    /// <param name="fill">Adds what is to be told.</param>
+    /// <param name="handler">For the log.</param>
+    private void Tell(string name, string? missing, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "")
+    {
+        if (missing == null)
+            Report(name, fill, handler: handler);
+        else
+            LogError($"Error reporting analytics for Nelvo Pass V2 {missing} is NULL");
+    }
+
+    /// <summary>What comes from the backend may lack any of it.</summary>
+    private static bool IsAnalyticsDataInvalid(NelvoPassAnalyticsCommonData? common, [NotNullWhen(true)] out string? missing) => (missing = common switch
+    {
+        null => "commonAnalyticsData",
+        { Data: null } => "Data",
+        { Data.State: null } => "State",
+        { Data.Config: null } => "Config",
+        { Data.Settings: null } => "Settings",
+        _ => null,
+    }) != null;
 
     private void AddActivation(IAnalyticsEvent told, NelvoPassLiveOpData pass) =>
         AddProgress(AddCommon(told, pass).AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName), pass, missionOverflow: 0)

@@ -13,8 +13,8 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
     {
         Listen<PassNewsSignal>((PassNews news) => Tell(news));
         Listen<PassSeenSignal>((PassSeen seen) => Seen(seen.Name, pass.CreateOnlineSpecialEventStat(seen.Action, "defaultTheme"), seen.Page));
-        Listen<PassWeekBegunSignal>(() => TellWeek("special_event_activated", "activate"));
-        Listen<PassWeekJoinedSignal>(() => TellWeek("special_event_joined", "join"));
+        Listen<PassWeekBegunSignal>(() => Report("special_event_activated", told => AddWeek(told, "activate").AddParam("action", "activate")));
+        Listen<PassWeekJoinedSignal>(() => Report("special_event_joined", told => AddWeek(told, "join")));
         return Task.CompletedTask;
     }
 
@@ -28,8 +28,7 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
             parameters["isPremiumPassPurchased"] = pass.Premium.IsPremiumPassPurchased;
     }
 
-    private void TellWeek(string name, string action) => Report(name, told =>
-        AddEvent(told, pass.CreateOnlineSpecialEventStat(action, "defaultTheme")).AddParam("action", action));
+    private IAnalyticsEvent AddWeek(IAnalyticsEvent told, string action) => AddEvent(told, pass.CreateOnlineSpecialEventStat(action, "defaultTheme"));
 
     private void Tell(PassNews news)
     {

@@ -29,7 +29,7 @@ public sealed class WinStreakReporter(
         Listen<PlayOnChosenSignal>(() => AtRisk(PlayedOn));
         Listen<AreYouSurePopupClickedSignal>((AreYouSurePopupClickedPayload click) =>
         {
-            if (AreYouSureAnalyticsService.ButtonOf(click) is nameof(AreYouSureClickType.PlayOn) or nameof(AreYouSureClickType.MoreTime))
+            if (AreYouSureAnalyticsService.GetClickType(click) is nameof(AreYouSureClickType.PlayOn) or nameof(AreYouSureClickType.MoreTime))
                 AtRisk(PlayedOn);
         });
         return Task.CompletedTask;

@@ -44,11 +44,11 @@ public abstract class FullScreenAd : AdBase
     /// <summary>The next one is asked for before the others hear of the failure.</summary>
     protected abstract void OnAdDisplayFailedCallback(AdError error);
 
-    protected abstract void OnDisplayed(AdInfo ad);
-    protected abstract void OnClicked(AdInfo ad);
-    protected abstract void OnHidden(AdInfo ad);
-    protected virtual void OnRewardEarned(AdInfo ad) { }
-    protected virtual void OnRevenuePaid(AdInfo ad) { }
+    protected abstract void OnMoPubShownEvent(AdInfo ad);
+    protected abstract void OnMoPubClickedEvent(AdInfo ad);
+    protected abstract void OnAdHidden(AdInfo ad);
+    protected virtual void OnMoPubReceivedRewardEvent(AdInfo ad) { }
+    protected virtual void OnMoPubRevenuePaidEvent(AdInfo ad) { }
 
     protected sealed override void OnNews(AdNews news)
     {
@@ -66,11 +66,11 @@ public abstract class FullScreenAd : AdBase
                 OnAdDisplayFailedCallback(error);
                 Send<AdFailedToShowSignal, AdFailedToShowSignalPayload>(new(TypeName, ad, error, ConfigName, _enrichment));
                 break;
-            case { Moment: AdMoment.Displayed }: OnDisplayed(news.Ad); break;
-            case { Moment: AdMoment.Clicked }: OnClicked(news.Ad); break;
-            case { Moment: AdMoment.Hidden }: OnHidden(news.Ad); break;
-            case { Moment: AdMoment.RewardEarned }: OnRewardEarned(news.Ad); break;
-            case { Moment: AdMoment.RevenuePaid }: OnRevenuePaid(news.Ad); break;
+            case { Moment: AdMoment.Displayed }: OnMoPubShownEvent(news.Ad); break;
+            case { Moment: AdMoment.Clicked }: OnMoPubClickedEvent(news.Ad); break;
+            case { Moment: AdMoment.Hidden }: OnAdHidden(news.Ad); break;
+            case { Moment: AdMoment.RewardEarned }: OnMoPubReceivedRewardEvent(news.Ad); break;
+            case { Moment: AdMoment.RevenuePaid }: OnMoPubRevenuePaidEvent(news.Ad); break;
         }
     }
 

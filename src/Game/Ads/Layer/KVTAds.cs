@@ -110,7 +110,7 @@ public sealed partial class KVTAds : GameService
 
     private void OnNetworkInitialized(AdNetworkConfiguration configuration)
     {
-        _services.KvtAnalytics.InitPushNotifications();
+        _services.AppCycle.SendFcmTokenReceivedStat(_services.KvtAnalytics.InitPushNotifications());
         MAXSDKInitialized(configuration).Forget();
         Network.Told += OnNetworkNews;
     }

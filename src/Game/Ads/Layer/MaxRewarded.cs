@@ -8,10 +8,10 @@ public sealed class MaxRewarded(AdServices services, AdRequest request) : Reward
 {
     private bool _receivedReward;
 
-    protected override void OnDisplayed(AdInfo ad) => SignalBus.Get<RewardedAdsStartedSignal>().Invoke(ad, CurrentPlacement);
-    protected override void OnClicked(AdInfo ad) => Services.AppCycle.SendAdClicked(ad, CurrentPlacement);
+    protected override void OnMoPubShownEvent(AdInfo ad) => SignalBus.Get<RewardedAdsStartedSignal>().Invoke(ad, CurrentPlacement);
+    protected override void OnMoPubClickedEvent(AdInfo ad) => Services.AppCycle.SendAdClicked(ad, CurrentPlacement);
 
-    protected override void OnRewardEarned(AdInfo ad)
+    protected override void OnMoPubReceivedRewardEvent(AdInfo ad)
     {
         _receivedReward = true;
         Complete(true);
@@ -19,7 +19,7 @@ public sealed class MaxRewarded(AdServices services, AdRequest request) : Reward
         Send<AdEarnedRewardSignal, AdEarnedRewardSignalPayload>(new(ad, CurrentPlacement, GetEnrichmentParams()));
     }
 
-    protected override void OnHidden(AdInfo ad)
+    protected override void OnAdHidden(AdInfo ad)
     {
         TellFinished(ad);
         Engine.Hosting.Log.Info($"Received Reward: {_receivedReward}");
@@ -29,7 +29,7 @@ public sealed class MaxRewarded(AdServices services, AdRequest request) : Reward
         OnReloadNeeded?.Invoke();
     }
 
-    protected override void OnRevenuePaid(AdInfo ad)
+    protected override void OnMoPubRevenuePaidEvent(AdInfo ad)
     {
         Services.AppCycle.SendRewardedImpressionStat(ad, CurrentPlacement);
         Services.AppCycle.SendAdImpression(ad, CurrentPlacement, Services.HasSeveralUnits ? ConfigName : null, GetEnrichmentParams());

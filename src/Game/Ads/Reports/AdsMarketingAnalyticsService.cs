@@ -15,20 +15,32 @@ public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logg
 
     public override Task InitializeAsync()
     {
-        Listen<AdRequestedSignal>((AdRequestedSignalPayload ad) =>
-            Report("ad_requested", told => told.AddParam("type", ad.Type).AddParam("source", ad.Source).AddParams(ad.Enrichment)));
+        Listen<AdRequestedSignal>(OnAdRequested);
         Listen<MaxAdsLoadedSignal>(OnAdLoadedCompleted);
-        Listen<AdLoadFailedSignal>((AdLoadFailedSignalPayload ad) =>
-            Report("ad_loaded_failed", told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, "").AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment)));
-        Listen<AdWinnerConfirmedSignal>((AdWinnerConfirmedSignalPayload ad) => { StateOf(ad.Type).Enrichment = ad.Enrichment; });
-        Listen<AdSlotCreatedSignal>((AdSlotCreatedSignalPayload slot) => Report("ad_slot_created", told => BuildSlotEvent(told, slot)));
-        Listen<AdWatchButtonClickedSignal>((AdSlotCreatedSignalPayload slot) => Report("rewarded_ad_watch_button_clicked", told => BuildSlotEvent(told, slot)));
-        Listen<AdFailedToShowSignal>((AdFailedToShowSignalPayload ad) => Report("ad_failed_to_show",
-            told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, ad.AdInfo.NetworkName).AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment)));
-        Listen<AdEarnedRewardSignal>((AdEarnedRewardSignalPayload ad) => Report("ad_earned_reward",
-            told => AddCommonAdParams(told, AdUnitTypeHelper.Rewarded, ad.AdInfo.AdUnitIdentifier, ad.AdInfo.NetworkName).AddParam("reason", "rewarded").AddParams(ad.Enrichment)));
+        Listen<AdLoadFailedSignal>(OnAdLoadFailed);
+        Listen<AdWinnerConfirmedSignal>(OnAdWinnerConfirmed);
+        Listen<AdSlotCreatedSignal>(OnAdSlotCreated);
+        Listen<AdWatchButtonClickedSignal>(OnAdWatchButtonClicked);
+        Listen<AdFailedToShowSignal>(OnAdFailedToShow);
+        Listen<AdEarnedRewardSignal>(OnAdEarnedReward);
         return Task.CompletedTask;
     }
+
+    private void OnAdRequested(AdRequestedSignalPayload ad) =>
+        Report("ad_requested", told => told.AddParam("type", ad.Type).AddParam("source", ad.Source).AddParams(ad.Enrichment));
+
+    private void OnAdLoadFailed(AdLoadFailedSignalPayload ad) =>
+        Report("ad_loaded_failed", told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, "").AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment));
+
+    private void OnAdWinnerConfirmed(AdWinnerConfirmedSignalPayload ad) => StateOf(ad.Type).Enrichment = ad.Enrichment;
+    private void OnAdSlotCreated(AdSlotCreatedSignalPayload slot) => Report("ad_slot_created", told => BuildSlotEvent(told, slot));
+    private void OnAdWatchButtonClicked(AdSlotCreatedSignalPayload slot) => Report("rewarded_ad_watch_button_clicked", told => BuildSlotEvent(told, slot));
+
+    private void OnAdFailedToShow(AdFailedToShowSignalPayload ad) => Report("ad_failed_to_show",
+        told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, ad.AdInfo.NetworkName).AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment));
+
+    private void OnAdEarnedReward(AdEarnedRewardSignalPayload ad) => Report("ad_earned_reward",
+        told => AddCommonAdParams(told, AdUnitTypeHelper.Rewarded, ad.AdInfo.AdUnitIdentifier, ad.AdInfo.NetworkName).AddParam("reason", "rewarded").AddParams(ad.Enrichment));
 
     private void OnAdLoadedCompleted(MaxAdsLoadedSignalPayload ad)
     {

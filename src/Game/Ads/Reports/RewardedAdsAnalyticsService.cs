@@ -10,26 +10,27 @@ namespace Nelvora.Game.Ads;
 /// <summary>Tells what becomes of the videos that players are offered.</summary>
 public sealed class RewardedAdsAnalyticsService(
     EventMaker events, ILogger logger, IRewardedAdsService rewardedAdsService, Lazy<IGameStateManager> gameStateManager, IConfigDefaultsService configDefaultsService,
-    Lazy<BidFloorDataModel> bidFloorDataModel, Lazy<IAdsManager> ads) : FeatureReporter(events, logger, "AdsAnalytics"), IRewardedAdsKeys
+    Lazy<BidFloorDataModel> bidFloorDataModel, Lazy<IAdsManager> ads) : FeatureReporter(events, logger, "Global"), IRewardedAdsKeys
 {
+    /// <summary>For what is told of an advertisement's worth.</summary>
+    private const string Tag = "AdsAnalytics";
+
     public double CurrentEcpm => ads.Value.RewardedAdCurrentEcpm;
 
     private bool HasSeveralUnits => configDefaultsService.GetToggle("multiple_ad_units_enabled");
 
     public override Task InitializeAsync()
     {
-        Listen<RewardedAdsButtonClickSignal>((string placement) => Report("rewarded_ads_click", told => GetAnalyticsPayload(told, placement)));
-        Listen<RewardedAdsErrorTooltipShownSignal>((RewardedAdsErrorAnalyticsPayload error) =>
-            Report("rewarded_ads_error", told => GetAnalyticsPayload(told.AddParam("reason", error.Type), error.PlacementName)));
-        Listen<RewardedAdsNotShownSignal>((string placement) => Report("rewarded_ads_not_shown", told => GetAnalyticsPayload(told, placement)));
-        Listen<RewardedAdsLoadingSignal>((string placement) => Report("ads_loading", told => GetAnalyticsPayload(OnPlatform(told), placement)));
-        Listen<RewardedAdsStartedSignal>((AdInfo ad, string placement) => Report("ad_started", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad), placement)));
-        Listen<AdFinishedSignal>((AdFinishedPayload ad) => Report("ad_finished", told => TellEnd(told, ad)));
-        Listen<MaxSdkInitializedSignal>((AdNetworkConfiguration _, string configurationId, List<string> units) =>
-            Report("ads_sdk_started", told => TellStart(told, configurationId, units)));
-        Listen<RewardedAdsHiddenSignal>((RewardedAdsHiddenPayload ad) => Report("ad_closed", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad.Info), ad.Placement)));
-        Listen<MaxAdsLoadedSignal>((MaxAdsLoadedSignalPayload ad) => Report("ecpm_preload_calculator", told => TellWorth(told, ad)));
-        Listen<BidFloorPredictionFailedSignal>((string type) => Report("ecpm_preload_calculator_failed", told => told.AddParam("type", type)));
+        Listen<RewardedAdsButtonClickSignal>(OnRewardedAdsButtonClick);
+        Listen<RewardedAdsErrorTooltipShownSignal>(OnRewardedAdsErrorTooltipShown);
+        Listen<RewardedAdsNotShownSignal>(OnRewardedAdsNotShown);
+        Listen<RewardedAdsLoadingSignal>(OnRewardedAdsLoading);
+        Listen<RewardedAdsStartedSignal>(OnRewardedAdsStarted);
+        Listen<AdFinishedSignal>(OnAdFinished);
+        Listen<MaxSdkInitializedSignal>(OnMaxSdkInitialized);
+        Listen<RewardedAdsHiddenSignal>(OnRewardedAdsHidden);
+        Listen<MaxAdsLoadedSignal>(OnMaxAdLoaded);
+        Listen<BidFloorPredictionFailedSignal>(OnBidFloorPredictionFailed);
         return Task.CompletedTask;
     }
 
@@ -49,30 +50,44 @@ public sealed class RewardedAdsAnalyticsService(
             .AddParam("capping", known.Config.Capping);
     }
 
+    private void OnRewardedAdsButtonClick(string placement) => Report("rewarded_ads_click", told => GetAnalyticsPayload(told, placement));
+
+    private void OnRewardedAdsErrorTooltipShown(RewardedAdsErrorAnalyticsPayload error) =>
+        Report("rewarded_ads_error", told => GetAnalyticsPayload(told.AddParam("reason", error.Type), error.PlacementName));
+
+    private void OnRewardedAdsNotShown(string placement) => Report("rewarded_ads_not_shown", told => GetAnalyticsPayload(told, placement));
+    private void OnRewardedAdsLoading(string placement) => Report("ads_loading", told => GetAnalyticsPayload(OnPlatform(told), placement));
+    private void OnRewardedAdsStarted(AdInfo ad, string placement) => Report("ad_started", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad), placement));
+
+    private void OnRewardedAdsHidden(RewardedAdsHiddenPayload ad) =>
+        Report("ad_closed", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad.Info), ad.Placement));
+
+    private void OnBidFloorPredictionFailed(string type) => Report("ecpm_preload_calculator_failed", told => told.AddParam("type", type), logTag: Tag);
+
     private static IAnalyticsEvent OnPlatform(IAnalyticsEvent told) => told.AddParam("ad_platform", AdsMarketingAnalyticsService.AdPlatform);
 
     private static IAnalyticsEvent Describe(IAnalyticsEvent told, AdInfo ad) => told.AddParam("ad_source", ad.NetworkName).AddParam("ad_id", ad.CreativeIdentifier);
 
     /// <summary>Of an interstitial, too.</summary>
-    private void TellEnd(IAnalyticsEvent told, AdFinishedPayload ad)
+    private void OnAdFinished(AdFinishedPayload ad) => Report("ad_finished", told =>
     {
         OnPlatform(told.AddParam("duration", ad.Duration).AddParam("type", ad.Type)).AddParam("game_state", gameStateManager.Value.GameState);
         Describe(told.AddParam("currency", "USD").AddParam("value", ad.AdInfo.Revenue), ad.AdInfo);
         if (ad.Type == AdUnitTypeHelper.Rewarded)
             GetAnalyticsPayload(told, ad.Trigger);
-    }
+    });
 
-    private void TellStart(IAnalyticsEvent told, string configurationId, List<string> units)
+    private void OnMaxSdkInitialized(AdNetworkConfiguration _, string configurationId, List<string> units) => Report("ads_sdk_started", told =>
     {
         told.AddParam("type", "success");
         if (HasSeveralUnits)
             OnPlatform(told).AddParam("configuration_id", configurationId).AddParam("optional_ad_units", units);
-    }
+    });
 
-    private void TellWorth(IAnalyticsEvent told, MaxAdsLoadedSignalPayload ad) => told
+    private void OnMaxAdLoaded(MaxAdsLoadedSignalPayload ad) => Report("ecpm_preload_calculator", told => told
         .AddParam("type", ad.ImpressionSource).AddParam("source", "ad_load").AddParam("value", ad.AdInfo.Revenue)
         .AddParamIfNotNull("ad_unit_name", HasSeveralUnits ? ad.ConfigurationName : null).AddParams(ad.Enrichment)
-        .AddParams(bidFloorDataModel.Value.TrainEnrichment.GetValueOrDefault(AdUnitTypeHelper.FromString(ad.ImpressionSource)));
+        .AddParams(bidFloorDataModel.Value.TrainEnrichment.GetValueOrDefault(AdUnitTypeHelper.FromString(ad.ImpressionSource))), logTag: Tag);
 }
 
 /// <summary>Counts videos: begun, and watched to their end or not.</summary>

@@ -1,19 +1,30 @@
 using System.IO.Compression;
 using System.Text;
+using Core.BackendEnvironments;
 using Nelvora.Engine.Web;
+using Newtonsoft.Json;
 
 namespace Core.Analytics;
 
 /// <summary>Brings packed reports to the service that collects them.</summary>
-public sealed class LogReporter(Uri analyticsServiceUrl)
+public sealed class LogReporter(IBackendEnvironmentService environment)
 {
     /// <summary>What the service answers; nothing if it hasn't taken the reports.</summary>
     public async Task<string?> ReportLog(byte[] bytes)
     {
-        var request = new WebRequest("POST", analyticsServiceUrl) { Body = bytes };
+        var request = new WebRequest("POST", new Uri(environment.Environment.AnalyticsUrl)) { Body = bytes };
         (request.Headers["x-compress"], request.Headers["Content-Encoding"]) = ("true", "gzip");
         return await request.Send() is { IsSuccess: true } answer ? answer.Text : null;
     }
+}
+
+/// <summary>The service has taken the reports, whatever its code.</summary>
+public sealed record DispatchResponce([property: JsonProperty("code")] string? Code);
+
+/// <summary>For those who look for a report that doesn't arrive.</summary>
+public static class QZDebugLog
+{
+    public static void Log(string message) => Nelvora.Engine.Hosting.Log.Info($"[QZLog] {message}");
 }
 
 public static class GZipUtil

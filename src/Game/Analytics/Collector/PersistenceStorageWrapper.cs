@@ -22,6 +22,7 @@ public sealed class PersistenceStorageWrapper : IKeyValueStorage
     private readonly string _storagePath = Path.Combine(EngineApplication.PersistentDataPath, "analytics");
     private readonly Dictionary<string, string> _localStorage = [];
     private readonly HashSet<string> _dirtyItems = [];
+    private static readonly string[] FullDisk = ["Disk full", "No space left", "not enough space"];
     private readonly Lock _lock = new();
 
     public string GetStoragePath(string id) => Path.Combine(_storagePath, id.Replace(':', '_'));
@@ -81,8 +82,8 @@ public sealed class PersistenceStorageWrapper : IKeyValueStorage
             }
             catch (IOException error)
             {
-                // The player is told of a full disk elsewhere.
-                if (!error.Message.Contains("No space left", StringComparison.Ordinal))
+                // The player is told of a full disk elsewhere. Each system says it in its own way.
+                if (!FullDisk.Any(error.Message.Contains))
                     Log.Error($"[ThreadPoolSafeWrapper] We got an IOException while attempting safe flush and it was: {error.Message}");
             }
         }

@@ -1,4 +1,3 @@
-using Core.BackendEnvironments;
 using Logger.Services;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
@@ -9,21 +8,25 @@ using Quillfen.Logs;
 namespace Core.Analytics;
 
 /// <summary>Keeps reports until the game's own service has taken them, also over the program's end.</summary>
-public sealed class QZLog(IBackendEnvironmentService environment) : IService, ITickable, IAfterFrameTickable
+public sealed class QZLog : IService, ITickable, IAfterFrameTickable
 {
     private const string LocalDataStorageKey = "quillfenAnalytics", Tag = "Analytics";
-    private const double DispatchIntervalSeconds = 30, LeastSecondsBetweenSaves = 0.5;
+    private const double DispatchIntervalSeconds = 30;
 
     private readonly ReportList _reports = new();
     private readonly PersistenceStorageWrapper _localDataStorage = new();
+    private LogReporter? _logReporter;
     private string _deviceInfoString = "{}";
-    private double _reportTime = DispatchIntervalSeconds, _lastSave = double.MinValue;
+    private double _reportTime = DispatchIntervalSeconds;
     private bool _flushRequested, _dispatchInProgress, _shouldSave, _isInitializationCompleted;
     private Task _storing = Task.CompletedTask;
 
     private static double Now => GameHost.Current.Clock.UnscaledNow;
 
     public int Count => _reports.Count;
+
+    /// <summary>Until there is one, reports are only kept.</summary>
+    public void SetReporter(LogReporter reporter) => _logReporter = reporter;
 
     public async Task InitializeAsync()
     {
@@ -46,8 +49,11 @@ public sealed class QZLog(IBackendEnvironmentService environment) : IService, IT
         if (_reports.Count >= QZLogConfig.AnalyticsKeepCountLimit)
             return;
         _reports.Add($"{Guid.NewGuid()}", new ReportItem(json, eventName));
-        _shouldSave = true;
+        StoreReports();
     }
+
+    /// <summary>After this frame, or after the saving that goes on.</summary>
+    public void StoreReports() => _shouldSave = true;
 
     /// <summary>At once if nothing is on its way, else right after that.</summary>
     public void Flush(bool flushImmediately = false)
@@ -68,10 +74,8 @@ public sealed class QZLog(IBackendEnvironmentService environment) : IService, IT
 
     public void AfterFrameTick()
     {
-        if (!_shouldSave || !_isInitializationCompleted || !_storing.IsCompleted || Now - _lastSave < LeastSecondsBetweenSaves)
-            return;
-        _lastSave = Now;
-        _storing = StoreReportsToDisk();
+        if (_shouldSave && _isInitializationCompleted && _storing.IsCompleted)
+            _storing = StoreReportsToDisk();
     }
 
     private void Dispatch()
@@ -101,32 +105,23 @@ public sealed class QZLog(IBackendEnvironmentService environment) : IService, IT
         try
         {
             var sent = part.Take(QZLogConfig.AnalyticsSendCountLimit).ToList();
-            if (sent.Count == 0)
+            if (sent.Count == 0 || _logReporter is not { } reporter)
                 return;
             var body = await Task.Run(() => ReportBody.Pack([.. sent.Select(static report => report.Value)], _deviceInfoString));
-            var answer = await new LogReporter(new Uri(environment.Environment.AnalyticsUrl)).ReportLog(body!);
-            if (!IsAcknowledgement(answer))
+            if (await reporter.ReportLog(body!) is not { Length: > 0 } answer)
                 return;
-            foreach (var (id, _) in sent)
+            foreach (var (id, _) in JsonConvert.DeserializeObject<DispatchResponce>(answer) == null ? [] : sent)
                 _reports.Remove(id);
-            _shouldSave = true;
+            StoreReports();
+        }
+        catch (JsonException error)
+        {
+            // A page between here and there has answered.
+            QZDebugLog.Log($"the answer is no acknowledgement: {error.Message}");
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
             ReportError("Exception thrown while dispatching reports!", error);
-        }
-    }
-
-    /// <summary>Any object will do; what a page between here and there says will not.</summary>
-    private static bool IsAcknowledgement(string? answer)
-    {
-        try
-        {
-            return answer is { Length: > 0 } && JsonConvert.DeserializeObject<Dictionary<string, object?>>(answer) != null;
-        }
-        catch (JsonException)
-        {
-            return false;
         }
     }
 

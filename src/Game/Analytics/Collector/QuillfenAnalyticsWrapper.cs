@@ -1,4 +1,5 @@
 using System.Globalization;
+using Core.BackendEnvironments;
 using Data.DataBaseNS;
 using Newtonsoft.Json;
 using Quillfen.Logs;
@@ -6,7 +7,7 @@ using Quillfen.Logs;
 namespace Core.Analytics;
 
 /// <summary>Turns events into numbered reports for the game's own collector.</summary>
-public sealed class QuillfenAnalyticsWrapper(QZLog log, AnalyticsWrapperUtil util, ITimeProvider time) : AnalyticsWrapperBase
+public sealed class QuillfenAnalyticsWrapper(IBackendEnvironmentService environment, QZLog log, AnalyticsWrapperUtil util, ITimeProvider time) : AnalyticsWrapperBase
 {
     private const int MaxEventIndex = 90_000_000;
 
@@ -19,6 +20,7 @@ public sealed class QuillfenAnalyticsWrapper(QZLog log, AnalyticsWrapperUtil uti
     public override void Initialize()
     {
         QZLogConfigData.LoadData(convertOldData: false);
+        log.SetReporter(new LogReporter(environment));
         base.Initialize();
     }
 

@@ -22,7 +22,7 @@ public sealed class ErrorReporter(
 
     private readonly HashSet<Guid> _itemsInProcess = [];
 
-    public ErrorStore Storage { get; } = new(configDefaultsService);
+    public LocalReporterCoralogixStorage Storage { get; } = new(configDefaultsService);
 
     /// <summary>Until it is known, reports wait.</summary>
     public Uri? LoggerUrl { get; set; }

@@ -30,6 +30,7 @@ public sealed class ErrorReporterService(IBackendEnvironmentService environment,
             return Task.CompletedTask;
         reporter.Value.Storage.LoadReports();
         reporter.Value.LoggerUrl = new Uri(environment.Environment.RemoteLoggerUrl);
+        _nextFlush = Clock.UnscaledNow + UpdateIntervalSeconds;
         _isConnected = true;
         CoreLogger.OnLogMessage += OnLogMessage;
         Listen<OnDomainsUpdatedSignal>(OnDomainsUpdated);

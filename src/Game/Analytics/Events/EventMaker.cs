@@ -22,6 +22,9 @@ public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDe
     /// <summary>For the few whose events stand for themselves.</summary>
     public EventMaker WithoutDecoration => new(sender, null, flush);
 
+    /// <summary>For those who tell less of the player, or more.</summary>
+    public EventMaker With(IAnalyticsEventDecorator other) => new(sender, other, flush);
+
     public IAnalyticsEvent CreateEvent(string name, AnalyticsSdkIdFlags toSdks = AnalyticsSdkIdFlags.Default) =>
         RegisterEvent(new AnalyticsEvent(name, flush?.FlushImmediately ?? false, toSdks));
 

@@ -8,16 +8,22 @@ namespace Nelvora.Game.Analytics;
 /// </summary>
 public abstract class FeatureReporter(EventMaker events, ILogger logger, string tag) : AnalyticsServiceBase(events)
 {
-    protected void Report(string name, Action<IAnalyticsEvent>? fill = null, bool flushImmediately = false) => Try(name, () =>
+    /// <param name="name">The event's.</param>
+    /// <param name="fill">Adds what is to be told.</param>
+    /// <param name="flushImmediately">Whether it may not wait for others.</param>
+    /// <param name="handler">Whom the log names if it fails, in place of the event.</param>
+    /// <param name="logTag">Where it isn't the reporter's own.</param>
+    protected void Report(string name, Action<IAnalyticsEvent>? fill = null, bool flushImmediately = false, string? handler = null, string? logTag = null) => Try(handler ?? name, () =>
     {
         var analyticsEvent = CreateEvent(name);
         fill?.Invoke(analyticsEvent);
         analyticsEvent.Send(flushImmediately);
-    });
+    }, logTag);
 
     /// <param name="what">For the log.</param>
     /// <param name="report">Makes and sends it.</param>
-    protected void Try(string what, Action report)
+    /// <param name="logTag">Where it isn't the reporter's own.</param>
+    protected void Try(string what, Action report, string? logTag = null)
     {
         try
         {
@@ -25,7 +31,9 @@ public abstract class FeatureReporter(EventMaker events, ILogger logger, string 
         }
         catch (Exception error)
         {
-            logger.Error($"Error reporting {what}. {error}", tag);
+            LogError($"Error reporting {what}. {error}", logTag);
         }
     }
+
+    protected void LogError(string message, string? logTag = null) => logger.Error(message, logTag ?? tag);
 }

@@ -24,9 +24,9 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
 
     public async Task Load()
     {
-        var kept = await storage.GetDataAsync<OfflineAnalyticsMetadata>(OfflineStorageType.AnalyticsMetadata);
+        var kept = await Try("load analytics metadata", () => storage.GetDataAsync<OfflineAnalyticsMetadata>(OfflineStorageType.AnalyticsMetadata));
         _metadata = kept ?? _metadata;
-        _known[_metadata.CurrentBucketIndex] = await Read(_metadata.CurrentBucketIndex) ?? new([]);
+        _known[_metadata.CurrentBucketIndex] = await Read(_metadata.CurrentBucketIndex, "load current bucket") ?? new([]);
         await TakeUpWhatTheListMisses();
         if (kept == null)
             await SaveMetadata();
@@ -45,9 +45,9 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     }
 
     /// <summary>Nothing when its file is gone or spoilt.</summary>
-    public async Task<OfflineAnalyticsStorageData?> Read(int bucket) =>
+    public async Task<OfflineAnalyticsStorageData?> Read(int bucket, string what = "get oldest bucket") =>
         _known.GetValueOrDefault(bucket)
-        ?? (await storage.GetDataAsync<OfflineAnalyticsStorageData>(OfflineStorageType.AnalyticsEvents, bucketId: Id(bucket)) is { Events: not null } kept ? kept : null);
+        ?? (await Try(what, () => storage.GetDataAsync<OfflineAnalyticsStorageData>(OfflineStorageType.AnalyticsEvents, bucketId: Id(bucket))) is { Events: not null } kept ? kept : null);
 
     /// <summary>Taken back when it can't be written down.</summary>
     public async Task Add(OfflineAnalyticsEventData stored)
@@ -124,14 +124,28 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     }
 
     /// <summary>Whatever is saved is a copy: it is written while the original goes on changing.</summary>
-    private Task<bool> SaveMetadata() => storage.SaveDataAsync(OfflineStorageType.AnalyticsMetadata, new OfflineAnalyticsMetadata
+    private Task<bool> SaveMetadata() => Try("save metadata", () => storage.SaveDataAsync(OfflineStorageType.AnalyticsMetadata, new OfflineAnalyticsMetadata
     {
         TotalEventsStored = _metadata.TotalEventsStored,
         CurrentBucketIndex = _metadata.CurrentBucketIndex,
         ActiveBucketIndices = [.. _metadata.ActiveBucketIndices],
         OptimizationCount = _metadata.OptimizationCount,
-    });
+    }));
 
-    private Task<bool> SaveCurrent() =>
-        storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, new OfflineAnalyticsStorageData([.. Current.Events]), bucketId: Id(_metadata.CurrentBucketIndex));
+    private Task<bool> SaveCurrent() => Try("save current bucket", () =>
+        storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, new OfflineAnalyticsStorageData([.. Current.Events]), bucketId: Id(_metadata.CurrentBucketIndex)));
+
+    /// <summary>What the storage refuses counts as absent, or as not saved: events are never worth more than the game.</summary>
+    private async Task<T?> Try<T>(string what, Func<Task<T?>> work)
+    {
+        try
+        {
+            return await work();
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Failed to {what}: {error}", LogTag);
+            return default;
+        }
+    }
 }

@@ -83,10 +83,19 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
     {
         await _buckets.Load();
         await Wait.Until(() => _configDefaults.IsInitialized);
-        _filter = new OfflineEventFilter(_configDefaults);
+        _filter = OfflineEventFilter.Load(_configDefaults, _logger);
         IsInitialized = true;
         while (_pendingEventsQueue.TryDequeue(out var analyticsEvent))
-            await StoreEventAsync(analyticsEvent);
+        {
+            try
+            {
+                await StoreEventAsync(analyticsEvent);
+            }
+            catch (Exception error) when (error is not OperationCanceledException)
+            {
+                _logger.Error($"Failed to flush queued event '{analyticsEvent.Name}': {error}", LogTag);
+            }
+        }
     }
 
     private async Task<T> Alone<T>(Func<Task<T>> work)

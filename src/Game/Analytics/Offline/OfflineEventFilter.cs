@@ -3,14 +3,22 @@ using FeatureToggles.Runtime;
 namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>Which events are worth keeping: only those on one list, or all but those on another.</summary>
-internal sealed class OfflineEventFilter(IConfigDefaultsService configDefaults)
+internal sealed class OfflineEventFilter(bool useWhitelistMode, HashSet<string> names)
 {
-    private readonly bool _useWhitelistMode = configDefaults.GetToggle("offline_analytics_use_whitelist_mode");
-    private readonly HashSet<string> _eventWhitelist = Names(configDefaults, "offline_analytics_event_whitelist");
-    private readonly HashSet<string> _eventBlacklist = Names(configDefaults, "offline_analytics_event_blacklist");
+    public static OfflineEventFilter Load(IConfigDefaultsService configDefaults, ILogger logger)
+    {
+        try
+        {
+            var useWhitelistMode = configDefaults.GetToggle("offline_analytics_use_whitelist_mode");
+            var list = configDefaults.GetClientDefault(useWhitelistMode ? "offline_analytics_event_whitelist" : "offline_analytics_event_blacklist", "");
+            return new(useWhitelistMode, [.. list.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)]);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to load analytics filters, defaulting to empty blacklist: {error}", "offline-mode");
+            return new(useWhitelistMode: false, []);
+        }
+    }
 
-    public bool ShouldStoreEvent(string eventName) => _useWhitelistMode ? _eventWhitelist.Contains(eventName) : !_eventBlacklist.Contains(eventName);
-
-    private static HashSet<string> Names(IConfigDefaultsService configDefaults, string key) =>
-        [.. configDefaults.GetClientDefault(key, "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
+    public bool ShouldStoreEvent(string eventName) => names.Contains(eventName) == useWhitelistMode;
 }

@@ -33,6 +33,5 @@ public sealed class OfflineModeAnalyticsInstaller : IInstaller
         container.Bind<OfflineAnalyticsStorageService>().AsInterfaces().AsSelf().Single();
         container.Bind<OfflineAnalyticsBatchSender>().AsInterfaces().AsSelf().Single();
         container.Bind<AnalyticsOfflineInterceptor>().AsSelf().Single();
-        container.Bind<OfflineModeAnalyticsService>().AsInterfaces().Single();
     }
 }

@@ -9,10 +9,21 @@ namespace Nelvora.Game.Analytics;
 /// <summary>What advertisements are shown, and what they bring.</summary>
 public sealed partial class KVTAnalytics
 {
-    private const string Currency = "USD", FirstWeekKey = "KVT.First7DaysIAPPurchaser";
+    private const string Currency = "USD", FirstWeekKey = "KVT.First7DaysIAPPurchaser", TokenKey = "KVT.FCMToken";
 
-    /// <summary>The service that reports also sends notifications: it begins with the first advertisement.</summary>
-    public void InitPushNotifications() => Send("started", null);
+    /// <summary>The service that reports also sends notifications, from the first advertisement on. It knows the installation by a token.</summary>
+    public string InitPushNotifications()
+    {
+        if (LegacyKeyValueStore.GetString(TokenKey, "") is not { Length: > 0 } token)
+        {
+            LegacyKeyValueStore.SetString(TokenKey, token = $"{Guid.NewGuid()}");
+            LegacyKeyValueStore.Save();
+        }
+        Send("fcm_token_received", new() { ["token"] = token });
+        if (!_consent.IsRefused())
+            _outside?.Report(OutsideServices.AppsFlyer, "uninstall token", new { token });
+        return token;
+    }
 
     public void LogGenericEvent(string name) => Send(name, null);
     public void LogMissedOpportunity(AdUnitType type) => Send("missed_opportunity", new() { ["type"] = NameOf(type) });
@@ -57,7 +68,7 @@ public sealed partial class KVTAnalytics
                 ["fbase_currency_local"] = currency,
                 ["fbase_revenue_local"] = (float)price,
             });
-        Send("iap", new(statistics)
+        Send("iap", With(statistics, new()
         {
             ["product"] = product,
             ["currency"] = currency,
@@ -65,7 +76,7 @@ public sealed partial class KVTAnalytics
             ["valid"] = valid,
             ["dollarEquivalent"] = dollarEquivalent,
             ["PayingUser"] = $"{PlayerData.PayingUser}",
-        });
+        }));
         if (Now - UserData.FirstTouchTimestamp >= 7 * TimeSpan.MillisecondsPerDay || LegacyKeyValueStore.GetInt(FirstWeekKey, 0) == 1)
             return;
         LegacyKeyValueStore.SetInt(FirstWeekKey, 1);
@@ -83,6 +94,13 @@ public sealed partial class KVTAnalytics
     {
         if (!_consent.IsRefused())
             _outside?.Report(OutsideServices.Facebook, name, values);
+    }
+
+    private static Dictionary<string, object> With(Dictionary<string, object> more, Dictionary<string, object> values)
+    {
+        foreach (var (key, value) in more)
+            values.TryAdd(key, value);
+        return values;
     }
 
     /// <summary>A service that hasn't started yet, or is to be spared, doesn't hear of it, and none of a player who has objected.</summary>

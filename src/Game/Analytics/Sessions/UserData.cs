@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Logger.Services;
+using Modules.LegalPermissions.Scripts;
 using Newtonsoft.Json;
 using TimeProvider = Core.TimeProvider;
 
@@ -18,6 +19,9 @@ public sealed class UserData
     public int PlayCount { get; set; }
     public int Progress { get; set; }
     public int SuccessfulLevels { get; set; }
+
+    /// <summary>Written, but never read back: the device knows it better.</summary>
+    [JsonProperty("advertising_id")] public string AdvertisingIdentifier => LegalPermissionsUtil.CachedAdvertisingIdentifier;
 
     /// <summary>Advertisements seen. An earlier version counted them.</summary>
     [JsonProperty("amount_inter_impressions")] public int AmountInterstitialImpressions { get; set; }

@@ -14,11 +14,13 @@ public sealed class SocialProfileAnalyticsService(EventMaker events, ILogger log
 
     public override Task InitializeAsync()
     {
-        Listen<SocialProfileUpdateSignal>((SocialProfileUpdatePayload profile) => Report("social_profile_update", told => told
-            .AddParam("name", profile.Name).AddParam("avatar_id", profile.AvatarId).AddParam("source", profile.Source).AddParam("type", profile.Type)));
+        Listen<SocialProfileUpdateSignal>(SendSocialProfileUpdate);
         Listen<AuthButtonLoginSignal>((AuthProviders _, string source) => OnLoginClick(source));
         return Task.CompletedTask;
     }
+
+    private void SendSocialProfileUpdate(SocialProfileUpdatePayload profile) => Report("social_profile_update", told => told
+        .AddParam("name", profile.Name).AddParam("avatar_id", profile.AvatarId).AddParam("source", profile.Source).AddParam("type", profile.Type));
 
     /// <summary>Reports know one name for the button, whoever signs the player in.</summary>
     private void OnLoginClick(string source)
@@ -34,15 +36,20 @@ public sealed class SocialProfileMetricsService(IMetricsReporter metricsReporter
 
     public override Task InitializeAsync()
     {
-        Listen<SocialProfileUpdateSignal>((SocialProfileUpdatePayload profile) => metricsReporter.Send(Name, new MetricDimension("type", profile.Type), new("source", profile.Source)));
-        Listen<EditProfilePopupSignal>((EditProfilePopupPayload popup) => metricsReporter.Send("client_popup_show",
-            new MetricDimension("type", Name), new("status", "OK"), new("reason", popup.Reason), new("action", popup.IsConnected ? "connected" : "not_connected")));
+        Listen<SocialProfileUpdateSignal>(SendSocialProfileUpdate);
+        Listen<EditProfilePopupSignal>(OnEditProfilePopupOpened);
         return Task.CompletedTask;
     }
+
+    private void SendSocialProfileUpdate(SocialProfileUpdatePayload profile) =>
+        metricsReporter.Send(Name, new MetricDimension("type", profile.Type), new("source", profile.Source));
+
+    private void OnEditProfilePopupOpened(EditProfilePopupPayload popup) => metricsReporter.Send(
+        "client_popup_show", new MetricDimension("type", Name), new("status", "OK"), new("reason", popup.Reason), new("action", popup.IsConnected ? "connected" : "not_connected"));
 }
 
 [RootInstaller]
-public sealed class SocialProfileReportsInstaller : IInstaller
+public sealed class SocialProfileMigrationInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {

@@ -15,11 +15,13 @@ public sealed class MassCompAnalyticsService(EventMaker events, ILogger logger, 
 {
     public override Task InitializeAsync()
     {
-        Listen<MassCompPopupOpenedSignal>((GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => OnMassCompPopupDisplayed(payload, words));
-        Listen<MassCompCollectButtonClickedSignal>((GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => Report("mass_comp_button_click",
-            told => AddBase(told, payload).AddParam("action", "mass_compensation").AddParam("clicked_button", TextOf(words.ButtonTextId))));
+        Listen<MassCompPopupOpenedSignal>(OnMassCompPopupDisplayed);
+        Listen<MassCompCollectButtonClickedSignal>(OnMassCompCollectButtonClicked);
         return Task.CompletedTask;
     }
+
+    private void OnMassCompCollectButtonClicked(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => Report("mass_comp_button_click",
+        told => AddBase(told, payload).AddParam("action", "mass_compensation").AddParam("clicked_button", TextOf(words.ButtonTextId)));
 
     private void OnMassCompPopupDisplayed(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => Report("mass_comp_popup_shown", told =>
     {
@@ -42,7 +44,7 @@ public sealed class MassCompAnalyticsService(EventMaker events, ILogger logger, 
 }
 
 [RootInstaller]
-public sealed class MassCompReportsInstaller : IInstaller
+public sealed class MassCompInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {

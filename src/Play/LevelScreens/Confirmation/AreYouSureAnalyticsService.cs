@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Core.Analytics;
 using Core.Event;
 using Data.DataBaseNS;
@@ -25,29 +26,42 @@ public sealed class AreYouSureAnalyticsService(
 
     public override Task InitializeAsync()
     {
-        Listen<AreYouSurePopupImpressionSignal>((AreYouSurePopupImpressionPayload popup) => Tell("level_fail_screen_impression", popup.DataWrapper, (told, question) =>
-        {
-            AddQuestion(told, question, popup.ContentType);
-            AddRewardedAds(told, question.Reason);
-            AddDailyPuzzle(told);
-        }));
-        Listen<AreYouSureStripImpressionSignal>((AreYouSureStripImpressionPayload strip) => Tell("level_fail_strip_impression", strip.DataWrapper, (told, _) => AddTickets(told)));
-        Listen<AreYouSurePopupClickedSignal>((AreYouSurePopupClickedPayload click) => Tell("level_fail_screen_click", click.DataWrapper, (told, question) =>
-        {
-            AddQuestion(told.AddParam("click_type", ButtonOf(click)), question, click.ContentType);
-            AddDailyPuzzle(told, withMission: true);
-        }));
-        Listen<AreYouSureBannerImpressionSignal>((AreYouSureBannerImpressionPayload banner) =>
-            Tell("level_fail_offer_banner_impression", banner.DataWrapper, (told, question) => AddBanner(told, question, banner.BundleData, isClick: false)));
-        Listen<AreYouSureBannerClickedSignal>((AreYouSureBannerClickedPayload banner) =>
-            Tell("level_fail_offer_banner_click", banner.DataWrapper, (told, question) => AddBanner(told, question, banner.BundleData, isClick: true)));
-        Listen<AreYouSureHoldToSeeBoardSignal>((AreYouSureHoldToSeeBoardPayload hold) => Tell("hold_to_see_board", hold.DataWrapper, (told, _) => AddTickets(told)));
-        Listen<AreYouSureCoinBalanceClickedSignal>((AreYouSureCoinBalanceClickedPayload coins) => Tell("coin_balance_click", coins.DataWrapper));
+        Listen<AreYouSureHoldToSeeBoardSignal>(SendHoldToSeeBoard);
+        Listen<AreYouSurePopupClickedSignal>(SendAreYouSurePopupClicked);
+        Listen<AreYouSureCoinBalanceClickedSignal>(SendCoinBalanceClicked);
+        Listen<AreYouSureBannerClickedSignal>(SendAreYouSureBannerClicked);
+        Listen<AreYouSurePopupImpressionSignal>(SendAreYouSurePopupImpression);
+        Listen<AreYouSureStripImpressionSignal>(SendAreYouSureStripImpression);
+        Listen<AreYouSureBannerImpressionSignal>(SendAreYouSureBannerImpression);
         return Task.CompletedTask;
     }
 
+    private void SendAreYouSurePopupImpression(AreYouSurePopupImpressionPayload popup) => Tell("level_fail_screen_impression", popup.DataWrapper, (told, question) =>
+    {
+        AddQuestion(told, question, popup.ContentType);
+        AddRewardedAdsAnalytics(told, question.Reason);
+        AddDailyPuzzleFlowParams(told);
+    });
+
+    private void SendAreYouSurePopupClicked(AreYouSurePopupClickedPayload click) => Tell("level_fail_screen_click", click.DataWrapper, (told, question) =>
+    {
+        AddQuestion(told.AddParam("click_type", GetClickType(click)), question, click.ContentType);
+        AddDailyPuzzleFlowParams(told, withMission: true);
+    });
+
+    private void SendAreYouSureStripImpression(AreYouSureStripImpressionPayload strip) => Tell("level_fail_strip_impression", strip.DataWrapper, (told, _) => AddTickets(told));
+
+    private void SendAreYouSureBannerImpression(AreYouSureBannerImpressionPayload banner) =>
+        Tell("level_fail_offer_banner_impression", banner.DataWrapper, (told, question) => AddCommonParams(told, question, banner.BundleData, isClick: false));
+
+    private void SendAreYouSureBannerClicked(AreYouSureBannerClickedPayload banner) =>
+        Tell("level_fail_offer_banner_click", banner.DataWrapper, (told, question) => AddCommonParams(told, question, banner.BundleData, isClick: true));
+
+    private void SendHoldToSeeBoard(AreYouSureHoldToSeeBoardPayload hold) => Tell("hold_to_see_board", hold.DataWrapper, (told, _) => AddTickets(told));
+    private void SendCoinBalanceClicked(AreYouSureCoinBalanceClickedPayload coins) => Tell("coin_balance_click", coins.DataWrapper);
+
     /// <param name="fill">Nothing for what has nothing to do with the level.</param>
-    private void Tell(string name, AreYouSureAnalyticsDataWrapper? question, Action<IAnalyticsEvent, AreYouSureAnalyticsDataWrapper>? fill = null)
+    private void Tell(string name, AreYouSureAnalyticsDataWrapper? question, Action<IAnalyticsEvent, AreYouSureAnalyticsDataWrapper>? fill = null, [CallerMemberName] string handler = "")
     {
         if (question == null)
             return;
@@ -58,29 +72,29 @@ public sealed class AreYouSureAnalyticsService(
                 return;
             fill(told, question);
             timeBaseLevelAnalyticsService.DecorateEvent(told);
-        });
+        }, handler: handler);
     }
 
     private void AddQuestion(IAnalyticsEvent told, AreYouSureAnalyticsDataWrapper question, AreYouSureContentType content)
     {
-        told.AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost).AddParam("content", TextOf(content))
+        told.AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost).AddParam("content", ConvertContentTypeToContentField(content))
             .AddParam("achievements", question.Achievements).AddParam("reward_time", question.ReviveSeconds);
         RewardsUtil.AddRewardsAnalytics(told.AsDictionary(), question.AvailableReviveRewards, false, false);
     }
 
-    private void AddBanner(IAnalyticsEvent told, AreYouSureAnalyticsDataWrapper question, AreYouSureBundleAnalyticsData bundle, bool isClick)
+    private void AddCommonParams(IAnalyticsEvent told, AreYouSureAnalyticsDataWrapper question, AreYouSureBundleAnalyticsData bundle, bool isClick)
     {
         var rewards = RewardsUtil.GetCalculatedRewards(bundle.GiftData);
         var items = JsonConvert.SerializeObject(rewards);
-        told.AddParam("content", TextOf(question.ContentType)).AddParam("product_id", bundle.ProductID).AddParam("failscreen_areyousure_offer_toggle", bundle.OfferToggle)
+        told.AddParam("content", ConvertContentTypeToContentField(question.ContentType)).AddParam("product_id", bundle.ProductID).AddParam("failscreen_areyousure_offer_toggle", bundle.OfferToggle)
             .AddParam("product_name", bundle.ProductName).AddParam("price", bundle.Price).AddParam("price_point_usd", bundle.PricePointUSD).AddParam("currency", bundle.Currency)
             .AddParam("source", bundle.Source).AddParam("SKU_1", bundle.SKU).AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost)
             .AddParam("reward_items", items).AddParam("reward_id", RewardsUtil.GetRewardId(items)).AddParam("reward_time", question.ReviveSeconds).AddRewards(rewards);
-        AddDailyPuzzle(told, withMission: isClick);
+        AddDailyPuzzleFlowParams(told, withMission: isClick);
     }
 
     /// <summary>No video plays on in a daily level.</summary>
-    private void AddRewardedAds(IAnalyticsEvent told, AreYouSureReason reason)
+    private void AddRewardedAdsAnalytics(IAnalyticsEvent told, AreYouSureReason reason)
     {
         if (gameState.GameState == GameState.NORMALSEQUENCE)
             rewardedAds.GetAnalyticsPayload(told, reason switch
@@ -97,7 +111,7 @@ public sealed class AreYouSureAnalyticsService(
             told.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
     }
 
-    private void AddDailyPuzzle(IAnalyticsEvent told, bool withMission = false)
+    private void AddDailyPuzzleFlowParams(IAnalyticsEvent told, bool withMission = false)
     {
         if (!NewDailyPuzzle || puzzle == null)
             return;
@@ -107,7 +121,7 @@ public sealed class AreYouSureAnalyticsService(
             puzzle.AddMission(told);
     }
 
-    private string TextOf(AreYouSureContentType content) => content switch
+    private string ConvertContentTypeToContentField(AreYouSureContentType content) => content switch
     {
         AreYouSureContentType.HoleBomb or AreYouSureContentType.OutOfTime or AreYouSureContentType.QuitGeneral => "are_you_sure",
         AreYouSureContentType.HoleBombLoseLife or AreYouSureContentType.OutOfTimeLoseLife or AreYouSureContentType.QuitLoseLife => NewDailyPuzzle ? "lost_a_ticket" : "lost_a_life",
@@ -117,7 +131,7 @@ public sealed class AreYouSureAnalyticsService(
     };
 
     /// <summary>The main button's name follows from what was asked.</summary>
-    public static string ButtonOf(AreYouSurePopupClickedPayload click) => click.ClickType != AreYouSureClickType.Unspecified ? $"{click.ClickType}" : click.ContentType switch
+    public static string GetClickType(AreYouSurePopupClickedPayload click) => click.ClickType != AreYouSureClickType.Unspecified ? $"{click.ClickType}" : click.ContentType switch
     {
         AreYouSureContentType.HoleBomb or AreYouSureContentType.HoleBombLoseLife or AreYouSureContentType.HoleBombReviveReward
             or AreYouSureContentType.HoleBombAchievement => nameof(AreYouSureClickType.PlayOn),
@@ -128,7 +142,7 @@ public sealed class AreYouSureAnalyticsService(
 }
 
 [RootInstaller]
-public sealed class AreYouSureReportsInstaller : IInstaller
+public sealed class AreYouSureAnalyticsServiceInstaller : IInstaller
 {
     public void InstallBindings(Container container) => container.Bind<AreYouSureAnalyticsService>().AsInterfaces().Single();
 }

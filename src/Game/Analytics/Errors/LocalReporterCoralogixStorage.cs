@@ -9,7 +9,7 @@ namespace Nelvora.Game.Analytics.Errors;
 /// <summary>
 /// What has gone wrong and isn't told yet. Only the latest are kept, and written down a few at a time. Any thread may report.
 /// </summary>
-public sealed class ErrorStore(IConfigDefaultsService configDefaultsService)
+public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configDefaultsService)
 {
     private readonly string _pathToReports = Path.Combine(EngineApplication.PersistentDataPath, "Reports", "Coralogix", "CoralogixReports.json");
     private readonly List<CoralogixReportItem> _reportItems = [];

@@ -9,7 +9,7 @@ using Nelvora.Engine.Storage;
 namespace Nelvora.Game.Reminders;
 
 /// <summary>Tells when all lives are back. Whatever happens to the lives, it follows.</summary>
-public sealed class LivesFullReminder : GameService
+public sealed class LifeSystemNotifications : GameService
 {
     public const string Definition = "LifeSystemNotification";
 

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Returning;
 
 /// <summary>One day: closed, open, or taken.</summary>
-public sealed class DailyLoginCard : Component
+public sealed class DailyLoginCardController : Component
 {
     private const float Height = 300;
 
@@ -21,7 +21,7 @@ public sealed class DailyLoginCard : Component
     private readonly int _day;
     private List<GiftData> _content = [];
 
-    public DailyLoginCard(int day)
+    public DailyLoginCardController(int day)
     {
         _day = day;
         // The week's last day is what one comes back for.
@@ -52,12 +52,12 @@ public sealed class DailyLoginCard : Component
         (_checkMark.Active, _cover.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen);
     }
 
-    public void Open()
+    public void OpenAnimation()
     {
         _today.Active = true;
         GameStatsManager.OnDailyLoginRwd(_content, _day);
         _reveal.ExecuteSafe();
     }
 
-    public Task FlyAway() => _flight.ExecuteCommands();
+    public Task StartCollectibleAnimation() => _flight.ExecuteCommands();
 }

@@ -1,0 +1,27 @@
+using Core.Analytics;
+using FeatureToggles.Runtime;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Reports;
+
+namespace Quillfen.Nelvora.OfflineMode;
+
+/// <summary>Tells when the game goes on without a connection, and what the player was told then.</summary>
+public sealed class OfflineModeAnalyticsService(EventMaker events, GameAnalyticsEventDecorator player, ILogger logger, IConfigDefaultsService configDefaultsService)
+    : FeatureReporter(events.With(player), logger, "offline-mode")
+{
+    public override Task InitializeAsync()
+    {
+        Listen<ShowOfflineFloatingMessageSignal>(OnFloatingMessageAppeared);
+        Listen<OfflineModeChangedSignal>(OnOfflineModeChanged);
+        return Task.CompletedTask;
+    }
+
+    private void OnFloatingMessageAppeared(FloatingMessageType message) => Tell("offline_floating_message_impression", told => told.AddParam("source", message));
+    private void OnOfflineModeChanged(GameplayMode mode) => Tell(mode == GameplayMode.Offline ? "offline_mode_entered" : "offline_mode_exited");
+
+    private void Tell(string name, Action<IAnalyticsEvent>? fill = null)
+    {
+        if (configDefaultsService.GetToggle("enable_offline_mode_new_analytics"))
+            Report(name, fill);
+    }
+}
