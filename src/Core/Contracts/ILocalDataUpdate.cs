@@ -3,7 +3,8 @@ namespace Nelvora.Core.Contracts;
 /// <summary>The order in which a start brings the player's data up to date.</summary>
 public enum LocalDataPlace
 {
-    Products,
+    /// <summary>Before what has been waiting for the player is claimed.</summary>
+    OldJourneys,
     Boosters,
     PreBoosters,
     DailyQuests,

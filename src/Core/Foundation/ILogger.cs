@@ -1,3 +1,4 @@
+using Nelvora.Engine.Hosting;
 using EngineLog = Nelvora.Engine.Hosting.Log;
 
 namespace Quillfen.Nelvora.Foundation;
@@ -27,5 +28,5 @@ public static class LoggerExtensions
 
     /// <summary>Straight to the console, without tag or logger.</summary>
     public static void Log(string message) => EngineLog.Info(message);
-    public static void LogWarning(string message) => EngineLog.Warning(message);
+    public static void LogWarning(string message, object? context = null) => EngineLog.Handler.LogFormat(LogKind.Warning, context, "{0}", message);
 }

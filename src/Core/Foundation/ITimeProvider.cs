@@ -1,4 +1,4 @@
-namespace Quillfen.Nelvora.Foundation;
+namespace Foundation;
 
 public interface ITimeProvider
 {

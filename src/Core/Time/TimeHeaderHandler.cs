@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Net.Http.Headers;
 using Quillfen.Nelvora.Network;
 
-namespace Core;
+namespace Quillfen.Nelvora.Foundation;
 
 /// <summary>Sets the server's clock by its answers.</summary>
 public sealed class TimeHeaderHandler(ILogger logger, IMainThreadDispatcher mainThreadDispatcher) : IResponseHeaderHandler
@@ -24,7 +24,7 @@ public sealed class TimeHeaderHandler(ILogger logger, IMainThreadDispatcher main
     private void Process(string value)
     {
         if (long.TryParse(value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var seconds))
-            mainThreadDispatcher.Dispatch(() => TimeProvider.Current.OnServerTimeUpdated(seconds));
+            mainThreadDispatcher.Dispatch(() => Core.TimeProvider.Current.OnServerTimeUpdated(seconds));
         else
             logger.Error($"x-server-time header was present in the response, but it was in an incorrect format. Value received: {value}");
     }

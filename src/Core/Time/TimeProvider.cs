@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using DefaultNamespace;
 
 namespace Core;
 
@@ -56,18 +55,4 @@ public abstract class TimeProvider
         ReceivedServerTime = serverTimeInMilliseconds;
         Elapsed.Restart();
     }
-}
-
-public interface IDateTimeProvider
-{
-    DateTime Now();
-    DateTime LosAngelesNow();
-    DateTime NowServerTime();
-}
-
-public sealed class DateTimeProvider : IDateTimeProvider
-{
-    public DateTime Now() => DeviceClock.Now;
-    public DateTime LosAngelesNow() => DeviceClock.UtcNow.UtcToLosAngeles();
-    public DateTime NowServerTime() => TimeProvider.Current.ServerTimeDate;
 }

@@ -24,7 +24,9 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
     /// <summary>Anything arrived on the open line, be it only the answer to a ping. A refusal is no sign of life.</summary>
     public event Action? Heard;
     public event Action<int>? Closed;
-    public event Action<Exception>? Failed;
+
+    /// <summary>With the status by which the other side has answered, or 0.</summary>
+    public event Action<Exception, int>? Failed;
 
     public void Open() => Task.Run(Run);
     public void Send(string text) => _outgoing.Writer.TryWrite(text);
@@ -55,7 +57,7 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
         }
         catch (Exception error)
         {
-            Tell(() => Failed?.Invoke(error));
+            Tell(() => Failed?.Invoke(error, (int)_socket.HttpStatusCode));
         }
         finally
         {
@@ -113,6 +115,7 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
     {
         foreach (var (name, value) in settings.Headers)
             options.SetRequestHeader(name, value);
+        options.CollectHttpResponseDetails = true;
         options.KeepAliveInterval = settings.PingEvery;
         options.KeepAliveTimeout = settings.GiveUpAfter;
         if (settings.Compresses)

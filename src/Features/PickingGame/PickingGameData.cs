@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
@@ -50,7 +51,7 @@ public sealed record PickingGameRevealedTileData(int X, int Y);
 /// <param name="Indicators">What the icon calls the player for, whenever it appears.</param>
 public sealed record PickingGameViewData(
     List<string> RevealedItemsId, List<PickingGameStageData> BoardsConfig, List<PickingGameRevealedTileData> BrokenTiles, List<PickingGameItemData> ItemsConfig,
-    Func<PickingGameUpdateIndicatorsPayload>? Indicators = null)
+    Func<PickingGameUpdateIndicatorsPayload>? Indicators = null) : MiniGameBaseViewData
 {
     public PickingGameItemData KindOf(PickingGameStageItemData item) => ItemsConfig.Find(kind => kind.Id == item.Id)!;
 }

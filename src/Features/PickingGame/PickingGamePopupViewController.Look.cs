@@ -39,7 +39,7 @@ public sealed partial class PickingGamePopupViewController
         SceneObject panel, strip, counter, info, flights = Group(0, 0).Fill();
         _itemsArea = new PickingGameItemsAreaViewController(flights);
         _board = new PickingGameBoardViewController(930, 1050, _itemsArea);
-        _stages = new MiniGameStageViewController { RewardsCollectionAnchor = () => (_prizes.Next ?? _prizes.SceneObject).Transform.Position };
+        _stages = new MiniGameStageViewController();
         Screen(
             NightSky(),
             panel = Popup("Treasure dig", height: 1640, Close,

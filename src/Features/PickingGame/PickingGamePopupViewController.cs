@@ -28,7 +28,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     public void Initialize(MiniGamePopupViewData data)
     {
         _data = data;
-        _game = data.Game as PickingGameViewData ?? throw new InvalidOperationException("Failed to initialize picking game popup: invalid view data");
+        _game = data.BaseViewData as PickingGameViewData ?? throw new InvalidOperationException("Failed to initialize picking game popup: invalid view data");
         if (data.StageIndex < 0 || data.StageIndex >= _game.BoardsConfig.Count || data.StageIndex >= data.Stages.Count)
             throw new InvalidOperationException($"Failed to initialize picking game popup: invalid stage index {data.StageIndex}");
         _stageIndex = data.StageIndex;
@@ -46,7 +46,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(PopupName, data.ImpressionSource));
         // Whoever left while a prize was still to come gets it now.
         foreach (var stage in data.Stages.Where(static stage => stage.HasPrize))
-            SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(data.Id, stage.Index);
+            Claim(stage);
     }
 
     protected override void OnDestroy()
@@ -57,6 +57,9 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_data.Id);
         SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(PopupName, _data.ImpressionSource, ""));
     }
+
+    private void Claim(MiniGameStageViewData stage) => SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(
+        _data!.Id, new(stage.Rewards, stage.Index, (_prizes.Next ?? _prizes.SceneObject).Transform.Position));
 
     private async Task OnTileRevealed(PickingGameTileRevealedPayload tile)
     {
@@ -91,7 +94,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             if (IsDestroyed)
                 return;
             await _prizeScenario.ExecuteCommandsSafe();
-            SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data.Id, _data.Stages[_stageIndex].Index);
+            Claim(_data.Stages[_stageIndex]);
             await Wait.Seconds(SecondsForPrize, Token);
             await _stages.CompleteStage(completed.StageIndex, completed.HasCompletedAllStages);
             _stageIndex = completed.StageIndex;

@@ -65,7 +65,7 @@ public sealed class PickingGameStrategy(
     }
 
     public void Deinitialize() => _signals.End();
-    public object GetViewData() => new PickingGameViewData(_revealedItemsIds, _configData.Stages ?? [], BrokenTiles, _configData.Items ?? [], Indicators);
+    public MiniGameBaseViewData GetViewData() => new PickingGameViewData(_revealedItemsIds, _configData.Stages ?? [], BrokenTiles, _configData.Items ?? [], Indicators);
 
     public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) =>
         PickingGameUtils.AddMiniGameAnalytics(miniGameData, _configData, _stateData, _stageIndex);

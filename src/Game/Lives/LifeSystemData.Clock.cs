@@ -1,5 +1,5 @@
 using Nelvora.Core.StartUp;
-using Core;
+using Utilies;
 using TimeProvider = Core.TimeProvider;
 
 namespace Data.DataBaseNS;

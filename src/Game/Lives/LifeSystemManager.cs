@@ -44,8 +44,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     /// <summary>A level that was left by ending the game costs its life.</summary>
     public void CheckIsLastLevelTracked(LevelHistory lastLevelHistory)
     {
-        if (HasMoreRoom || _pass?.LifeCount > 0)
-            SetActiveAdditionalLives(HasMoreRoom);
+        CheckMaxLifeCount();
         // Those have tickets of their own.
         if (lastLevelHistory.gameState == GameState.DAILYQUEST && _toggles?.GetToggle("new_daily_puzzle") == true)
             return;
@@ -54,6 +53,12 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
             return;
         LifeSystemData.LooseLifeOnGameStart(lastLevelHistory.startDateTime);
         LifeSystemData.ClaimPassedTime();
+    }
+
+    private void CheckMaxLifeCount()
+    {
+        if (HasMoreRoom || _pass?.LifeCount > 0)
+            SetActiveAdditionalLives(HasMoreRoom);
     }
 
     protected override void OnWake()

@@ -1,5 +1,6 @@
 using Modules.Gift.Scripts;
 using Quillfen.Nelvora.Rewards.Runtime;
+using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -9,31 +10,34 @@ internal static class BoardKeys
     private const string Counts = "spawners_amount producers_amount reward_items_on_board energy_spent producer_id ", Item = "item_name item_level is_max_level chain_id ",
         Origin = "source_item_chain_name source_item_level ", Kind = "is_claimable is_producer is_spawner is_main_chain ";
 
-    private static readonly Dictionary<string, string> Keys = new()
+    private static readonly Dictionary<string, (string Handler, string Keys)> Reports = new()
     {
-        ["new_item_created"] = Counts + Item + Origin + "is_deletable is_main_chain",
-        ["merge_resource_created"] = Item + Origin + "is_claimable producer_id amount pack_type rewards",
-        ["new_producer_created"] = Counts + "item_name is_max_level source",
-        ["new_spawner_created"] = Counts + Item + Origin + "is_deletable spawner_id total_initial_items items_list",
-        ["out_of_energy"] = Counts + "multiplier",
-        ["merge_board_is_full"] = Counts + "multiplier reason",
-        ["chain_completed"] = Counts + Item + Kind,
-        ["merge_locked_tile_clicked"] = Counts + Item + Kind + "reason source",
-        ["merge_delete_item_clicked"] = Item + Origin + Kind + "producer_id is_deletable amount",
-        ["merge_board_opened"] = Counts + "board_tiles multiplier",
-        ["merge_board_closed"] = Counts + "board_tiles reason reward_value",
-        ["merge_resource_claimed"] = Item + Origin + "is_claimable producer_id rewards worth",
-        ["special_event_milestone_started"] = "rewards",
-        ["special_event_milestone_completed"] = "rewards",
-        ["rewards_map_button_clicked"] = "",
+        [MiniGameRegularBoardElementCreated] = ("OnMiniGameRegularBoardElementCreated", Counts + Item + Origin + "is_deletable is_main_chain"),
+        [MiniGameResourcesBoardElementCreated] = ("OnMiniGameResourceBoardElementCreated", Item + Origin + "is_claimable producer_id amount pack_type rewards"),
+        [MiniGameProducerBoardElementCreated] = ("OnMiniGameProducerBoardElementCreated", Counts + "item_name is_max_level source"),
+        [MiniGameSpawnerBoardElementCreated] = ("OnMiniGameSpawnerBoardElementCreated", Counts + Item + Origin + "is_deletable spawner_id total_initial_items items_list"),
+        [MiniGameOutOfEnergy] = ("OnMiniGameOutOfCurrency", Counts + "multiplier"),
+        [MiniGameBoardFull] = ("OnMiniGameBoardFull", Counts + "multiplier reason"),
+        [ChainCompletedEventName] = ("OnMiniGameChainCompleted", Counts + Item + Kind),
+        [ElementSelected] = ("OnMiniGameElementSelected", Counts + Item + Kind + "reason source"),
+        [ElementDeleted] = ("OnMiniGameElementDeleted", Item + Origin + Kind + "producer_id is_deletable amount"),
+        [MergeBoardOpened] = ("OnMergeGameBoardOpened", Counts + "board_tiles multiplier"),
+        [MergeBoardClosed] = ("OnMergeGameBoardClosed", Counts + "board_tiles reason reward_value"),
+        [MergeResourceClaimed] = ("OnMiniGameResourcesClaimed", Item + Origin + "is_claimable producer_id rewards worth"),
+        [SpecialEventMilestoneStarted] = ("OnMiniGameMilestoneStarted", "rewards"),
+        [SpecialEventMilestoneCompleted] = ("OnMiniGameMilestoneCompleted", "rewards"),
+        [RewardsMapButtonClicked] = ("OnMiniGameRewardMapButton", ""),
     };
+
+    /// <summary>For the log.</summary>
+    public static string HandlerOf(string report) => Reports[report].Handler;
 
     public static void AddTo(Dictionary<string, object?> map, MiniGameBoardReport report, string eventId)
     {
         var board = report.Board;
         board.AddTo(map);
         map["iteration"] = MiniGameUtils.GetIteration(eventId);
-        foreach (var key in Keys[report.Event].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var key in Reports[report.Event].Keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (key == "rewards")
                 RewardsOf(board).ForEach(rewards => MiniGameAnalyticsController.AddRewards(map, rewards));
@@ -58,8 +62,8 @@ internal static class BoardKeys
         "source" => board.Source,
         "multiplier" => board.Multiplier,
         "reward_value" => board.Rewards.Sum(static rewards => GiftsOf(rewards).Take(1).Sum(GiftUtil.GetValueOfGiftInCoin)),
-        "amount" => item.ItemRewards == null ? 0 : GiftsOf(item.ItemRewards).Sum(static gift => gift.amount),
-        "pack_type" => item.ItemRewards?.Rewards.OfType<GenericRewardPackData>().FirstOrDefault()?.Name ?? "",
+        "amount" => MiniGameUtils.GetRewardsAmount(item.ItemRewards),
+        "pack_type" => MiniGameUtils.GetPackType(item.ItemRewards),
         "item_name" => item.ItemName,
         "item_level" => item.ItemLevel,
         "chain_id" => item.ChainId,

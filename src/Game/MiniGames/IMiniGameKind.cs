@@ -15,7 +15,6 @@ public interface IMiniGameKind
     /// <summary>The templates that ship with the game. Bundles of the event's theme may name others.</summary>
     string PopupAddress { get; }
     string IconAddress { get; }
-    IconContainerType IconPlace => IconContainerType.LobbyLeft;
 
     /// <summary>Each of its stages must have rewards.</summary>
     bool PaysByStage => true;
@@ -26,6 +25,12 @@ public interface IMiniGameKind
     IMiniGameCurrencyController CreateCurrencyController(Container container) => container.Create<MiniGameCurrencyController>();
     MiniGameStagesController CreateStagesController(Container container) => container.Create<MiniGameStagesController>();
     IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency);
+}
+
+/// <summary>Derive what your icon and your popup show.</summary>
+public record MiniGameBaseViewData
+{
+    public IconContainerType IconContainerType { get; init; } = IconContainerType.LobbyLeft;
 }
 
 /// <summary>The game itself, within its event.</summary>
@@ -42,8 +47,8 @@ public interface IMiniGameStrategy
     bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state);
     void Deinitialize();
 
-    /// <summary>What its popup shows.</summary>
-    object? GetViewData();
+    /// <summary>What its icon and its popup show.</summary>
+    MiniGameBaseViewData GetViewData();
 
     /// <summary>Before the event shows itself.</summary>
     Task<bool> TryPreloadAssets() => Task.FromResult(true);

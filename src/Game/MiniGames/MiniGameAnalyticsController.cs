@@ -1,7 +1,9 @@
+using System.Runtime.CompilerServices;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;
+using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -9,7 +11,6 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 public sealed class MiniGameAnalyticsController(
     MiniGameAnalyticsService analyticsService, MiniGameMetricsService metrics, MiniGamesBalanceData balanceData, ITimeProvider timeProvider)
 {
-    private const string ChainEvent = "chain_event";
     private static readonly string[]
         ChainSteps = ["badge_clicked", "produce_first_item", "first_merge", "progress_bar", "rewards_button_clicked", "info_clicked"],
         PickingSteps = ["direct_to_badge", "remove_tile_1", "remove_tile_2", "item_area_displayed", "how_to_get_picks", "how_to_win", "info_popup_displayed"];
@@ -20,7 +21,7 @@ public sealed class MiniGameAnalyticsController(
     private IMiniGameStrategy _miniGameStrategy = null!;
 
     private string EventId => _data!.EventId;
-    private bool IsChainEvent => _data!.EventSubType == ChainEvent;
+    private bool IsChainEvent => _data!.EventSubType == MergeChainGameSubtype;
     private MiniGameGeneralSettings? Settings => _data!.Config?.GeneralSettings;
 
     /// <summary>After the last stage it is still the last that is told.</summary>
@@ -35,42 +36,53 @@ public sealed class MiniGameAnalyticsController(
         CountEverywhere();
         if (game.HasOwnReports)
             return;
-        Hear<MiniGameBadgeShownSignal>("badge_in");
-        Hear<MiniGameBadgeClickedSignal>("badge_clicked");
-        Hear<MiniGameStageStartedSignal>("special_event_mission_started", AddStageRewards);
-        Hear<MiniGameReportStageCompletedSignal>("special_event_mission_completed", AddStageRewards);
-        _signals.Listen<MiniGamePopupShownSignal>((MiniGamePopupShownPayload popup) => Report("special_event_popup_displayed", map =>
-        {
-            AddStageRewards(map);
-            AddPopup(map, popup.PageName, popup.ImpressionSource);
-        }), EventId);
-        _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload popup) => Report("special_event_popup_closed", map =>
-        {
-            AddPopup(map, popup.PageName, popup.ImpressionSource);
-            map["clicked_button"] = popup.ButtonType;
-        }), EventId);
-        _signals.Listen<MiniGamePopupClickedSignal>(OnPopupClicked, EventId);
-        _signals.Listen<MiniGameEndedSignal>(OnEnded, EventId);
-        _signals.Listen<MiniGameReportEventSignal>((string name) => Report(name), EventId);
-        _signals.Listen<MiniGameTutorialStepImpression>((string step) => Report("special_event_tutorial_step_impression", map => map["name"] = NameOfStep(step)), EventId);
-        _signals.Listen<MiniGameTutorialStepClicked>((string step) => Report("special_event_tutorial_step_clicked", map => AddStep(map, step)), EventId);
-        _signals.Listen<MiniGameBoardReportSignal>((MiniGameBoardReport report) => Report(report.Event, map => BoardKeys.AddTo(map, report, EventId)), EventId);
+        _signals.Listen<MiniGameBadgeShownSignal>(OnMiniGameBadgeShown, EventId);
+        _signals.Listen<MiniGameBadgeClickedSignal>(OnMiniGameBadgeClicked, EventId);
+        _signals.Listen<MiniGameStageStartedSignal>(ReportMiniGameMissionStarted, EventId);
+        _signals.Listen<MiniGameReportStageCompletedSignal>(OnMiniGameMissionCompleted, EventId);
+        _signals.Listen<MiniGamePopupShownSignal>(OnMiniGamePopupShown, EventId);
+        _signals.Listen<MiniGamePopupClosedSignal>(OnMiniGamePopupClosed, EventId);
+        _signals.Listen<MiniGamePopupClickedSignal>(OnMiniGamePopupClicked, EventId);
+        _signals.Listen<MiniGameEndedSignal>(OnMiniGameEnded, EventId);
+        _signals.Listen<MiniGameReportEventSignal>(OnMiniGameReportEvent, EventId);
+        _signals.Listen<MiniGameTutorialStepImpression>(OnMiniGameTutorialStepImpression, EventId);
+        _signals.Listen<MiniGameTutorialStepClicked>(OnMiniGameTutorialStepClicked, EventId);
+        _signals.Listen<MiniGameBoardReportSignal>(OnBoardReport, EventId);
     }
 
     public void Deinitialize() => _signals.End();
 
     private void CountEverywhere()
     {
-        _signals.Listen<MiniGameBadgeShownSignal>(() => metrics.Count("badge_in", EventId), EventId);
-        _signals.Listen<MiniGameBadgeClickedSignal>(() => metrics.Count("badge_clicked", EventId), EventId);
+        _signals.Listen<MiniGameBadgeShownSignal>(() => metrics.Count(BadgeInEventName, EventId), EventId);
+        _signals.Listen<MiniGameBadgeClickedSignal>(() => metrics.Count(BadgeClickedEventName, EventId), EventId);
         _signals.Listen<MiniGamePopupClickedSignal>((MiniGamePopupClickedPayload popup) => metrics.Count(popup.ButtonType ?? "", EventId), EventId);
         _signals.Listen<MiniGameEndedSignal>(() => metrics.Count("event_deactivated", EventId), EventId);
     }
 
-    private void Hear<TSignal>(string name, Action<Dictionary<string, object?>>? add = null) where TSignal : BaseSignal, new() =>
-        _signals.Listen<TSignal>(() => Report(name, add), EventId);
+    // A report that fails is logged under the name of its method.
+    private void OnMiniGameBadgeShown() => Report(BadgeInEventName);
+    private void OnMiniGameBadgeClicked() => Report(BadgeClickedEventName);
+    private void ReportMiniGameMissionStarted() => Report(MissionStartedEventName, AddStageRewards);
+    private void OnMiniGameMissionCompleted() => Report(MissionCompletedEventName, AddStageRewards);
+    private void OnMiniGameReportEvent(string name) => Report(name);
+    private void OnMiniGameTutorialStepImpression(string step) => Report(TutorialStepImpressionEventName, map => map["name"] = NameOfStep(step));
+    private void OnMiniGameTutorialStepClicked(string step) => Report(TutorialStepClickedEventName, map => AddStep(map, step));
+    private void OnBoardReport(MiniGameBoardReport report) => Report(report.Event, map => BoardKeys.AddTo(map, report, EventId), BoardKeys.HandlerOf(report.Event));
 
-    private void OnPopupClicked(MiniGamePopupClickedPayload popup) => Report("special_event_popup_clicked", map =>
+    private void OnMiniGamePopupShown(MiniGamePopupShownPayload popup) => Report(SpecialEventDisplayedEventName, map =>
+    {
+        AddStageRewards(map);
+        AddPopup(map, popup.PageName, popup.ImpressionSource);
+    });
+
+    private void OnMiniGamePopupClosed(MiniGamePopupClosedPayload popup) => Report(ClosedPopupEventName, map =>
+    {
+        AddPopup(map, popup.PageName, popup.ImpressionSource);
+        map["clicked_button"] = popup.ButtonType;
+    });
+
+    private void OnMiniGamePopupClicked(MiniGamePopupClickedPayload popup) => Report(ClickedPopupEventName, map =>
     {
         AddStageRewards(map);
         AddPopup(map, popup.PageName, popup.ImpressionSource);
@@ -87,11 +99,11 @@ public sealed class MiniGameAnalyticsController(
         });
     });
 
-    private void OnEnded()
+    private void OnMiniGameEnded()
     {
-        Report("special_event_ended");
+        Report(EndedEventName);
         if (IsChainEvent)
-            Report("merge_event_ended", map => map["iteration"] = MiniGameUtils.GetIteration(EventId));
+            Report(MergeEventEnded, map => map["iteration"] = MiniGameUtils.GetIteration(EventId));
     }
 
     private void AddStep(Dictionary<string, object?> map, string step)
@@ -115,13 +127,13 @@ public sealed class MiniGameAnalyticsController(
             map["source"] = impressionSource;
     }
 
-    private void Report(string name, Action<Dictionary<string, object?>>? add = null) => analyticsService.SendEvent(name, () =>
+    private void Report(string name, Action<Dictionary<string, object?>>? add = null, [CallerMemberName] string handler = "") => analyticsService.SendEvent(name, () =>
     {
         var map = MiniGameUtils.GetLiveOpsAnalytics(_data!, timeProvider.ServerTimeInMilliseconds);
         AddCommon(map, name);
         add?.Invoke(map);
         return map;
-    });
+    }, handler);
 
     private void AddCommon(Dictionary<string, object?> map, string name)
     {
@@ -130,9 +142,8 @@ public sealed class MiniGameAnalyticsController(
         map["liveops_event_name"] = $"{_data!.EventType}_{_data.EventSubType}";
         if (balanceData.GetState(EventId) is { } state)
             (map["mini_game_inventory"], map["current_points_in_mission"]) = (state.Currency, state.Points);
-        var unclaimed = _stagesController.GetStagesViewData().FindAll(static stage => stage.HasPrize);
-        map["unclaimed_mission_count"] = unclaimed.Count;
-        map["unclaimed_mission_items"] = string.Join('_', unclaimed.Select(static stage => stage.Index + 1));
+        map["unclaimed_mission_count"] = _stagesController.UnclaimedRewards;
+        map["unclaimed_mission_items"] = string.Join('_', _stagesController.UnclaimedStageIndexes);
         map["current_mission_index"] = StageIndex + 1;
         _miniGameStrategy.AddMiniGameAnalytics(map, name);
     }

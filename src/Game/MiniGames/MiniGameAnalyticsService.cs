@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Core.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
@@ -18,8 +19,9 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
 
     /// <param name="name">Of the event.</param>
     /// <param name="describe">Finds what is to be told; it may fail.</param>
-    /// <param name="handler">Whom the log names if it fails, in place of the event.</param>
-    public void SendEvent(string name, Func<Dictionary<string, object?>> describe, string? handler = null) => Report(name, told => told.AddParams(describe()), handler: handler);
+    /// <param name="handler">The log names it then.</param>
+    public void SendEvent(string name, Func<Dictionary<string, object?>> describe, [CallerMemberName] string handler = "") =>
+        Report(name, told => told.AddParams(describe()), handler: handler);
 
     private void OnMiniGameActivated(MiniGameLiveOpData data) => SendEvent(
         "special_event_activated", () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex }, nameof(OnMiniGameActivated));
@@ -43,7 +45,7 @@ public sealed class MiniGameMetricsService(IMetricsReporter metricsReporter) : G
     public void Count(string action, string eventId, params MetricDimension[] more) => Measure(action, eventId, 0, more);
 
     public void Measure(string action, string eventId, float value, params MetricDimension[] more) =>
-        metricsReporter.Send("mini_game", value, [new("type", action), new("event_id", eventId), .. more]);
+        metricsReporter.Send(MiniGameConst.MiniGame, value, [new("type", action), new("event_id", eventId), .. more]);
 }
 
 [RootInstaller]

@@ -4,6 +4,7 @@ using Modules.Reward.Scripts.LevelFlow;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
+using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -94,8 +95,8 @@ public sealed class MiniGameCurrencyAnalytics(Func<MiniGameLiveOpData> data, IMi
     private MiniGameGeneralSettings Settings => data().Config!.GeneralSettings!;
     private string Name => Settings.DynamicCurrencyName!;
 
-    public Dictionary<string, object?> GetAdditionalSpentAnalytics() => Describe("reason", "MergeItemProduced", "spent");
-    public Dictionary<string, object?> GetAdditionalEarnedAnalytics() => Describe("amount", currencies.GetCurrencyQueue(Name), "earned");
+    public Dictionary<string, object?> GetAdditionalSpentAnalytics() => Describe("reason", "MergeItemProduced", SpentEventName);
+    public Dictionary<string, object?> GetAdditionalEarnedAnalytics() => Describe("amount", currencies.GetCurrencyQueue(Name), EarnedEventName);
 
     public void GetGenericData(Dictionary<string, object?> eventData, string eventName, DynamicCurrencyGiftData giftData)
     {

@@ -104,7 +104,7 @@ public sealed class MiniGameLiveOp(
 
 /// <summary>Finds the events that are small games.</summary>
 public sealed class MiniGameLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
-    : LiveOpRegistry<MiniGameLiveOp, MiniGameLiveOpData>("mini_game", liveOps, json, metrics)
+    : LiveOpRegistry<MiniGameLiveOp, MiniGameLiveOpData>(MiniGameConst.MiniGame, liveOps, json, metrics)
 {
     protected override int MinPriority => 1201;
     protected override int MaxPriority => 1210;

@@ -5,6 +5,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
@@ -12,17 +13,17 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>What the popup of a small game begins with.</summary>
-/// <param name="Game">What the game itself shows.</param>
+/// <param name="BaseViewData">What the game itself shows.</param>
 /// <param name="DaysKept">How long the next event takes over what is left of the currency.</param>
 public sealed record MiniGamePopupViewData(
-    string Id, int StageIndex, int CurrencyAmount, List<MiniGameStageViewData> Stages, object? Game, BindableProperty<TimeSpan> TimeLeft,
+    string Id, int StageIndex, int CurrencyAmount, List<MiniGameStageViewData> Stages, MiniGameBaseViewData? BaseViewData, BindableProperty<TimeSpan> TimeLeft,
     int DaysKept, bool ShouldShowTutorial, bool IsFtueSeen, string ImpressionSource);
 
 /// <summary>Runs the game of one event: its currency, its stages, when it shows itself, and the game.</summary>
 public sealed class MiniGameLiveOpController(
     Container container, IMiniGameKind[] kinds, MiniGamesBalanceData balance, IEventStage stage, IPopupService popups, EndedEvents ended, ILogger logger)
 {
-    public const string Tag = "mini_game";
+    public const string Tag = MiniGameConst.MiniGame;
 
     private MiniGameTriggerController? _triggers;
     private IMiniGameCurrencyController? _currency;
@@ -31,6 +32,7 @@ public sealed class MiniGameLiveOpController(
     private MiniGameAnalyticsController? _reports;
     private MiniGameLiveOpData _data = null!;
     private EventIconData _icon = null!;
+    private IconContainerType _iconPlace;
     private Task<IPopupView?>? _opening;
     private IPopupView? _popup;
     private Task? _end;
@@ -57,15 +59,21 @@ public sealed class MiniGameLiveOpController(
         var (state, settings) = (balance.GetState(data.EventId), data.Config?.GeneralSettings);
         if (settings != null)
             balance.TakeOver(state ??= balance.CreateNewState(data, settings), settings);
-        var kind = Array.Find(kinds, kind => kind.SubType == data.EventSubType);
-        if ((kind == null ? "game " + data.EventSubType : MiniGameUtils.FindMissing(data, state, kind.PaysByStage)) is { } missing)
+        else if (state == null)
+            logger.Error("Cannot create new state, some liveOpData is missing", Tag);
+        if (Array.Find(kinds, kind => kind.SubType == data.EventSubType) is not { } kind)
+        {
+            logger.Error("MiniGameStrategyFactory: Unsupported subtype: " + data.EventSubType, Tag);
+            return false;
+        }
+        if (MiniGameUtils.FindMissing(data, state, kind.PaysByStage) is { } missing)
         {
             logger.Error("Data is not valid. Error: missing " + missing, Tag);
             return false;
         }
-        _currency ??= kind!.CreateCurrencyController(container);
-        _stages ??= kind!.CreateStagesController(container);
-        _game ??= kind!.CreateStrategy(container, data, _stages, _currency);
+        _currency ??= kind.CreateCurrencyController(container);
+        _stages ??= kind.CreateStagesController(container);
+        _game ??= kind.CreateStrategy(container, data, _stages, _currency);
         _triggers ??= container.Create<MiniGameTriggerController>(this);
         // The game may ask for its stages and its currency when it gets its own data.
         _data = data;
@@ -98,9 +106,10 @@ public sealed class MiniGameLiveOpController(
             return false;
         if (data.IsFirstActivation)
             SignalBus.Get<MiniGameStageStartedSignal>().Invoke(EventId);
-        (_icon, icon.Details) = (icon, _game.GetViewData());
-        stage.ShowIcon(icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress), Kind.IconPlace);
-        _triggers!.ShowLesson();
+        var view = _game.GetViewData();
+        (_icon, _iconPlace, icon.Details) = (icon, view.IconContainerType, view);
+        stage.ShowIcon(icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress), _iconPlace);
+        _triggers!.ShowTutorial();
         return true;
     }
 
@@ -111,9 +120,17 @@ public sealed class MiniGameLiveOpController(
             return null;
         var data = new MiniGamePopupViewData(
             EventId, _stages!.StageIndex, _currency!.CurrencyAmount, _stages.GetStagesViewData(), _game!.GetViewData(), _icon.TimeLeft,
-            _data.DaysKept, _triggers!.HasLesson, _triggers.IsLessonSeen, impressionSource);
+            _data.DaysKept, _triggers!.ShouldShowTutorial, _triggers.IsFtueSeen, impressionSource);
         _triggers.RememberVisit();
-        return _popup = await (_opening = popups.ShowAsync(stage.Find(_data.Theme, LiveOpConst.Popup, Kind.PopupAddress), data, token));
+        try
+        {
+            return _popup = await (_opening = popups.ShowAsync(stage.Find(_data.Theme, LiveOpConst.Popup, Kind.PopupAddress), data, token));
+        }
+        catch (Exception problem)
+        {
+            logger.Error($"Failed to show popup, error {problem}", Tag);
+            return null;
+        }
     }
 
     public void HandlePopupClose()
@@ -166,6 +183,6 @@ public sealed class MiniGameLiveOpController(
         _currency?.Deinitialize();
         _reports?.Deinitialize();
         if (_data != null)
-            stage.Clear(EventId, Kind.IconPlace);
+            stage.Clear(EventId, _iconPlace);
     }
 }

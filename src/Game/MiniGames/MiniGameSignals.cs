@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -53,8 +54,9 @@ public sealed class MiniGameReportStageCompletedSignal : IdentitySignal<string>;
 public sealed record MiniGameStageCompletedPayload(int StageIndex, bool HasCompletedAllStages);
 public sealed class MiniGameStageCompletedSignal : IdentitySignal<string, MiniGameStageCompletedPayload>;
 
-/// <summary>With the stage.</summary>
-public sealed class MiniGameStageClaimClickedSignal : IdentitySignal<string, int>;
+/// <param name="RewardsCollectionAnchor">From here they fly to the player.</param>
+public sealed record MiniGameStageClaimClickedPayload(GenericRewardsData? Rewards, int StageIndex, Vector3 RewardsCollectionAnchor);
+public sealed class MiniGameStageClaimClickedSignal : IdentitySignal<string, MiniGameStageClaimClickedPayload>;
 public sealed class MiniGameStageClaimAnimationFinished : IdentitySignal<string, List<IGenericRewardData>>;
 
 /// <summary>The game should begin its lesson, as an action of this priority.</summary>

@@ -25,6 +25,12 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
     public int StageIndex => State.StageIndex;
     public virtual bool IsCompletedAllStages => StageIndex >= Stages.Count;
 
+    /// <summary>How many stages still have something to give.</summary>
+    public int UnclaimedRewards => Unclaimed.Count;
+
+    /// <summary>Which these are, as players count.</summary>
+    public List<int> UnclaimedStageIndexes => Unclaimed.ConvertAll(static stage => stage.Index + 1);
+
     protected MiniGameLiveOpData? Data { get; private set; }
     protected MiniGameLiveOpDataModel State { get; private set; } = null!;
 
@@ -85,8 +91,9 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
 
     private string RewardIdOf(int stageIndex) => LiveOpsUtility.GetLiveOpsClientRewardsId(Data!.EventType, Data.EventSubType, Data.EventId, $"{stageIndex}");
 
-    private void ClaimStage(int stageIndex)
+    private void ClaimStage(MiniGameStageClaimClickedPayload claim)
     {
+        var stageIndex = claim.StageIndex;
         // At the event's end one popup gives all that is left.
         if (_collecting != null || Unclaimed.Find(stage => stage.Index == stageIndex) is not { Rewards: { } rewards })
             return;
@@ -108,7 +115,7 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
         var rewards = stages.ConvertAll(static stage => new UnclaimedRewardsDataModel(stage.Rewards, null));
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(MiniGameUtils.GetUnclaimedRewardsPayloadData(
             Data!, words, rewards, Data!.EventId, StageIndex, () => done.TrySetResult(),
-            () => stages.ForEach(stage => claimed.AddClaimedReward(RewardIdOf(stage.Index), Data.RewardsExpiration, "mini_game"))));
+            () => stages.ForEach(stage => claimed.AddClaimedReward(RewardIdOf(stage.Index), Data.RewardsExpiration, MiniGameConst.MiniGame))));
         await done.Task;
     }
 }

@@ -19,8 +19,8 @@ public sealed class MiniGameTriggerController(
     private IMiniGameCurrencyController _currency = null!;
 
     /// <summary>Until it was seen, nothing else may open the popup.</summary>
-    public bool HasLesson => _data!.Config!.GeneralSettings!.MiniGameFtue;
-    public bool IsLessonSeen => tutorials.IsSeenFtue(LessonKey);
+    public bool ShouldShowTutorial => _data!.Config!.GeneralSettings!.MiniGameFtue;
+    public bool IsFtueSeen => tutorials.IsSeenFtue(LessonKey);
 
     /// <summary>Who has been there finds the way himself: from then on the game opens by itself only at its next event.</summary>
     public void RememberVisit() => tutorials.SetMetaData(Id, Visited, true);
@@ -56,26 +56,26 @@ public sealed class MiniGameTriggerController(
 
     public void OnTriggerInvoked(string triggerName)
     {
-        if (HasLesson || game.IsPopupOpen || tutorials.GetMetaData(Id, Visited, false) || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
+        if (ShouldShowTutorial || game.IsPopupOpen || tutorials.GetMetaData(Id, Visited, false) || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
             return;
         sequencer.AddAction(SequenceKind.Lobby, new MiniGamePopupFrequencyGameAction(
             $"{Id}_{triggerName}", Popup(triggerName), trigger.Frequency, trigger.FirstRun, trigger.Capping, Priority, _data.EventSubType));
     }
 
-    public void ShowLesson()
+    public void ShowTutorial()
     {
-        if (IsLessonSeen)
+        if (IsFtueSeen)
             return;
-        if (!HasLesson)
+        if (!ShouldShowTutorial)
         {
-            EndLesson();
+            SetFtueShown();
             return;
         }
-        _signals.Listen<MiniGameTutorialSeenSignal>(EndLesson, Id);
+        _signals.Listen<MiniGameTutorialSeenSignal>(SetFtueShown, Id);
         SignalBus.Get<MiniGameShowTutorialSignal>().Invoke(Id, Priority + LiveOpConst.FTUE_PRIORITY);
     }
 
-    private void EndLesson() => tutorials.SetFtueState(LessonKey, true);
+    private void SetFtueShown() => tutorials.SetFtueState(LessonKey, true);
     private MiniGamePopupGameAction Popup(string impressionSource) => new(game, Priority, impressionSource, sequencer);
 
     private void Open(string impressionSource)
@@ -93,7 +93,7 @@ public sealed class MiniGameTriggerController(
 
     private void OnPushed(PushedLiveOpShowPayload show)
     {
-        if (!HasLesson)
+        if (!ShouldShowTutorial)
             sequencer.AddAction(show.SequenceKind, Popup(show.Reason ?? ""));
     }
 

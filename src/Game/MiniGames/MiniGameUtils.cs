@@ -17,15 +17,22 @@ public static class MiniGameUtils
     /// <param name="paysByStage">Its stages must have rewards.</param>
     public static string? FindMissing(MiniGameLiveOpData data, MiniGameLiveOpDataModel? state, bool paysByStage)
     {
+        if (state == null)
+            return "state";
         if (data.Config?.GeneralSettings is not { } settings)
             return data.Config == null ? "config" : "general_settings";
-        if (settings.Stages.Count == 0)
-            return "general_settings_stages_empty";
-        if (state?.StageIndex > settings.Stages.Count)
+        if (settings.Stages is not { Count: > 0 })
+            return settings.Stages == null ? "general_settings_stages" : "general_settings_stages_empty";
+        if (state.StageIndex > settings.Stages.Count)
             return "state_index_not_mach_stages_count";
         var broken = settings.Stages.FindIndex(stage => stage == null || (paysByStage && stage.Rewards is not { Rewards.Count: > 0 }));
         return broken < 0 ? null : settings.Stages[broken] == null ? $"stage_{broken}" : $"stage_{broken}_rewards";
     }
+
+    public static int GetRewardsAmount(GenericRewardsData? rewards) => rewards?.Rewards.Sum(static reward => reward.Amount) ?? 0;
+
+    /// <summary>Of the first pack among them; empty without one.</summary>
+    public static string GetPackType(GenericRewardsData? rewards) => rewards?.Rewards.OfType<GenericRewardPackData>().FirstOrDefault()?.Name ?? "";
 
     /// <summary>What every report of an event tells.</summary>
     public static Dictionary<string, object?> GetLiveOpsAnalytics(MiniGameLiveOpData data, long serverTime) => new(data.Analytics)

@@ -29,7 +29,7 @@ public sealed class AccumulatedRewardsService(
 
     public void AcknowledgeRewards(List<GenericRewardsPayloadData> rewards)
     {
-        rewards.ForEach(Claim);
+        rewards.ForEach(AcknowledgeRewardInternal);
         _unclaimedPendingRewards.RemoveAll(IsClaimed);
         AcknowledgeLater([.. rewards.Select(static reward => reward.RewardId).OfType<string>()]);
     }
@@ -66,7 +66,7 @@ public sealed class AccumulatedRewardsService(
         SignalBus.Get<PendingRewardsReceivedSignal>().Invoke();
     }
 
-    private void Claim(GenericRewardsPayloadData reward)
+    private void AcknowledgeRewardInternal(GenericRewardsPayloadData reward)
     {
         Report("claim_rewards", reward);
         if (reward.RewardId is not { } id || !_pendingRewards.Contains(id))
@@ -98,7 +98,7 @@ public sealed class AccumulatedRewardsService(
                 logger.Error($"Acknowledge rewards is failed: {answer.Error}", Tag);
                 return;
             }
-            ForgetAcknowledged(ids);
+            RemoveAcknowledgedRewardsIds(ids);
             Report("acknowledge_rewards_success", null);
         }
         catch (Exception error) when (error is not OperationCanceledException)
@@ -107,7 +107,7 @@ public sealed class AccumulatedRewardsService(
         }
     }
 
-    private void ForgetAcknowledged(List<string> ids)
+    private void RemoveAcknowledgedRewardsIds(List<string> ids)
     {
         if (claimed.GetPendingAcknowledgmentRewards() is not { Count: > 0 } kept)
             return;

@@ -11,7 +11,8 @@ namespace Nelvora.Game.Purchases;
 /// </summary>
 /// <param name="key">The feature's own place among the device's preferences.</param>
 /// <param name="logger">Hears of what can't be read.</param>
-public sealed class PendingPurchases<T>(string key, ILogger logger) where T : class
+/// <param name="name">For the log.</param>
+public sealed class PendingPurchases<T>(string key, ILogger logger, string? name = null) where T : class
 {
     private const string Tag = "IAP";
 
@@ -85,7 +86,7 @@ public sealed class PendingPurchases<T>(string key, ILogger logger) where T : cl
         }
         catch (JsonException error)
         {
-            logger.Error($"{key} can't be read, and is kept aside: {error.Message}", Tag);
+            logger.Error($"Exception deserializing {name ?? key}: {error}. User might not get rewards for restore purchases, {text}", Tag);
             LegacyKeyValueStore.SetString($"{key}.broken", text);
             return [];
         }

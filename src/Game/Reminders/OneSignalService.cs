@@ -72,7 +72,7 @@ public sealed class OneSignalService(
         {
             if (failure != null)
                 logger.Error($"{failure}: {error}", Tag);
-            logger.Error($"{prefix}{error.Message}OneSignal_ID:{OneSignalId}", Tag);
+            TrackErrorMessage(prefix + error.Message);
             return false;
         }
     }
@@ -90,6 +90,8 @@ public sealed class OneSignalService(
         UpdateNotificationSubscription(FirstLogin);
         SendDataTags("login");
     }
+
+    private void TrackErrorMessage(string message) => logger.Error($"{message}OneSignal_ID:{OneSignalId}", Tag);
 
     private bool OptIn() => Try(LoginFailed, () => outside.Call(Service, "opt in"), "OneSignal user opt-in FAILED");
     private bool OptOut() => Try(LoginFailed, () => outside.Call(Service, "opt out"), "OneSignal opt-out FAILED");

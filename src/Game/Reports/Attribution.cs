@@ -88,6 +88,7 @@ public sealed class AppsFlyerService(
     /// <summary>A link has opened the game.</summary>
     public void onDeepLinking(DeepLinkEventsArgs link)
     {
+        Log.Info("AppsFlyerCallbacksProcessor.onDeepLinking");
         LastDeepLinkEventsArgs = link;
         SignalBus.Get<AppsFlyerDeeplinkReceivedSignal>().Invoke(link);
     }

@@ -51,9 +51,7 @@ public sealed class LevelStatistics(
         if (IsToldElsewhere)
             return;
         _didFailEventSend = false;
-        var status = failReason == FailReason.BOMB ? LevelStatus.UndoBomb : LevelStatus.Continue;
-        if (levelAnalytics.WasPlayOnRewarded && configDefaultsService.GetToggle("level_event_rewarded_status") && failReason is not (FailReason.RESTART or FailReason.QUIT))
-            status = status == LevelStatus.UndoBomb ? LevelStatus.RewardedUndoBomb : LevelStatus.RewardedContinue;
+        var status = GetStatusForLevelRevive(failReason);
         older.Log(status);
         levelAnalytics.SendLevelEventStat(status);
     }
@@ -88,6 +86,17 @@ public sealed class LevelStatistics(
             milestones.OnLevelWon(PlayerData.Progress);
         older.Log(LevelStatus.Success);
         TrackLevel("win");
+    }
+
+    private LevelStatus GetStatusForLevelRevive(FailReason failReason)
+    {
+        var isRewarded = levelAnalytics.WasPlayOnRewarded && configDefaultsService.GetToggle("level_event_rewarded_status");
+        return failReason switch
+        {
+            FailReason.BOMB => isRewarded ? LevelStatus.RewardedUndoBomb : LevelStatus.UndoBomb,
+            FailReason.RESTART or FailReason.QUIT => LevelStatus.Continue,
+            _ => isRewarded ? LevelStatus.RewardedContinue : LevelStatus.Continue,
+        };
     }
 
     /// <summary>Its newer levels have reports of their own.</summary>

@@ -1,4 +1,3 @@
-using Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Configuration;
@@ -9,6 +8,7 @@ using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Quillfen.Nelvora.Common.Common.Service;
+using Utilies;
 
 namespace Nelvora.Game.StartUp;
 

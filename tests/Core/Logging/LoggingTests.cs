@@ -126,7 +126,7 @@ public sealed class LoggingTests : IDisposable
 
     private LogCacheService Cache() => new(_defaults, _reporter, new(() => _store), new Core());
 
-    private sealed class Core : Quillfen.Nelvora.Foundation.ITimeProvider
+    private sealed class Core : ITimeProvider
     {
         public DateTime Now => new(2026, 1, 1);
         public DateTime UtcNow => new(2026, 1, 1);

@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.MiniGames;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -12,6 +13,7 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Liveops.RunTime;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
@@ -437,6 +439,28 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var kept = JsonConvert.DeserializeObject<MergeChainGameStateData>(JsonConvert.SerializeObject(state))!;
         var shown = new MergeChainOrdersController(kept.OrdersBalance).RewardsOf(taken with { Rewards = null })!;
         Assert.Equal(taken.Rewards!.Rewards[0].Amount, Assert.Single(shown.Rewards).Amount);
+    }
+
+    /// <summary>Its board couldn't be shown.</summary>
+    [Fact]
+    public void AGardenWhoseThingsHaveNoPicturesDoesntBegin()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        LiveOpsResponse? told = null;
+        var signals = new Listeners();
+        signals.Listen<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>((LiveOpsResponse? pushed) => { told = pushed; });
+        events.Change("mergeGarden", "push");
+        events.Until(() => told != null);
+        signals.End();
+        var garden = told!.events![0];
+        garden.eventId = "bare_1";
+        garden.data!["eventId"] = "bare_1";
+        garden.data.SelectTokens("$..assetCapability").ToList().ForEach(static picture => picture.Parent!.Remove());
+        SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(told);
+        events.Until(() => events.Get<MiniGamesBalanceData>().GetState("bare_1") != null);
+        events.Game.Host.Run(3);
+        Assert.False(events.Get<ILiveOpsService>().IsEventActive("bare_1"));
     }
 
     [Theory]

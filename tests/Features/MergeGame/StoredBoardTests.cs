@@ -25,6 +25,15 @@ public sealed class StoredBoardTests
     }
 
     [Fact]
+    public void NilInPlaceOfValuesMeansThatATraitIsMissing()
+    {
+        byte[] stored = [0, 0x92, .. MessagePackSerializer.Serialize("Quillfen.Nelvora.MergeGameEngine.Runtime.ItemComponent"),
+            .. MessagePackSerializer.Serialize("Quillfen.Nelvora.MergeGameEngine.Runtime.ProduceComponent"), 0xc0, 14, 23];
+        var item = MessagePackSerializer.Deserialize<MergeGameEntity>(stored);
+        Assert.Equal((true, false), (item.isItem, item.Has(MergeGameTrait.Produce)));
+    }
+
+    [Fact]
     public void AThingThatTheCatalogueHasLostDoesntTakeTheBoardWithIt()
     {
         using var before = new TestBoard("a b c/s? d! .");

@@ -28,7 +28,7 @@ public sealed class PromotionRuleTests
         // "taken open" asks for the third offer: only the last one counts there.
         if (kind == OfferTypeStrategy.Sequential && previous.Count == 2)
             previous.RemoveAt(1);
-        Assert.Equal(isLocked, new PromotionOffersHandlingStrategyFactory().Create(kind).IsOfferLocked(offer, previous));
+        Assert.Equal(isLocked, new OffersHandlingStrategyFactory().Create(kind).IsOfferLocked(offer, previous));
     }
 
     [Fact]

@@ -491,6 +491,29 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Until(() => claimed.IsRewardAlreadyClaimed(rewards.GetBonusVaultReward().Id));
     }
 
+    /// <summary>Or the pass would wait for the money, and never end.</summary>
+    [Fact]
+    public void APurchaseThatBreaksDownHasFailed()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        var (signals, failed) = (new Listeners(), "");
+        signals.Listen<NelvoPassOfferPurchaseFailedSignal>((NelvoPassOfferData offer) => { failed = offer.Sku; }, "pass");
+        new NelvoPassPurchaseService(products: null!, balance: null!, events: null!, time: null!, events.Get<ILogger>()).Purchase(new NelvoPassOfferData { Id = "pass", Sku = "gold" });
+        signals.End();
+        Assert.Equal("gold", failed);
+    }
+
+    /// <summary>They are all that the buyer of such a season has at once.</summary>
+    [Fact]
+    public void TheFirstStepShowsThePerksWhereNothingElseComesWithThePurchase()
+    {
+        using var host = new GameHost();
+        var (perk, row) = (Pieces.Picture("heart"), new NelvoPassMissionEntryView(static (_, _, _) => { }, static (_, _, _) => { }, isFirst: true));
+        host.World.Add(row.SceneObject);
+        row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new NelvoPassLine()) { Perks = new() { [NelvoPassLiveOpConst.GoldenAvatarPerk] = perk } });
+        Assert.Contains(row.SceneObject.GetAllInChildren<Image>(), image => image.Sprite == perk);
+    }
+
     [Theory]
     [InlineData(0, 1, 0)]
     [InlineData(399, 3, 0)]

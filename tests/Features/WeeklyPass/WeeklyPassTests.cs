@@ -231,10 +231,12 @@ public sealed class WeekTests : IDisposable
         Win(90);
         LetPass(20);
         Assert.Equal((NelvoPassState.ResultState, first), (_pass.State, _pass.Week.schedule.startDateTime));
+        Assert.True(_pass.IsAvailableToClaimCups());
         _pass.Complete();
         _pass.Complete();
-        // Of so many steps all comes in one chest.
-        Assert.IsType<GenericRewardChestData>(Assert.Single(Assert.Single(_payments.Paid).Value.Rewards));
+        // Of so many steps all comes in one chest. The bank's coins come for themselves.
+        Assert.IsType<GenericRewardChestData>(Assert.Single(_payments.Paid.Single(static paid => paid.Key.EndsWith("end", StringComparison.Ordinal)).Value.Rewards));
+        Assert.Equal(2, _payments.Paid.Count);
         Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, _pass.Week.GetTotalCollectedCupCount()));
         Assert.True(_pass.Week.schedule.startDateTime > first);
     }

@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lives;
 using Newtonsoft.Json;
+using Utilies;
 
 namespace Nelvora.Game.Tests.Lives;
 

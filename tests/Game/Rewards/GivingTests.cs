@@ -1,4 +1,3 @@
-using Core;
 using Core.Analytics;
 using Core.Data.Runtime;
 using Data;
@@ -19,6 +18,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.VanityIsland.Runtime;
+using Utilies;
 
 namespace Nelvora.Game.Tests.Rewards;
 

@@ -28,7 +28,7 @@ public sealed class Digging(MiniGameStagesController stages, IMiniGameCurrencyCo
 {
     public bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state) => true;
     public void Deinitialize() { }
-    public object GetViewData() => this;
+    public MiniGameBaseViewData GetViewData() => new DiggingViewData(this);
 
     public void Dig()
     {
@@ -36,6 +36,8 @@ public sealed class Digging(MiniGameStagesController stages, IMiniGameCurrencyCo
             stages.AddPoints(1);
     }
 }
+
+public sealed record DiggingViewData(Digging Game) : MiniGameBaseViewData;
 
 public sealed class DiggingIcon : MiniGameIconViewController
 {
@@ -54,10 +56,10 @@ public sealed class DiggingPopup : PopupViewBase, IPopupDataInitializable<MiniGa
 
     public void Initialize(MiniGamePopupViewData data)
     {
-        _game = (Digging?)data.Game;
+        _game = (data.BaseViewData as DiggingViewData)?.Game;
         _spades.Add(Label($"{data.CurrencyAmount} spades", Words, 400));
         foreach (var stage in data.Stages.Where(static stage => stage is { IsCompleted: true, IsClaimed: false }))
-            _spades.Add(Button($"Take {stage.Index}", () => Nelvora.Core.Signals.SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(stage.EventId, stage.Index)).At(0, 500));
+            _spades.Add(Button($"Take {stage.Index}", () => Nelvora.Core.Signals.SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(stage.EventId, new(stage.Rewards, stage.Index, default))).At(0, 500));
     }
 }
 

@@ -51,7 +51,7 @@ public sealed class MiniGameTests : IDisposable
         _events.Finger.Tap("Bye");
         _events.Until(() => _events.Finger.Sees("Continue"));
         // The closed popup may still say that its last prize was seen.
-        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke("digging_1", 1);
+        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke("digging_1", new(null, 1, default));
         _events.Until(() => _events.Finger.TryTap("Continue"));
         _events.Until(() => PlayerData.Coin == coins + 300 && !_events.Finger.Sees(DiggingIcon.Address));
     }

@@ -16,7 +16,7 @@ namespace Modules.CardsLiveOp.Runtime;
 public sealed record ReceivedPopUpPayload(CardViewData CardViewData, FriendDataModel? FriendDataModel, Color Color);
 
 /// <summary>Puts cards that were sent to the player into the album.</summary>
-/// <param name="popupAsset">Shows them.</param>
+/// <param name="popupAsset">Shows those of friends.</param>
 /// <param name="massCompReceiver">They come from the operator: anybody may have sent them.</param>
 public sealed class CardsGiftReceiver(
     IAsset? popupAsset, IFriendsService friends, ILogger logger, ICardsDataProvider cards, IConfigDefaultsService configDefaults, string eventId, bool massCompReceiver)
@@ -49,7 +49,7 @@ public sealed class CardsGiftReceiver(
         }
     }
 
-    /// <summary>Of a card that the player hadn't, only the first copy is new.</summary>
+    /// <summary>All copies of a card lie on one pile.</summary>
     public IReadOnlyList<ReceivedPopUpPayload> GeneratePopupViewData(List<ReceivedGiftData> giftData)
     {
         var (shown, fresh) = (new List<ReceivedPopUpPayload>(), CardsDataUtility.CheckNewIds(giftData, cards));
@@ -60,20 +60,14 @@ public sealed class CardsGiftReceiver(
                 logger.Error($"Card config not found, cardId: {gift.Gift.Name}", CardsLiveOpConst.CardsLogsTag);
                 continue;
             }
-            if (!friends.TryGetFriend(gift.FromUser, out var friend) && !massCompReceiver)
+            if (!friends.TryGetFriend(gift.FromUser, out var friend))
             {
                 logger.Error($"Friend not found, hash: {gift.FromUser}", CardsLiveOpConst.CardsLogsTag);
                 continue;
             }
-            // The operator's cards lie side by side, a friend's on one pile.
-            for (var i = massCompReceiver ? gift.Gift.Amount : 1; i > 0; i--)
-            {
-                var card = set.CardsData[gift.Gift.Name].Copy();
-                card.IsNew.Value = fresh.Remove(card.Id);
-                if (!massCompReceiver)
-                    card.Amount = gift.Gift.Amount;
-                shown.Add(new ReceivedPopUpPayload(card, massCompReceiver ? null : friend, set.SetColor));
-            }
+            var card = set.CardsData[gift.Gift.Name].Copy();
+            (card.IsNew.Value, card.Amount) = (fresh.Remove(card.Id), gift.Gift.Amount);
+            shown.Add(new ReceivedPopUpPayload(card, friend, set.SetColor));
         }
         return shown;
     }

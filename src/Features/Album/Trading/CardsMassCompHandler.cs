@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CardsInventory.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime;
@@ -36,15 +37,35 @@ public sealed class CardsMassCompHandler(
         if (album.ActiveEvent is not { } active)
             return;
         var cards = providers.Create(active.EventId);
-        var receiver = new CardsGiftReceiver(album.GetLiveOpAsset(CardsLiveOpConst.Received), friends, logger, cards, configDefaults, active.EventId, massCompReceiver: true);
+        var receiver = new CardsGiftReceiver(popupAsset: null, friends, logger, cards, configDefaults, active.EventId, massCompReceiver: true);
         var ttl = cards.EventEndDate + configDefaults.GetClientDefault(CardsLiveOpConst.TradingTtlDefaultKey, CardsLiveOpConst.DefaultTradingTtlDays) * CardsLiveOpConst.Day;
         sequencer.AddAction(SequenceKind.Lobby, new ReceivedGiftAction<IReadOnlyList<ReceivedPopUpPayload>>(
-            _source, active.CancellationToken, ttl, receiver, receiver, cards.Priority + 1 + (tutorials.IsFtueShown(active.EventKey) ? 0 : CardsLiveOpConst.FtuePriority)));
+            _source, active.CancellationToken, ttl, receiver, new CardsMassCompPopupHandler(album, cards), cards.Priority + 1 + (tutorials.IsFtueShown(active.EventKey) ? 0 : CardsLiveOpConst.FtuePriority)));
     }
 
     private void OnCardsActiveEventUpdated(string eventId)
     {
         if (eventId.Length > 0)
             TriggerHandleGifts?.Invoke(this);
+    }
+}
+
+/// <summary>Shows the operator's cards side by side. Of one that the player hadn't, only the first copy is new.</summary>
+public sealed class CardsMassCompPopupHandler(CardsActiveEvent album, ICardsDataProvider cards) : IReceivedGiftPopupHandler<IReadOnlyList<ReceivedPopUpPayload>>
+{
+    public IAsset? PopupAsset => album.GetLiveOpAsset(CardsLiveOpConst.Received);
+
+    public IReadOnlyList<ReceivedPopUpPayload> GeneratePopupViewData(List<ReceivedGiftData> giftData)
+    {
+        var (shown, fresh) = (new List<ReceivedPopUpPayload>(), CardsDataUtility.CheckNewIds(giftData, cards));
+        foreach (var name in giftData.SelectMany(static gift => Enumerable.Repeat(gift.Gift.Name, gift.Gift.Amount)))
+        {
+            if (cards.GetSetDataByCardId(name) is not { } set)
+                continue;
+            var card = set.CardsData[name].Copy();
+            card.IsNew.Value = fresh.Remove(card.Id);
+            shown.Add(new ReceivedPopUpPayload(card, FriendDataModel: null, set.SetColor));
+        }
+        return shown;
     }
 }

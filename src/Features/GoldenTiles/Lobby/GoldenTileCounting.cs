@@ -17,8 +17,10 @@ public sealed record GoldenTileFilling(int From, int To, int Target, GenericRewa
 }
 
 /// <summary>Counts what levels have brought, and pays each step that it fills.</summary>
-public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileReporter reporter, IConfigDefaultsService toggles)
+public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileQuestReporter reporter, IConfigDefaultsService toggles, ILogger logger)
 {
+    private const string Tag = "Rewards";
+
     /// <summary>Where it is allowed, a set of rewards goes before the gifts.</summary>
     private GenericRewardsData? SetOfStep =>
         toggles.GetToggle("allow_use_generic_rewards_in_gae") && quest.GetCurrentGoldenTileQuestStepGenericRewardsData() is { Rewards.Count: > 0 } set ? set : null;
@@ -45,7 +47,17 @@ public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewards
     }
 
     /// <summary>Without opening a chest.</summary>
-    public Task ShowShortly(List<GoldenTileFilling> fillings) => rewards.ClaimQueuedRewardsImmediately([.. fillings.Where(static filling => filling.IsFull).SelectMany(static filling => filling.Rewards.Rewards)]);
+    public async Task PlayPendingPlayableRewardAnimations(List<GoldenTileFilling> fillings)
+    {
+        try
+        {
+            await rewards.ClaimQueuedRewardsImmediately([.. fillings.Where(static filling => filling.IsFull).SelectMany(static filling => filling.Rewards.Rewards)]);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Warning($"[GoldTileProgress] PlayPendingPlayableRewardAnimations failed: {error}", Tag);
+        }
+    }
 
     public Task Show(GoldenTileFilling filling) => rewards.PlayRewardsClaim(filling.Rewards.Rewards, Reason(isOfLevel: false), claimChestSilently: false);
 
@@ -61,6 +73,8 @@ public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewards
         reporter.SendGoldenBarOnLobby(quest);
         if (!filling.IsFull)
             return filling;
+        if (filling.Rewards.Rewards.Count == 0)
+            logger.Error("Attempted to grant golden tile rewards, but an error occured: rewards count is 0. No user flow affected but user is not granted with any rewards.", Tag);
         rewards.QueueRewards(filling.Rewards.Rewards, Reason(isOfLevel: SetOfStep == null), clientRewardId: null);
         quest.CompleteCurrentGoldenTileQuestStep();
         return filling;

@@ -20,7 +20,7 @@ public sealed class GoldenTileExplanationPopUp : PopUp
 
     private readonly PlayButton _playButton = new(isOnLobby: false);
     private IGoldenTileService? _quest;
-    private GoldenTileReporter? _reporter;
+    private GoldenTileQuestReporter? _reporter;
 
     [Template(ScreenName)]
     public GoldenTileExplanationPopUp() =>
@@ -37,7 +37,7 @@ public sealed class GoldenTileExplanationPopUp : PopUp
     public static SceneObject Tiles() => SampleOpening.Open(new GoldenTileExplanationPopUp(), new ScreenArguments());
 
     [Inject]
-    public void Inject(IGoldenTileService quest, GoldenTileReporter reporter) => (_quest, _reporter) = (quest, reporter);
+    public void Inject(IGoldenTileService quest, GoldenTileQuestReporter reporter) => (_quest, _reporter) = (quest, reporter);
 
     public override string GetName() => ScreenName;
 
@@ -45,19 +45,19 @@ public sealed class GoldenTileExplanationPopUp : PopUp
     {
         _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.GoldenTilePopup);
         base.Activate(screenArguments);
-        Report(GoldenTileReporter.Displayed, "popup_displayed");
+        Report(GoldenTileQuestReporter.Displayed, "popup_displayed");
     }
 
     public void OnCloseButtonDown()
     {
         Close();
-        Report(GoldenTileReporter.Clicked, "close");
-        Report(GoldenTileReporter.Closed, "close");
+        Report(GoldenTileQuestReporter.Clicked, "close");
+        Report(GoldenTileQuestReporter.Closed, "close");
     }
 
     private void Report(string what, string action)
     {
         if (_quest != null)
-            _reporter?.Seen(what, _quest.CreateGaeEventStat(action, GoldenTileReporter.Theme), Page);
+            _reporter?.Seen(what, _quest.CreateGaeEventStat(action, GoldenTileQuestReporter.Theme), Page);
     }
 }

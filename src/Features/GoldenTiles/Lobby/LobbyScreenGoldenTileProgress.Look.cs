@@ -77,7 +77,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
         _bar.Activate();
         _bar.SetRatio(filling.From, filling.Target);
         _prize.SetRewards(filling.Rewards, _quest is { } quest
-            ? new TooltipAnalyticData(GoldenTileReporter.Type, quest.GenerateEventId(), quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest") : default);
+            ? new TooltipAnalyticData(GoldenTileQuestReporter.Type, quest.GenerateEventId(), quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest") : default);
     }
 
     private Task ShowArrival(int tiles)

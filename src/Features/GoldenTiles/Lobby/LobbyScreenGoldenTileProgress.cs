@@ -29,7 +29,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private IOfflineService? _offline;
     private IConfigDefaultsService? _toggles;
     private IActionBatcher? _actions;
-    private GoldenTileReporter? _reporter;
+    private GoldenTileQuestReporter? _reporter;
     private GoldenTileCounting? _counting;
     private NewRoundBubble? _newRound;
     private ILobbyAnimationConfigService? _timings;
@@ -39,7 +39,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     [Inject]
     public void Inject(
-        IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions, GoldenTileReporter reporter, GoldenTileCounting counting,
+        IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions, GoldenTileQuestReporter reporter, GoldenTileCounting counting,
         NewRoundBubble newRound, ILobbyAnimationConfigService timings) =>
         (_quest, _offline, _toggles, _actions, _reporter, _counting, _newRound, _timings) = (quest, offline, toggles, actions, reporter, counting, newRound, timings);
 
@@ -58,7 +58,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         SceneObject.Active = _offline?.IsOffline != true && IsWanted && (isActive || _quest?.ShouldShowLockedGoldenTile() == true);
         if (!SceneObject.Active)
             return;
-        _reporter!.Seen(GoldenTileReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileReporter.Theme));
+        _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme));
         if (isActive)
         {
             ShowStep();
@@ -109,7 +109,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
             var tiles = _quest.GetGoldenTileQueue();
             var fillings = _counting!.CountAll();
             if (!isShown || !SceneObject.ActiveInHierarchy)
-                await _counting.ShowShortly(fillings);
+                await _counting.PlayPendingPlayableRewardAnimations(fillings);
             else if (tiles > 0)
                 await (UIContainer.Instance?.menuManager.IsInScreen(MenuManager.MainScreenIndex) == false ? ShowPrizes(tiles, fillings) : ShowCounting(tiles, fillings));
             // What a level pays may have changed.
@@ -156,7 +156,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnExplanationButtonDown()
     {
-        _reporter?.Seen(GoldenTileReporter.Clicked, _quest!.CreateGaeEventStat("info", GoldenTileReporter.Theme), GoldenTileExplanationPopUp.Page);
+        _reporter?.Seen(GoldenTileQuestReporter.Clicked, _quest!.CreateGaeEventStat("info", GoldenTileQuestReporter.Theme), GoldenTileExplanationPopUp.Page);
         UIContainer.Instance?.screenManager?.OpenScreen(GoldenTileExplanationPopUp.ScreenName);
     }
 

@@ -36,7 +36,7 @@ public sealed class CalendricGoldenTileService(
     public override RewardData GetCurrentGoldenTileQuestStepGiftData() => HasQuest ? new RewardData(ChestType.None, [.. Step.gifts]) : NoReward.Create();
 
     public override string GenerateEventId() => !HasQuest ? "" : StringUtils.GenerateEventId(
-        GoldenTileReporter.Type, CalendricLiveOpsScheduleCalculator<GoldenTileQuest>.CalculateMostRecentStartDate((DayOfWeek)Data.activeQuest!.startedDays, Data.activeQuest.startTime), EndTime);
+        GoldenTileQuestReporter.Type, CalendricLiveOpsScheduleCalculator<GoldenTileQuest>.CalculateMostRecentStartDate((DayOfWeek)Data.activeQuest!.startedDays, Data.activeQuest.startTime), EndTime);
 
     public override void ClaimGoldenTileForGameStart()
     {

@@ -41,7 +41,7 @@ public sealed class DisabledGoldenTileService : IGoldenTileService
 
     public OnlineGaeEvent CreateGaeEventStat(string action, string creativeTheme) => new()
     {
-        eventName = GoldenTileReporter.Type,
+        eventName = GoldenTileQuestReporter.Type,
         action = action,
         themeName = creativeTheme,
         startTime = TimeProvider.Current.Now,

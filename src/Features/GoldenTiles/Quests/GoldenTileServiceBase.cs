@@ -13,7 +13,7 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>What all kinds need to know of the player, and what they give and report.</summary>
 public sealed record QuestServices(
-    IPlayerProgress Progress, INelvoMasterProgressService Masters, IGiftManager Gifts, GoldenTileReporter Reporter, ILogger Logger)
+    IPlayerProgress Progress, INelvoMasterProgressService Masters, IGiftManager Gifts, GoldenTileQuestReporter Reporter, ILogger Logger)
 {
     /// <summary>Whoever has won all levels goes on in the masters mode.</summary>
     public int TotalProgress => Progress.GetProgress + (Masters.HasJoined() ? Masters.GetProgress() : 0);
@@ -106,11 +106,11 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
         ReportMissionStarted();
     }
 
-    public virtual string GenerateEventId() => StringUtils.GenerateEventId(GoldenTileReporter.Type, StartTime, EndTime);
+    public virtual string GenerateEventId() => StringUtils.GenerateEventId(GoldenTileQuestReporter.Type, StartTime, EndTime);
 
     public virtual OnlineGaeEvent CreateGaeEventStat(string action, string creativeTheme) => new()
     {
-        eventName = GoldenTileReporter.Type,
+        eventName = GoldenTileQuestReporter.Type,
         eventId = GenerateEventId(),
         action = action,
         themeName = creativeTheme,

@@ -88,7 +88,7 @@ public sealed class GoldenTilesInstaller : IInstaller
         container.Bind<CalendricGoldenTileQuestConfigDataSaveLoad>().Single();
         container.Bind<ImprovedCalendricGoldenTileQuestDataSaveLoad>().Single();
         container.Bind<ImprovedCalendricGoldenTileQuestConfigDataSaveLoad>().Single();
-        container.Bind<GoldenTileReporter>().AsInterfaces().AsSelf().Single();
+        container.Bind<GoldenTileQuestReporter>().AsInterfaces().AsSelf().Single();
         container.Bind<QuestServices>().Single();
         container.Bind<GoldenTileCounting>().Single();
         container.Bind<GoldenTileServiceProxy>().AsInterfaces().AsSelf().Single();

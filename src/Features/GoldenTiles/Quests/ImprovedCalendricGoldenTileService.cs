@@ -73,7 +73,7 @@ public sealed class ImprovedCalendricGoldenTileService(
     public override GoldenTileDataForLevel GetGoldenTileDataForLevel() => new(CountType.None, 0);
     public override RewardData GetCurrentGoldenTileQuestStepGiftData() => HasQuest ? new RewardData(Step.chestType, [.. Step.gifts ?? []]) : NoReward.Create();
     public override GenericRewardsData? GetCurrentGoldenTileQuestStepGenericRewardsData() => HasQuest ? Step.Rewards : null;
-    public override string GenerateConfigurationId() => StringUtils.GenerateConfigurationId(GoldenTileReporter.Type, StartTime, EndTime, Segment);
+    public override string GenerateConfigurationId() => StringUtils.GenerateConfigurationId(GoldenTileQuestReporter.Type, StartTime, EndTime, Segment);
     public override int? GetFirstLevelToShow() => GetScheduledQuestFromConfig().CurrentPayload?.firstLevelToShow;
 
     public override List<GoldenItemInLevel>? GetGoldenItemsDataForLevel()

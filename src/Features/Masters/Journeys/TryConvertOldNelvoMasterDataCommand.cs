@@ -9,7 +9,7 @@ namespace Nelvora.Features.Masters.Journeys;
 /// <summary>Journeys were once one list. What the player has reached of it becomes his, and its last one follows.</summary>
 public sealed class TryConvertOldNelvoMasterDataCommand(NelvoMasterRepository repository, IPlayerProgress player) : ILocalDataUpdate
 {
-    public LocalDataPlace Place => LocalDataPlace.Products;
+    public LocalDataPlace Place => LocalDataPlace.OldJourneys;
 
     public void UpdateLocalData()
     {

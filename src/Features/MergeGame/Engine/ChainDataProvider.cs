@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 /// <summary>What becomes of what. An item belongs to the first chain that names it.</summary>
@@ -12,7 +14,10 @@ public sealed class ChainDataProvider(Dictionary<string, List<ChainItemData>> ch
 
     /// <summary>From 0; -1 for an item without a chain.</summary>
     public int GetIndex(string? itemId) => GetChain(itemId)?.FindIndex(step => step.ItemId == itemId) ?? -1;
-    public string? GetNextItem(string? itemId) => GetChain(itemId)?.ElementAtOrDefault(GetIndex(itemId) + 1)?.ItemId;
+
+    public bool TryGetNextItemInChain(string? itemId, [NotNullWhen(true)] out string? nextItemId) =>
+        (nextItemId = GetChain(itemId)?.ElementAtOrDefault(GetIndex(itemId) + 1)?.ItemId) != null;
+
     public string? GetChainId(string? itemId) => Find(itemId).Key;
     public List<ChainItemData>? GetChain(string? itemId) => Find(itemId).Value;
 

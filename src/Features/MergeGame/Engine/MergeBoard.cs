@@ -14,7 +14,7 @@ public sealed class MergeBoard
     }
 
     public MergeGameContext Context { get; } = new();
-    public MergeGameEngineConfig Config { get; } = new();
+    public MergeGameEngineConfig EngineConfig { get; } = new();
     public MergeGameEngineActions Actions { get; }
     public IMergeGameEngineCurrencyController Currency { get; }
     public IMultiplierProvider Multipliers { get; }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
@@ -21,11 +22,12 @@ public sealed class MergeController(ChainDataProvider chains, ItemDataProvider i
     }
 
     /// <summary>Nothing at the end of a chain, and nothing that the catalogue doesn't know: both items would be lost for it.</summary>
-    public string? GetMergeResult(MergeGameEntity dragged) => chains.GetNextItem(dragged.itemId.Id) is { } next && items.Find(next) != null ? next : null;
+    public string? GetMergeResult(MergeGameEntity dragged) => chains.TryGetNextItemInChain(dragged.itemId.Id, out var next) && items.Find(next) != null ? next : null;
 
-    public MergeGameEntity? FindRandomPartner(MergeGameEntity item)
+    public bool TryGetRandomItemToMerge(MergeGameEntity firstEntity, [NotNullWhen(true)] out MergeGameEntity? secondEntity)
     {
-        var partners = query.GetAllItemsEntities(other => other != item && other.hasItemId && other.itemId.Id == item.itemId.Id && CanMerge(item, other));
-        return partners.Count == 0 ? null : partners[GameRandom.Shared.Range(0, partners.Count)];
+        var partners = query.GetAllItemsEntities(other => other != firstEntity && other.hasItemId && other.itemId.Id == firstEntity.itemId.Id && CanMerge(firstEntity, other));
+        secondEntity = partners.Count == 0 ? null : partners[GameRandom.Shared.Range(0, partners.Count)];
+        return secondEntity != null;
     }
 }

@@ -16,7 +16,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
     private readonly Listeners _listeners = new();
     private MergeBoard? _board;
     private MergeGameEngine? _engine;
-    private MergeEngineSnapshotProvider? _snapshots;
+    private IMergeEngineSnapshotProvider? _snapshots;
 
     public string EngineId { get; private set; } = MergeGameEngineConst.UnknownEngineId;
     public MergeGameEngineActions MergeGameEngineActions { get; } = new();
@@ -26,17 +26,18 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
     public MergeGameEngineAnalyticsDataProvider EngineAnalyticsDataProvider => new(Board);
 
     /// <summary>What is gone isn't kept, but for what was collected: its rewards may still be due.</summary>
-    public MergeGameEngineSnapshot Snapshot => new(
+    public MergeGameEngineSnapshot Snapshot => !IsInitialized ? throw new InvalidOperationException($"the board {EngineId} has not been initialized") : new(
         [.. Board.Context.Entities.Where(static entity => !entity.isDestroyed || entity is { isResource: true, isCollectable: true })], Board.Context.LastEntityId);
 
     /// <returns>False if there is no board now: then nothing of it may be stored either.</returns>
     public bool Initialize(MergeGameEngineData data)
     {
         EngineId = data.Id;
+        _snapshots = new MergeEngineSnapshotProvider(this);
         try
         {
             _board = new MergeBoard(data, currency, multipliers, MergeGameEngineActions);
-            if (MergeEngineSnapshotProvider.FromText(data.EngineSnapshot) is { } snapshot)
+            if (_snapshots.LoadSnapshotFromString(data.EngineSnapshot) is { } snapshot)
                 Restore(snapshot);
             else
                 Build(data);
@@ -45,9 +46,9 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
         catch (Exception problem)
         {
             CoreLogger.LogError($"Failed to initialize MergeGameEngineController. Exception {problem}", MergeGameEngineConst.Tag);
+            Dispose();
             return false;
         }
-        _snapshots = new MergeEngineSnapshotProvider(EngineId, MergeGameEngineActions);
         Listen();
         return true;
     }
@@ -69,12 +70,12 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
     }
 
     /// <summary>Nothing without a board, or if it can't be written: keep what was stored before.</summary>
-    public string? GetSnapshotAsString() => IsInitialized ? MergeEngineSnapshotProvider.ToText(Snapshot, EngineId) : null;
+    public string? GetSnapshotAsString() => _snapshots?.GetSnapshotAsString();
 
     public void Dispose()
     {
         _listeners.End();
-        _snapshots?.Dispose();
+        _snapshots?.Deinitialize();
     }
 
     private void Build(MergeGameEngineData data)

@@ -28,9 +28,14 @@ public sealed class PositionProvider(int rows, int columns)
         BoardElementPosition start, PositionProviderStrategyType strategy, Func<BoardElementPosition, bool>? condition = null) =>
         [.. Around(start, strategy).Where(position => IsInBounds(position) && condition?.Invoke(position) != false)];
 
-    public BoardElementPosition? FirstPosition(
-        BoardElementPosition start, PositionProviderStrategyType strategy, Func<BoardElementPosition, bool>? condition = null) =>
-        GetPositions(start, strategy, condition).FirstOrDefault();
+    /// <param name="position">The start if there is none.</param>
+    public bool TryGetFirstPosition(
+        BoardElementPosition start, PositionProviderStrategyType strategy, out BoardElementPosition position, Func<BoardElementPosition, bool>? condition = null)
+    {
+        var first = GetPositions(start, strategy, condition).FirstOrDefault();
+        position = first ?? start;
+        return first != null;
+    }
 
     private bool IsInBounds(BoardElementPosition position) =>
         position is { Row: >= 0, Column: >= 0 } && position.Row < rows && position.Column < columns;

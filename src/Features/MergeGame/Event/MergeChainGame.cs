@@ -14,7 +14,7 @@ public sealed class MergeChainGame : IMiniGameKind
     public static readonly UnclaimedRewardsEventKeys RewardsWords =
         new("merge_chain_claim_rewards_title", "Your garden's harvest!", "merge_chain_claim_rewards_subtitle", "Here are your rewards!");
 
-    public string SubType => "chain_event";
+    public string SubType => MiniGameConst.MergeChainGameSubtype;
     public string PopupAddress => MergeChainMainPopupView.Address;
     public string IconAddress => MergeChainGameIconViewController.Address;
     public bool PaysByStage => false;

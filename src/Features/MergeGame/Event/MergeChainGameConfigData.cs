@@ -85,7 +85,7 @@ public sealed record MergeChainGameStateData
     [JsonProperty("shapshot")] public string? Shapshot { get; set; }
 
     /// <summary>What the player has had on the board.</summary>
-    [JsonProperty("analytics_reported_for_items")] public List<string> DisplayedItems { get; init; } = [];
+    [JsonProperty("analytics_reported_for_items")] public List<string> AnalyticsReportedForItems { get; init; } = [];
     [JsonProperty("orders_balance")] public OrdersBalanceData OrdersBalance { get; init; } = new();
     [JsonProperty("multiplier_balance")] public MultiplierBalanceData MultiplierBalance { get; init; } = new();
 

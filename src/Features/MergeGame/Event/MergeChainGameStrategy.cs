@@ -10,6 +10,7 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
@@ -17,7 +18,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <param name="ClaimOrder">Takes the prize of a wish that has come true.</param>
 /// <param name="EnergyWorthPlaying">With so much the icon calls the player.</param>
 /// <param name="EnergyName">In the purse.</param>
-public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder, int EnergyWorthPlaying = 0, string? EnergyName = null);
+public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder, int EnergyWorthPlaying = 0, string? EnergyName = null) : MiniGameBaseViewData;
 
 /// <summary>Keeps the garden of an event, and pays what grows in it. What costs or pays something is kept together with it, in one write.</summary>
 public sealed class MergeChainGameStrategy(
@@ -25,7 +26,8 @@ public sealed class MergeChainGameStrategy(
     IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
-    private const string Tag = "chain_event", Ledger = "merge_game";
+    public const string Tag = MergeChainGameSubtype;
+    private const string Ledger = "merge_game";
 
     private readonly Listeners _signals = new();
     private MiniGameLiveOpDataModel _model = null!;
@@ -33,6 +35,7 @@ public sealed class MergeChainGameStrategy(
     private MergeGarden? _garden;
     private MergeGameAnalyticsController? _reports;
     private bool _mustSave;
+    private List<BoardItemData> _items = [];
     private int _energyWorthPlaying;
 
     public bool ShouldClaimStageRewards => false;
@@ -49,13 +52,14 @@ public sealed class MergeChainGameStrategy(
     {
         try
         {
-            var game = config?.ToObject<MergeChainGameConfigData>();
+            if (!TryRead("TrySetConfigData", () => config?.ToObject<MergeChainGameConfigData>(), out var game))
+                return false;
             if (game == null || game.FindMissing() is not null)
             {
                 logger.Error($"Data is not valid. Error: missing {game?.FindMissing() ?? "config"}", Tag);
                 return false;
             }
-            _energyWorthPlaying = game.MinEnergyAmountForBadge;
+            (_items, _energyWorthPlaying) = (game.Items, game.MinEnergyAmountForBadge);
             if (_garden == null)
                 return TryBegin(game, state);
             _garden.Update(data.EventId, game);
@@ -68,23 +72,38 @@ public sealed class MergeChainGameStrategy(
         }
     }
 
+    /// <summary>Nobody can play with what he can't see.</summary>
+    public Task<bool> TryPreloadAssets()
+    {
+        var unseen = Garden.Engine.Board.Query.GetFirstItemEntity(static item => !item.Has(MergeGameTrait.Asset));
+        var problem = !_items.Exists(static item => item.AssetCapability?.AssetKey is { Length: > 0 }) ? "No valid item asset keys found in config."
+            : unseen != null ? $"Failed to preload assets in MergeChainGameStrategy: {unseen} has no picture" : null;
+        if (problem != null)
+            logger.Error(problem, Tag);
+        return Task.FromResult(problem == null);
+    }
+
     public void Deinitialize()
     {
-        _signals.End();
-        _reports?.Deinitialize();
-        _garden?.Engine.Dispose();
+        try
+        {
+            _signals.End();
+            _reports?.Deinitialize();
+            _garden?.Engine.Dispose();
+        }
+        catch (Exception problem)
+        {
+            logger.Error($"Failed to deinitialize the MergeChainGameStrategy: {problem}", Tag);
+        }
     }
 
     public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) => _reports?.AddMergeGameAnalytics(miniGameData, eventName);
 
-    public object GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder, _energyWorthPlaying, data.Config?.GeneralSettings?.DynamicCurrencyName);
+    public MiniGameBaseViewData GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder, _energyWorthPlaying, data.Config?.GeneralSettings?.DynamicCurrencyName);
 
     public async Task ClaimUnclaimedRewards()
     {
-        var board = Garden.Engine.Board.Query;
-        var due = Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsCompleted).Select(order => (Id: IdOf(order), order.Rewards!.Rewards))
-            .Concat(board.GetCollectedResourcesEntities().Concat(board.GetUnclaimedResourcesEntities()).Select(resource => (Id: IdOf(resource), Rewards: PrizeOf(resource))))
-            .Where(entry => entry.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(entry.Id)).ToList();
+        var due = GeUnclaimedRewardsData();
         if (due.Count == 0)
             return;
         var done = new TaskCompletionSource();
@@ -96,6 +115,23 @@ public sealed class MergeChainGameStrategy(
         await done.Task;
     }
 
+    /// <summary>If it fails, the event must still end.</summary>
+    private List<(string Id, List<IGenericRewardData> Rewards)> GeUnclaimedRewardsData()
+    {
+        try
+        {
+            var board = Garden.Engine.Board.Query;
+            return [.. Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsCompleted).Select(order => (Id: GetOrderRewardId(order), order.Rewards!.Rewards))
+                .Concat(board.GetCollectedResourcesEntities().Concat(board.GetUnclaimedResourcesEntities()).Select(resource => (Id: GetEntityRewardId(resource), Rewards: PrizeOf(resource))))
+                .Where(entry => entry.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(entry.Id))];
+        }
+        catch (Exception problem)
+        {
+            logger.Error($"GeUnclaimedRewardsData raised exception {problem}", Tag);
+            return [];
+        }
+    }
+
     /// <summary>Whoever closes the game before he has read the last words reads them at the next start, when the purse is the next garden's.</summary>
     private int KeepWhatIsLeft()
     {
@@ -104,17 +140,20 @@ public sealed class MergeChainGameStrategy(
         return left;
     }
 
-    private string IdOf(OrderData order) => $"{data.EventId}_OrderReward_{order.OrderId}";
-    private string IdOf(MergeGameEntity resource) => $"{data.EventId}_CollectedResource_{resource.itemId.Id}_EntityId_{resource.id.Id}";
+    private string GetOrderRewardId(OrderData order) => $"{data.EventId}_OrderReward_{order.OrderId}";
+    private string GetEntityRewardId(MergeGameEntity resource) => $"{data.EventId}_CollectedResource_{resource.itemId.Id}_EntityId_{resource.id.Id}";
 
     private bool TryBegin(MergeChainGameConfigData game, MiniGameLiveOpDataModel state)
     {
-        _model = state;
-        _state = JsonConvert.DeserializeObject<MergeChainGameStateData>(state.MiniGameState ?? "{}") ?? new();
+        if (!TryRead("TrySetStateData", () => JsonConvert.DeserializeObject<MergeChainGameStateData>(state.MiniGameState ?? "{}"), out var kept))
+            return false;
+        (_model, _state) = (state, kept ?? new());
         var garden = new MergeGarden(this, _state);
         if (!garden.Begin(data.EventId, game))
             return false;
         _garden = garden;
+        if (garden.Orders.GrandPrizeOrder == null)
+            logger.Error("Failed to get grad prize order.", Tag);
         _reports = new MergeGameAnalyticsController(data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
         _reports.Initialize();
         var board = garden.Engine.MergeGameEngineActions;
@@ -124,7 +163,7 @@ public sealed class MergeChainGameStrategy(
         board.ResourceEntityCollected += resource =>
         {
             _mustSave = true;
-            Pay(IdOf(resource), PrizeOf(resource));
+            Pay(GetEntityRewardId(resource), PrizeOf(resource));
         };
         board.SimulationEnded += SaveWhatCounts;
         garden.Orders.OrderCompleted += OnOrderCompleted;
@@ -132,6 +171,21 @@ public sealed class MergeChainGameStrategy(
         _signals.Listen<SaveMergeEngineSnapshotSignal>(Save, data.EventId);
         _signals.Listen<MiniGameShowTutorialSignal>((int _) => Teach(), data.EventId);
         return true;
+    }
+
+    private bool TryRead<T>(string step, Func<T?> read, out T? value)
+    {
+        try
+        {
+            value = read();
+            return true;
+        }
+        catch (Exception problem)
+        {
+            logger.Error($"{step} raised exception {problem}", Tag);
+            value = default;
+            return false;
+        }
     }
 
     /// <summary>The garden itself shows how it goes. What it asks for first can't be done without energy.</summary>
@@ -153,7 +207,7 @@ public sealed class MergeChainGameStrategy(
         if (!Garden.Orders.TryClaimOrder(order))
             return;
         Save();
-        Pay(IdOf(order), order.Rewards!.Rewards);
+        Pay(GetOrderRewardId(order), order.Rewards!.Rewards);
     });
 
     /// <summary>It is the player's from the tap on, and the ledger knows it: call it in the save that takes the prize out of the garden.</summary>
@@ -175,9 +229,9 @@ public sealed class MergeChainGameStrategy(
     /// <summary>Tells where the rewards come from.</summary>
     private void AddTo(Dictionary<string, object?> report)
     {
-        AddMiniGameAnalytics(report, "earned");
+        AddMiniGameAnalytics(report, EarnedEventName);
         MiniGameUtils.AddMergeLiveOpAnalytics(data, report, time.UtcNow);
-        report["source"] = "resource_claim";
+        report["source"] = ResourceClaim;
     }
 
     private List<IGenericRewardData> PrizeOf(MergeGameEntity resource) =>
@@ -193,8 +247,17 @@ public sealed class MergeChainGameStrategy(
 
     private void Save()
     {
-        _state.Shapshot = Garden.Engine.GetSnapshotAsString() ?? _state.Shapshot;
-        _model.MiniGameState = JsonConvert.SerializeObject(_state);
+        // Rather an old board than none.
+        if (Garden.Engine.GetSnapshotAsString() is { } board)
+            _state.Shapshot = board;
+        else
+            logger.Error("Failed to save the merge game engine snapshot!", Tag);
+        if (!TryRead("TrySetBalanceData", () => JsonConvert.SerializeObject(_state), out var text))
+        {
+            logger.Error("Failed to save the merge chain balance data!", Tag);
+            return;
+        }
+        _model.MiniGameState = text;
         balance.Save();
     }
 }

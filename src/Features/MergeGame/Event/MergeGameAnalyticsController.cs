@@ -5,6 +5,7 @@ using Newtonsoft.Json;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
@@ -16,16 +17,16 @@ public sealed class MergeGameAnalyticsController(
     /// <summary>What says how far the wishes have come.</summary>
     private static readonly HashSet<string> EnrichedEvents =
     [
-        "new_item_created", "merge_resource_created", "new_producer_created", "new_spawner_created", "merge_locked_tile_clicked", "merge_delete_item_clicked", "out_of_energy",
-        "merge_board_is_full", "merge_board_opened", "merge_board_closed", "chain_completed", "special_event_tutorial_step_clicked", "badge_in", "merge_resource_claimed",
-        "badge_clicked", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_popup_closed", "special_event_milestone_started",
-        "special_event_milestone_completed", "rewards_map_button_clicked", "special_event_ended", "merge_event_ended", "earned", "spent",
+        MiniGameRegularBoardElementCreated, MiniGameResourcesBoardElementCreated, MiniGameProducerBoardElementCreated, MiniGameSpawnerBoardElementCreated, ElementSelected, ElementDeleted, MiniGameOutOfEnergy,
+        MiniGameBoardFull, MergeBoardOpened, MergeBoardClosed, ChainCompletedEventName, TutorialStepClickedEventName, BadgeInEventName, MergeResourceClaimed,
+        BadgeClickedEventName, SpecialEventDisplayedEventName, ClickedPopupEventName, ClosedPopupEventName, SpecialEventMilestoneStarted,
+        SpecialEventMilestoneCompleted, RewardsMapButtonClicked, EndedEventName, MergeEventEnded, EarnedEventName, SpentEventName,
     ];
 
     private readonly Listeners _signals = new();
 
     /// <summary>Resources and spawners are told each time, all else once in the event.</summary>
-    private readonly HashSet<string> _told = [.. state.DisplayedItems];
+    private readonly HashSet<string> _told = [.. state.AnalyticsReportedForItems];
     private readonly List<MergeGameEntity> _collectedInCurrentBoardSession = [];
     private int _energySpentInCurrentBoardSession;
 
@@ -43,15 +44,15 @@ public sealed class MergeGameAnalyticsController(
         board.EntityProduced += OnProduced;
         board.EntitiesMerged += merged => TellCreated(merged.Result);
         board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(TellCreated);
-        board.BoardFullAlert += source => Tell("merge_board_is_full", Describe() with { Reason = source.Has(MergeGameTrait.Spawn) ? "spawner_tapping" : "producer_tapping" });
-        board.OutOfEnergyAlert += _ => Tell("out_of_energy", Describe());
+        board.BoardFullAlert += source => Tell(MiniGameBoardFull, Describe() with { Reason = source.Has(MergeGameTrait.Spawn) ? "spawner_tapping" : "producer_tapping" });
+        board.OutOfEnergyAlert += _ => Tell(MiniGameOutOfEnergy, Describe());
         board.EntitiesSelected += OnSelected;
-        board.EntityRemoved += removed => Tell("merge_delete_item_clicked", Describe(removed));
+        board.EntityRemoved += removed => Tell(ElementDeleted, Describe(removed));
         board.ResourceEntityCollected += OnCollected;
         garden.Orders.OrderCompleted += (order, _) => OnOrderCompleted(order);
         garden.Orders.OrderClaimed += OnOrderClaimed;
         _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnEnergyGained);
-        _signals.Listen<MiniGameStageStartedSignal>(() => TellMilestone("special_event_milestone_started", Milestones.FirstOrDefault()), data.EventId);
+        _signals.Listen<MiniGameStageStartedSignal>(() => TellMilestone(SpecialEventMilestoneStarted, Milestones.FirstOrDefault()), data.EventId);
         _signals.Listen<MiniGamePopupShownSignal>(OnPopupShown, data.EventId);
         _signals.Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.EventId);
     }
@@ -64,7 +65,7 @@ public sealed class MergeGameAnalyticsController(
         if (!EnrichedEvents.Contains(eventName))
             return;
         (map["iteration"], map["mini_game_inventory"], map["current_milestone"]) = (MiniGameUtils.GetIteration(data.EventId), energy.CurrencyAmount, CurrentMilestone);
-        if (eventName is "earned" or "spent")
+        if (eventName is EarnedEventName or SpentEventName)
         {
             AddEnergyKeys(map, eventName);
             return;
@@ -72,26 +73,26 @@ public sealed class MergeGameAnalyticsController(
         var unclaimed = Milestones.FindAll(garden.Orders.CanClaim);
         (map["total_milestones"], map["unclaimed_milestones_count"]) = (Milestones.Count, unclaimed.Count);
         map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]" : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{garden.Orders.NumberOf(order)}")));
-        if (eventName == "merge_event_ended")
+        if (eventName == MergeEventEnded)
             Describe().AddTo(map);
-        if (eventName is "badge_in" or "merge_resource_claimed" or "special_event_ended" or "merge_event_ended")
+        if (eventName is BadgeInEventName or MergeResourceClaimed or EndedEventName or MergeEventEnded)
             map["current_length"] = CurrentLength;
-        if (eventName is "special_event_ended" or "merge_event_ended")
+        if (eventName is EndedEventName or MergeEventEnded)
             map["reason"] = "event_end";
-        if (eventName == "badge_clicked")
+        if (eventName == BadgeClickedEventName)
             map["collectable_rewards"] = unclaimed.Count;
         // It is told when the next has begun.
-        if (eventName == "special_event_milestone_completed" && garden.Orders.GrandPrizeOrder is { } last && !garden.Orders.IsCompleted(last))
+        if (eventName == SpecialEventMilestoneCompleted && garden.Orders.GrandPrizeOrder is { } last && !garden.Orders.IsCompleted(last))
             map["current_milestone"] = CurrentMilestone - 1;
-        if (eventName is "special_event_popup_displayed" or "special_event_popup_clicked")
+        if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName)
             (map["multiplier"], map["reward_milestone"]) = (garden.Multiplier.SelectedMultiplier, LastClaimed);
-        if (eventName is "special_event_popup_displayed" or "special_event_popup_clicked" or "special_event_popup_closed")
+        if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName)
             map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.Orders.IsClaimed(order)).ToDictionary(order => $"milestone_{garden.Orders.NumberOf(order)}", SumOf));
-        if (eventName is not ("special_event_popup_displayed" or "special_event_popup_clicked" or "special_event_popup_closed" or "special_event_milestone_started" or "rewards_map_button_clicked"))
+        if (eventName is not (SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName or SpecialEventMilestoneStarted or RewardsMapButtonClicked))
             return;
         if (garden.Orders.GrandPrizeOrder is { } grand)
             map["grand_prize"] = JsonConvert.SerializeObject(SumOf(grand));
-        if (eventName == "special_event_milestone_started")
+        if (eventName == SpecialEventMilestoneStarted)
             map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{garden.Orders.NumberOf(order)}", SumOf));
         else
             map["collectable_count"] = $"{unclaimed.Count}";
@@ -102,12 +103,12 @@ public sealed class MergeGameAnalyticsController(
     private void AddEnergyKeys(Dictionary<string, object?> map, string eventName)
     {
         map["mini_game_inventory_type"] = data.Config?.GeneralSettings?.DynamicCurrencyName;
-        if (eventName == "earned")
+        if (eventName == EarnedEventName)
         {
             (map["currency_event_id"], map["current_length"], map["reward_milestone"]) = (data.EventId, CurrentLength, LastClaimed);
             return;
         }
-        (map["current_mission_index"], map["total_milestones"], map["game_state"], map["producer_id"]) = (1, Milestones.Count, "MERGEBOARD", ProducerName);
+        (map["current_mission_index"], map["total_milestones"], map["game_state"], map["producer_id"]) = (1, Milestones.Count, AnalyticsGameState, ProducerName);
         map["multiplier"] = map["amount"] = garden.Multiplier.SelectedMultiplier;
     }
 
@@ -118,20 +119,20 @@ public sealed class MergeGameAnalyticsController(
     private void OnPopupShown(MiniGamePopupShownPayload popup)
     {
         if (popup.PageName == MergeChainMainPopupView.PrizesPage)
-            Tell("rewards_map_button_clicked", DescribeLastWish());
+            Tell(RewardsMapButtonClicked, DescribeLastWish());
         if (popup.PageName != MergeChainMainPopupView.Page)
             return;
         _energySpentInCurrentBoardSession = 0;
         _collectedInCurrentBoardSession.Clear();
         if (garden.IsNew && Board.GetMainProducer() is { } producer && _told.Add(""))
-            Tell("new_producer_created", Describe(producer));
-        Tell("merge_board_opened", Describe());
+            Tell(MiniGameProducerBoardElementCreated, Describe(producer));
+        Tell(MergeBoardOpened, Describe());
     }
 
     private void OnPopupClosed(MiniGamePopupClosedPayload popup)
     {
         if (popup.PageName == MergeChainMainPopupView.Page)
-            Tell("merge_board_closed", Describe() with { Reason = popup.ButtonType is { Length: > 0 } button ? button : popup.ImpressionSource, Rewards = RewardsOf(_collectedInCurrentBoardSession) });
+            Tell(MergeBoardClosed, Describe() with { Reason = popup.ButtonType is { Length: > 0 } button ? button : popup.ImpressionSource, Rewards = RewardsOf(_collectedInCurrentBoardSession) });
     }
 
     private List<GenericRewardsData> RewardsOf(IEnumerable<MergeGameEntity> resources) => [.. resources.Select(rewardsOf).OfType<GenericRewardsData>()];
@@ -158,18 +159,18 @@ public sealed class MergeGameAnalyticsController(
         _collectedInCurrentBoardSession.Add(resource);
         if (rewardsOf(resource) is { } rewards && RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) is [var first, ..] gifts)
             metrics.Count("resource_granted", data.EventId, new("amount", $"{gifts.Sum(static gift => gift.amount)}"), new("resource", GiftUtil.ConvertGiftDataToAnalyticsTypeString(first, out _)));
-        Tell("merge_resource_claimed", Describe(resource));
+        Tell(MergeResourceClaimed, Describe(resource));
     }
 
     private void OnOrderCompleted(OrderData order)
     {
         if (!order.IsMilestone)
             return;
-        TellMilestone("special_event_milestone_completed", order);
+        TellMilestone(SpecialEventMilestoneCompleted, order);
         if (Milestones.ElementAtOrDefault(garden.Orders.NumberOf(order)) is { } next)
-            TellMilestone("special_event_milestone_started", next);
+            TellMilestone(SpecialEventMilestoneStarted, next);
         else
-            Tell("chain_completed", DescribeLastWish());
+            Tell(ChainCompletedEventName, DescribeLastWish());
     }
 
     private void TellMilestone(string name, OrderData? order)
@@ -184,14 +185,14 @@ public sealed class MergeGameAnalyticsController(
     {
         if (!item.hasItemId || !_told.Add(item.itemId.Id!) && !item.isResource && !item.IsSpawner)
             return;
-        Tell(item.isResource ? "merge_resource_created" : item.Has(MergeGameTrait.Produce) ? "new_producer_created" : item.IsSpawner ? "new_spawner_created" : "new_item_created", Describe(item));
+        Tell(item.isResource ? MiniGameResourcesBoardElementCreated : item.Has(MergeGameTrait.Produce) ? MiniGameProducerBoardElementCreated : item.IsSpawner ? MiniGameSpawnerBoardElementCreated : MiniGameRegularBoardElementCreated, Describe(item));
     }
 
     /// <summary>A tap on what can't be moved yet.</summary>
     private void OnSelected(MergeGameEntity selected)
     {
         if (selected.Has(MergeGameTrait.Lock) && selected.@lock.Type == CellType.Locked && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
-            Tell("merge_locked_tile_clicked", Describe(item) with { Source = "user_clicked_on_locked_tile", Reason = "locked_tile_tapping" });
+            Tell(ElementSelected, Describe(item) with { Source = "user_clicked_on_locked_tile", Reason = "locked_tile_tapping" });
     }
 
     private MiniGameEngineAnalyticsPayload Describe(MergeGameEntity? item = null) => new()

@@ -25,7 +25,7 @@ public sealed class MergeGarden : IMultiplierProvider
     public MergeGameMultiplierProvider Multiplier { get; }
 
     /// <summary>Nothing was ever made in it.</summary>
-    public bool IsNew => _state.DisplayedItems.Count == 0;
+    public bool IsNew => _state.AnalyticsReportedForItems.Count == 0;
 
     /// <returns>False without a board.</returns>
     public bool Begin(string eventId, MergeChainGameConfigData game)
@@ -60,7 +60,7 @@ public sealed class MergeGarden : IMultiplierProvider
     public void SetNameOf(string? itemId, LocalizedText text) => text.SetLocalization(NameKeyOf(itemId), "Item");
 
     /// <summary>The player has made it before.</summary>
-    public bool IsKnown(string? itemId) => itemId != null && _state.DisplayedItems.Contains(itemId);
+    public bool IsKnown(string? itemId) => itemId != null && _state.AnalyticsReportedForItems.Contains(itemId);
 
     void IMultiplierProvider.SetMaxMultiplier(int energyAmount) => Multiplier.SetMaxMultiplier(energyAmount);
     (string ItemId, int Cost) IMultiplierProvider.GetMultipliedItemData(string itemId) => Multiplier.GetMultipliedItemData(itemId);
@@ -77,7 +77,7 @@ public sealed class MergeGarden : IMultiplierProvider
     private void OnItemCreated(MergeGameEntity item)
     {
         if (item.hasItemId && !IsKnown(item.itemId.Id))
-            _state.DisplayedItems.Add(item.itemId.Id!);
+            _state.AnalyticsReportedForItems.Add(item.itemId.Id!);
         Multiplier.OnItemCreated(item);
         Orders.OnItemCreated(item);
     }

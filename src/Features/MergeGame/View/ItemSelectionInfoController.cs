@@ -50,7 +50,7 @@ internal sealed class ItemSelectionInfoController : Component
             info = new MergeGameElementInfoData(null, false);
         _subject = info.Entity is { hasItemId: true } item ? item : null;
         var isSeen = _subject is { IsBox: false };
-        var next = isSeen ? _garden.Engine.Board.Chains.GetNextItem(_subject!.itemId.Id) : null;
+        var next = isSeen && _garden.Engine.Board.Chains.TryGetNextItemInChain(_subject!.itemId.Id, out var better) ? better : null;
         Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
         Fill(_next, next, 90);
         (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);

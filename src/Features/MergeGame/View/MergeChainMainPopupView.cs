@@ -51,6 +51,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private ItemSelectionInfoController _info = null!;
     private MergeLesson _lesson = null!;
     private TutorialsDataModel? _tutorials;
+    private ILogger? _logger;
 
     [Template(Address)]
     public MergeChainMainPopupView()
@@ -82,13 +83,17 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     }
 
     [Inject]
-    public void Receive(TutorialsDataModel? tutorials = null) => _tutorials = tutorials;
+    public void Receive(TutorialsDataModel? tutorials = null, ILogger? logger = null) => (_tutorials, _logger) = (tutorials, logger);
 
     public void Initialize(MiniGamePopupViewData data)
     {
         _data = data;
-        (_garden, _claim, _, _energyName) = data.Game as MergeChainGameViewData
-            ?? throw new InvalidOperationException("Failed to initialize merge chain game main popup: invalid view data");
+        if (data.BaseViewData is not MergeChainGameViewData game)
+        {
+            _logger?.Error(data.BaseViewData == null ? "BaseViewData is null in MergeChainMainPopupView" : "BaseViewData is not of type MergeChainGameViewData", MergeChainGameStrategy.Tag);
+            throw new InvalidOperationException("Failed to initialize merge chain game main popup: invalid view data");
+        }
+        (_garden, _claim, _, _energyName) = game;
         _timer.BindTimer(data.TimeLeft);
         _info = new ItemSelectionInfoController(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
         _wishes = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
@@ -249,7 +254,14 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void ShowPrizes()
     {
         Enter(PrizesPage, MapClicked);
-        _top.Add(new MergeChainRewardMapView(_garden, Take, order => new("", _data.Id, _garden.Orders.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
+        try
+        {
+            _top.Add(new MergeChainRewardMapView(_garden, Take, order => new("", _data.Id, _garden.Orders.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
+        }
+        catch (Exception problem)
+        {
+            _logger?.Error("Error while opening Reward Map Popup: " + problem.Message, MergeChainGameStrategy.Tag);
+        }
     }
 
     private void Take(OrderData order)
@@ -302,7 +314,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>From the last wish on there is nothing left to do but to take the grand prize.</summary>
     private void EndPlay()
     {
-        (_garden.Engine.Board.Config.IsHintEnabled, _garden.Engine.Board.Config.IsSelectDisabled) = (false, true);
+        (_garden.Engine.Board.EngineConfig.IsHintEnabled, _garden.Engine.Board.EngineConfig.IsSelectDisabled) = (false, true);
         _timer.UnBindTimer();
         _hideButtonsScenario.ExecuteSafe();
     }

@@ -49,7 +49,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         _info.Teach(_from == null ? null : _from == _bag ? Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge);
         // Two that sway would ask for something else.
         if (_from != null || done != null)
-            _garden.Engine.Board.Config.IsHintEnabled = _from == null;
+            _garden.Engine.Board.EngineConfig.IsHintEnabled = _from == null;
         if (done == null || done == _step)
             return;
         _tutorials?.SetMetaData(Known, done, true);

@@ -42,7 +42,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         (_liveOpModelDataProvider, _iapService, _metricsReporter, _playerState) = (liveOpModelDataProvider, iapService, metricsReporter, playerState);
         (_logger, _timeProvider, _configDefaultsService) = (logger, timeProvider, configDefaultsService);
         _immediatePromotionRewardClaimStrategy = strategies.Create(new(IsPending: false));
-        _promotionPurchaseContexts = new(PromotionPurchasesContext, logger);
+        _promotionPurchaseContexts = new(PromotionPurchasesContext, logger, "promotion purchase context");
         CleanupExpiredPurchases();
         if (LegacyKeyValueStore.GetString(PromotionPurchasesContext, "").Length > 0)
             SignalBus.Get<PromotionPendingPurchasesFoundSignal>().Invoke(_promotionPurchaseContexts.All.Count);

@@ -32,7 +32,7 @@ public sealed class PickOneOffersHandlingStrategy : IPromotionOffersHandlingStra
 }
 
 /// <summary>They keep nothing, so all promotions share them.</summary>
-public sealed class PromotionOffersHandlingStrategyFactory
+public sealed class OffersHandlingStrategyFactory
 {
     private readonly Dictionary<OfferTypeStrategy, IPromotionOffersHandlingStrategy> _offerHandlingStrategyCache = [];
 

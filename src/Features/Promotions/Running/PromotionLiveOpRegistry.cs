@@ -91,7 +91,7 @@ public sealed class PromotionsInstaller : IInstaller
         container.Bind<PromotionOfferDescriber>().Single();
         container.Bind<PromotionPresentations>().Single();
         container.Bind<PromotionTriggersValidatorProvider>().Single();
-        container.Bind<PromotionOffersHandlingStrategyFactory>().Single();
+        container.Bind<OffersHandlingStrategyFactory>().Single();
         container.Bind<BoosterPromotionDataAdapter>().As<BasePromotionDataAdapter>();
         container.Bind<PreboosterPromotionDataAdapter>().As<BasePromotionDataAdapter>();
     }

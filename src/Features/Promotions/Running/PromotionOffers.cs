@@ -12,13 +12,13 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 public sealed class PromotionOffers
 {
     private readonly PromotionOfferDescriber _describer;
-    private readonly PromotionOffersHandlingStrategyFactory _strategies;
+    private readonly OffersHandlingStrategyFactory _strategies;
     private readonly ILogger _logger;
     private readonly PromotionTabsManagement? _tabs;
     private readonly PromotionGroupsManagement? _groups;
 
     public PromotionOffers(
-        string id, PromotionLiveOpConfig data, PromotionOfferDescriber describer, PromotionOffersHandlingStrategyFactory strategies,
+        string id, PromotionLiveOpConfig data, PromotionOfferDescriber describer, OffersHandlingStrategyFactory strategies,
         PromotionGroupValidatorProvider groupValidators, IClaimableClientRewardsService claimed, IPromotionLiveOpModelDataProvider purchases,
         IGenericRewardsDataFlowHandler flow, ILogger logger)
     {

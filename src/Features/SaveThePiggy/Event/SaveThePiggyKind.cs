@@ -1,6 +1,5 @@
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
@@ -18,7 +17,6 @@ public sealed class SaveThePiggyKind : IMiniGameKind
     public string SubType => "save_the_piggy";
     public string PopupAddress => SaveThePiggyStagesPopupView.Address;
     public string IconAddress => View.SaveThePiggyIconViewController.Address;
-    public IconContainerType IconPlace => IconContainerType.LobbyBottomLeft;
     public UnclaimedRewardsEventKeys? UnclaimedRewardsWords => null;
 
     public IMiniGameCurrencyController CreateCurrencyController(Container container) => new SaveThePiggyCurrencyController();

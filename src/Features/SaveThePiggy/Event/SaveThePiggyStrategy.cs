@@ -2,6 +2,7 @@ using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
@@ -53,7 +54,7 @@ public sealed class SaveThePiggyStrategy(
         return true;
     }
 
-    public object? GetViewData() => null;
+    public MiniGameBaseViewData GetViewData() => new() { IconContainerType = IconContainerType.LobbyBottomLeft };
 
     /// <summary>The list of stages opens with all its pictures. One that can't be had is no reason to wait.</summary>
     public async Task<bool> TryPreloadAssets()

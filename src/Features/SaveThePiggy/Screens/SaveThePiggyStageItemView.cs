@@ -151,7 +151,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
 
     private void OnClaimClicked()
     {
-        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_viewData!.EventId, _viewData.Index);
+        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_viewData!.EventId, new(_viewData.Rewards, _viewData.Index, Transform.Position));
         _claimScenario.ExecuteSafe();
     }
 

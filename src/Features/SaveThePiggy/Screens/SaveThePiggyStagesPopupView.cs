@@ -139,9 +139,9 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         _floatMessage.ExecuteSafe();
     }
 
-    private void OnClaimed(int index)
+    private void OnClaimed(MiniGameStageClaimClickedPayload claim)
     {
-        var place = _stages.FindIndex(stage => stage.Index == index);
+        var place = _stages.FindIndex(stage => stage.Index == claim.StageIndex);
         if (place < 0)
             return;
         _stages[place] = _stages[place] with { IsClaimed = true };
@@ -149,8 +149,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         if (_list.RowAt(place) is not SaveThePiggyStageItemView row)
             return;
         row.SetData(_stages[place]);
-        MiniGameStageViewController.PlayCollectableAnimation(_flight, _eventId, row.Transform.Position, _stages[place].Rewards ?? new([])).Forget();
-        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(MainPopup, _impressionSource, "claim", index));
+        MiniGameStageViewController.PlayCollectableAnimation(_flight, _eventId, claim.RewardsCollectionAnchor, claim.Rewards ?? new([])).Forget();
+        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(MainPopup, _impressionSource, "claim", claim.StageIndex));
     }
 
     private void OnTutorialStepCompleted(int step) => _list.DragEnabled |= step == 2;

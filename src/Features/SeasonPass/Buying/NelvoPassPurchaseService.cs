@@ -25,7 +25,7 @@ public interface INelvoPassPurchaseService : IPurchaseRestorer
 public sealed class NelvoPassPurchaseService(
     IIapService products, INelvoPassBalanceDataProvider balance, INelvoPassEventsManager events, ITimeProvider time, ILogger logger) : GameService, INelvoPassPurchaseService
 {
-    private readonly PendingPurchases<NelvoPassOfferData> _offers = new("NelvoPassOffers", logger);
+    private readonly PendingPurchases<NelvoPassOfferData> _offers = new("NelvoPassOffers", logger, "Nelvo Pass V2 purchase offers");
 
     public string Source => "pass";
 
@@ -44,9 +44,24 @@ public sealed class NelvoPassPurchaseService(
 
     public void Purchase(NelvoPassOfferData offer)
     {
-        if (products.GetInAppModel(offer.Sku) is not { availableToPurchase: true } product)
+        try
         {
-            logger.Error($"User tried to purchase Nelvo Pass V2 with ID {offer.Id} but the client couldn't find SKU {offer.Sku} or it wasn't available.", NelvoPassLiveOpConst.Tag);
+            Buy(offer);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"User tried to purchase Nelvo Pass V2 with ID {offer.Id} with SKU {offer.Sku} but the client got error {error}.", NelvoPassLiveOpConst.Tag);
+            Fail(offer);
+        }
+    }
+
+    private void Buy(NelvoPassOfferData offer)
+    {
+        var product = products.GetInAppModel(offer.Sku);
+        if (product is not { availableToPurchase: true })
+        {
+            logger.Error(
+                $"User tried to purchase Nelvo Pass V2 with ID {offer.Id} but the client couldn't find SKU {offer.Sku} or it wasn't available {product != null}.", NelvoPassLiveOpConst.Tag);
             Fail(offer);
             return;
         }
@@ -82,7 +97,7 @@ public sealed class NelvoPassPurchaseService(
         var running = PassFor(sku);
         var isGivenUp = running?.PurchaseTime > GetPurchaseTime(sku);
         var offer = (_offers.Find(sku) is { } wanted && !isGivenUp && !balance.IsPurchased(wanted.Id) ? wanted : running)
-            ?? throw new InvalidOperationException($"{sku} was paid for, and there is no pass that it opens: the store keeps the purchase, or gives the money back");
+            ?? throw new InvalidOperationException($"Tried to restore purchase for Nelvo Pass V2 SKU {sku} but it wasn't found in the Nelvo Pass V2 offers.");
         Deliver(offer);
         SignalBus.Get<NelvoPassRestoreClaimFlowSignal>().Invoke(offer.Id);
     }

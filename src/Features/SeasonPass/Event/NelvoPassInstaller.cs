@@ -19,7 +19,7 @@ public sealed class NelvoPassInstaller : IInstaller
         container.Bind<NelvoPassEventsManager>().AsInterfaces().Single();
         container.Bind<NelvoPassMetricsService>().AsInterfaces().Single();
         container.Bind<NelvoPassAnalyticsService>().AsInterfaces().Single();
-        container.Bind<NelvoPassLevelOffer>().AsInterfaces().Single();
+        container.Bind<BundleBannerController>().AsInterfaces().Single();
         container.Bind<NelvoPassStoreBanner>().AsInterfaces().Single();
         // Each pass has its own.
         container.Bind<NelvoPassProgressController>();

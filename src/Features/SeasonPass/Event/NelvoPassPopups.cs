@@ -20,7 +20,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// </summary>
 public sealed class NelvoPassPopups(
     INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products, IConfigDefaultsService toggles,
-    TutorialsDataModel tutorials, EndedEvents ended)
+    TutorialsDataModel tutorials, EndedEvents ended, ILogger logger)
 {
     private const int MostRewards = 12;
 
@@ -84,10 +84,11 @@ public sealed class NelvoPassPopups(
             Perks = OwnPerks,
             Rewards = new(Together(golden[true].Select(static mission => mission.PaidRewards))),
             RewardsToCome = golden[false].Count(static mission => mission.PaidRewards != null),
-        }, NelvoPassAnalyticsType.OfferPopupOpened);
+        }, NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
     }
 
-    public Task ShowPerksPopup(string source) => AtOnce(_assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks), NelvoPassAnalyticsType.PerksPopupOpened);
+    public Task ShowPerksPopup(string source) => AtOnce(
+        _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks), NelvoPassAnalyticsType.PerksPopupOpened, "NelvoPassPerksPopupViewController");
 
     private Dictionary<string, Sprite> OwnPerks =>
         NelvoPassLiveOpConst.Perks.Where(perk => Data.Settings.Perks.Contains(perk) && _assets.Perks.ContainsKey(perk)).ToDictionary(static perk => perk, perk => _assets.Perks[perk]);
@@ -118,10 +119,20 @@ public sealed class NelvoPassPopups(
         await over.Task;
     });
 
-    private Task AtOnce<T>(IAsset popup, T data, NelvoPassAnalyticsType opened) where T : NelvoPassViewData => Once(popup, async () =>
+    private Task AtOnce<T>(IAsset popup, T data, NelvoPassAnalyticsType opened, string controller) where T : NelvoPassViewData => Once(popup, async () =>
     {
-        if (await Show(popup, data, opened) is { } view)
-            await view.UntilClosed();
+        try
+        {
+            if (await Show(popup, data, opened) is { } view)
+                await view.UntilClosed();
+            else
+                logger.Error($"Can't open popup, {popup}", NelvoPassLiveOpConst.Tag);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            // Whoever has paid gets what he has bought all the same.
+            logger.Error($"Error while trying to run {controller}.ShowInternalAsync \n {error}", NelvoPassLiveOpConst.Tag);
+        }
     });
 
     private async Task Once(IAsset popup, Func<Task> show)

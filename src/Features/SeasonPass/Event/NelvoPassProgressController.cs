@@ -27,8 +27,13 @@ public sealed partial class NelvoPassProgressController(
     /// <summary>Meanwhile none ends.</summary>
     public bool IsBeingPaidFor => sale.IsBeingPaidFor;
 
-    public async Task<bool> TryInitializeAsync(NelvoPassLiveOpData data)
+    public async Task<bool> TryInitializeAsync(NelvoPassLiveOpData? data)
     {
+        if (data == null)
+        {
+            logger.Error("Attempt for the initialization of the Nelvo Pass V2 progress controller was not successful, data is null.", NelvoPassLiveOpConst.Tag);
+            return false;
+        }
         if (!await assets.LoadSpriteAssetsAsync())
         {
             logger.Error("Attempt for the initialization of the Nelvo Pass V2 progress controller was not successful, load sprite assets failed.", NelvoPassLiveOpConst.Tag);

@@ -36,14 +36,7 @@ public sealed class NelvoPassBannerView : Component
     {
         (_id, _purchaseSource) = (id, failReason switch { "out_of_time" => "out of time", "out_of_space" => "out of space", "restart" or "quit" => failReason, _ => "bomb" });
         (_outOfSpace.Active, _bombExploded.Active, _outOfTime.Active) = (failReason == "out_of_space", failReason == "bomb_went_off", failReason == "out_of_time");
-        var row = Row(8);
-        foreach (var picture in rewardsAssets.Values)
-        {
-            var perk = Group(74, 74);
-            perk.Add(new Image { Sprite = picture, KeepsAspect = true });
-            row.Add(perk);
-        }
-        _perks.Add(row.At(0, 0));
+        _perks.Add(PerkList.Pictures(rewardsAssets, 74).At(0, 0));
     }
 
     private void OnClick()

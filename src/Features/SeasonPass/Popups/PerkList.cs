@@ -23,6 +23,19 @@ internal static class PerkList
         return row;
     }
 
+    /// <summary>Only the pictures.</summary>
+    public static SceneObject Pictures(Dictionary<string, Sprite> perks, float size)
+    {
+        var row = Row(8);
+        foreach (var picture in perks.Values)
+        {
+            var perk = Group(size, size);
+            perk.Add(new Image { Sprite = picture, KeepsAspect = true });
+            row.Add(perk);
+        }
+        return row;
+    }
+
     private static string WordsOf(string perk) => perk switch
     {
         NelvoPassLiveOpConst.UpgradeLivesPerk => "Up to 8 lives",

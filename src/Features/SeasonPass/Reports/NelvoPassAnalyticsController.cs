@@ -57,6 +57,8 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
             case NelvoPassAnalyticsType.Activated: SignalBus.Get<NelvoPassActivationSucceededSignal>().Invoke(new(Data.EventId, Data, UnclaimedRewardsCount)); return;
             case NelvoPassAnalyticsType.BadgeAppeared: TellBadge("badge_in"); return;
             case NelvoPassAnalyticsType.BadgeClicked: TellBadge(NelvoPassLiveOpConst.BadgeClicked); return;
+            case NelvoPassAnalyticsType.TooltipOpened or NelvoPassAnalyticsType.InfoPopupAppeared:
+                throw new InvalidOperationException($"Analytics for Nelvo Pass event does not contains action for: {told.Type}! Dispatcher id: {told.EventId}");
         }
         // Each popup's page, and what happened to it, stand in the name.
         var (page, what) = Split(told.Type);

@@ -2,6 +2,7 @@ using Core.Signal;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
@@ -10,6 +11,7 @@ using Newtonsoft.Json;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.UI.Runtime;
 using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -21,6 +23,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private readonly NelvoPassMissionProgressViewController _track;
     private NelvoPassMainPopupViewData _data = null!;
+    private IUIContainerService? _screens;
+    private ILogger? _logger;
     private bool _isTeaching;
 
     /// <summary>What the tip stands over; and over what it stood until this touch.</summary>
@@ -32,6 +36,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private NelvoPassLiveOpData Pass => _data.Pass;
     private string ProgressKey => $"{_data.Id}_MissionProgress_";
     private ProgressData Now => new(Pass.State.MissionIndex, Math.Max(NelvoPassUtils.GetCurrentMissionProgress(Pass), 0));
+
+    [Inject]
+    public void Inject(IUIContainerService screens, ILogger logger) => (_screens, _logger) = (screens, logger);
 
     public void Initialize(NelvoPassMainPopupViewData data)
     {
@@ -171,7 +178,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     // What the player fetches.
 
-    private void Claim(NelvoPassMissionItemData item, bool isPaid)
+    /// <summary>It is his at once. What is in a pack he sees once it has arrived; until then he can't touch anything else.</summary>
+    private void Claim(NelvoPassMissionItemData item, bool isPaid, NelvoPassRewardCard card)
     {
         var reward = _data.Rewards.GetMissionReward(item.Mission.MissionIndex, isPaid);
         var isNew = _data.Rewards.ClaimImmediateRewards(reward, autoClaimed: false);
@@ -179,10 +187,29 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             item.PaidRewardClaimed = true;
         else
             item.FreeRewardClaimed = true;
+        card.SetState(NelvoPassRewardState.Claimed);
         if (!isNew)
             return;
         SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(reward.RewardClaimType, 1, isFinalClaim: false));
-        _data.Rewards.PlayClaimRewards(reward);
+        var hasPack = RewardsUtil.GetImmediatePlayableRewards(reward.RewardsData?.Rewards ?? [], aggregate: true).Count > 0;
+        (hasPack && _screens != null ? _screens.RunBlockedAction(Collect) : Collect()).Forget();
+
+        async Task Collect()
+        {
+            try
+            {
+                await card.Collect();
+            }
+            catch (Exception error) when (error is not OperationCanceledException)
+            {
+                _logger?.Error($"Error in Claim{reward.RewardClaimType}RewardButton: {error}", NelvoPassLiveOpConst.Tag);
+            }
+            finally
+            {
+                // Whoever closes the pass meanwhile still opens what he has won.
+                _data.Rewards.PlayClaimRewards(reward);
+            }
+        }
     }
 
     /// <summary>Why it can't be fetched, or what is in it; a tap on the golden road leads to the offer. A second tap only closes what the first has opened.</summary>
@@ -194,7 +221,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         if (!isClaimed && !item.IsFirst && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
         {
             closed.ShowTooltip();
-            SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(rewards, "chest", rewards?.Rewards[0] is GenericRewardPackData ? "pack" : "chest"));
+            SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(rewards, "chest", PageOf(rewards)!));
             return;
         }
         if (isPaid && !item.PremiumPassPurchased)
@@ -204,8 +231,10 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         }
         ShowTip(isClaimed ? "You have this already" : "Win levels to get here!", card);
         SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(
-            rewards, isClaimed ? "collected" : "locked", isClaimed ? "pass_screen_reward_collected" : "pass_screen_free_path_locked"));
+            rewards, isClaimed ? "collected" : "locked", PageOf(rewards) ?? (isClaimed ? "pass_screen_reward_collected" : "pass_screen_free_path_locked")));
     }
+
+    private static string? PageOf(GenericRewardsData? rewards) => rewards?.Rewards.FirstOrDefault() switch { GenericRewardPackData => "pack", GenericRewardChestData => "chest", _ => null };
 
     // The golden road.
 

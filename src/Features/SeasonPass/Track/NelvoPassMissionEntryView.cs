@@ -1,7 +1,6 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
@@ -31,13 +30,13 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
     private readonly NelvoPassRewardCard _free, _paid;
     private NelvoPassMissionItemData _data = null!;
 
-    /// <param name="claim">Tells the step, and whether it is its golden reward.</param>
-    /// <param name="explain">The same, for one that can't be fetched now; with the card.</param>
+    /// <param name="claim">Tells the step, whether it is its golden reward, and the card with it.</param>
+    /// <param name="explain">The same, for one that can't be fetched now.</param>
     /// <param name="isFirst">The lesson points at it.</param>
-    public NelvoPassMissionEntryView(Action<NelvoPassMissionItemData, bool> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isFirst)
+    public NelvoPassMissionEntryView(Action<NelvoPassMissionItemData, bool, NelvoPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isFirst)
     {
-        _free = new(Sky, () => Claim(claim, isPaid: false), () => Press(claim, explain, isPaid: false));
-        _paid = new(Gold, () => Claim(claim, isPaid: true), () => Press(claim, explain, isPaid: true));
+        _free = new(Sky, () => claim(_data, false, _free!), () => Press(claim, explain, isPaid: false));
+        _paid = new(Gold, () => claim(_data, true, _paid!), () => Press(claim, explain, isPaid: true));
         Group(Width, Height,
             Stripe(Dark.Top, TrackWidth, Height).At(0, 0),
             _way = Stripe(Green.Bottom, TrackWidth - 10, Height).Top(0),
@@ -54,7 +53,7 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
         _numberAhead.SetNonLocalizedText($"{data.Mission.MissionIndex}");
         _numberReached.SetNonLocalizedText($"{data.Mission.MissionIndex}");
         _free.SetRewards(data.Mission.FreeRewards);
-        _paid.SetRewards(data.Mission.PaidRewards);
+        _paid.SetRewards(data.Mission.PaidRewards, data.Perks);
         Follow();
         _free.SetState(FreeState);
         _paid.SetState(PaidState);
@@ -67,6 +66,7 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
 
     private NelvoPassRewardState PaidState =>
         !_data.PremiumPassPurchased ? NelvoPassRewardState.Locked
+        : _data.IsFirst ? NelvoPassRewardState.Claimed
         : !IsReached ? NelvoPassRewardState.Ahead
         : _data.PaidRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
 
@@ -84,22 +84,13 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
             SceneObject.SiblingIndex = int.MaxValue;
     }
 
-    private void Claim(Action<NelvoPassMissionItemData, bool> claim, bool isPaid)
+    private void Press(Action<NelvoPassMissionItemData, bool, NelvoPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isPaid)
     {
-        claim(_data, isPaid);
         var (card, state) = isPaid ? (_paid, PaidState) : (_free, FreeState);
-        if (state != NelvoPassRewardState.Claimed)
-            return;
-        card.SetState(state);
-        card.Collect().Forget();
-    }
-
-    private void Press(Action<NelvoPassMissionItemData, bool> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isPaid)
-    {
-        if ((isPaid ? PaidState : FreeState) == NelvoPassRewardState.Claimable)
-            Claim(claim, isPaid);
+        if (state == NelvoPassRewardState.Claimable)
+            claim(_data, isPaid, card);
         else
-            explain(_data, isPaid, isPaid ? _paid : _free);
+            explain(_data, isPaid, card);
     }
 
     internal static SceneObject Stripe(Color color, float width, float height)

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Drawing;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -26,6 +27,9 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, NelvoPass
     public bool FreeRewardClaimed { get; set; }
     public bool PaidRewardClaimed { get; set; }
     public NelvoPassVaultData? Vault { get; init; }
+
+    /// <summary>They come with the purchase, as the first step's golden reward does.</summary>
+    public Dictionary<string, Sprite> Perks { get; init; } = [];
 }
 
 /// <summary>What the vault shows.</summary>

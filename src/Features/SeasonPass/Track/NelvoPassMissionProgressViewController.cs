@@ -28,6 +28,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
             PremiumPassPurchased = data.IsPurchased,
             FreeRewardClaimed = IsClaimed(data, mission, isPaid: false),
             PaidRewardClaimed = IsClaimed(data, mission, isPaid: true),
+            Perks = mission.MissionIndex == 0 ? data.PerkAssets : [],
         }];
         if (data.Pass.Config.Missions.Find(static mission => mission.IsBonusVault) is { } first)
         {

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -33,6 +34,7 @@ public sealed class NelvoPassRewardCard : Component
     private readonly ScenarioBase _appears, _bursts;
     private GenericRewardsData? _shown;
     private NelvoPassRewardState _state;
+    private bool _hasPerks;
 
     public NelvoPassRewardCard(Look look, Action claim, Action explain)
     {
@@ -52,9 +54,17 @@ public sealed class NelvoPassRewardCard : Component
     public Button ClaimButton { get; }
 
     /// <summary>Set anew each time, also when there is nothing: a row serves one step after the other.</summary>
-    public void SetRewards(GenericRewardsData? rewards)
+    /// <param name="rewards">What it shows.</param>
+    /// <param name="perks">Shown where there is no reward.</param>
+    public void SetRewards(GenericRewardsData? rewards, Dictionary<string, Sprite>? perks = null)
     {
         _shown = rewards;
+        // The row that shows them serves no other step.
+        if (rewards == null && !_hasPerks && perks?.Count > 0)
+        {
+            _hasPerks = true;
+            SceneObject.Add(PerkList.Pictures(perks, SmallPictureSize).At(0, 8));
+        }
         _rewards.PictureSize = rewards?.Rewards.Count > 1 ? SmallPictureSize : PictureSize;
         _rewards.SetRewards(rewards, default);
     }
@@ -66,7 +76,7 @@ public sealed class NelvoPassRewardCard : Component
         (_plain.Active, _claimed.Active, _claimable.Active) = (state is NelvoPassRewardState.Ahead or NelvoPassRewardState.Locked, state == NelvoPassRewardState.Claimed, isClaimable);
         (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == NelvoPassRewardState.Locked, state == NelvoPassRewardState.Claimed, isClaimable, isClaimable);
         _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 8);
-        SceneObject.Active = _shown != null;
+        SceneObject.Active = _shown != null || _hasPerks;
     }
 
     /// <summary>The same, but seen to happen.</summary>

@@ -52,7 +52,7 @@ internal static class NelvoPassTile
         var (look, picture, title) = premiumLives == null ? (Gold, "trophy", "NELVO_PASS_NAME") : (Sky, "crown", "PREMIUM_PASS_NAME");
         var words = Label("More rewards and 8 lives", Ink, 380, align: -1, lines: 2);
         if (premiumLives is { } lives)
-            words.SetLocalization("WEEKLY_PASS_LIVES", "{0} lives all week", lives);
+            words.SetLocalization("NELVO_PASS_BUY_8LIVES", "{0} lives all week", lives);
         return Card(look, width, Height,
             Icon(picture, 160).Left(24), Group(380, Height, Label(title, LargeInk, 380, align: -1).Top(24), words.Bottom(22)).Left(200), Button(price, open, Green, 290, 130).Right(24));
     }

@@ -52,14 +52,16 @@ public sealed class NelvoPassStartedPopUp : PopUp
 
     private void GoOn()
     {
+        // A second tap meets a popup that is on its way out.
+        var shown = _screenArguments as NelvoPassScreenArguments;
+        if (shown != null)
+            PassSeen.Pressed(Page, "join");
         if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup("NelvoPassStartedPopup_OnContinueButtonDown", null) == true)
             return;
         NelvoPassScreens.Close(ScreenName);
-        // A second tap meets a popup that is on its way out.
-        if (_screenArguments is not NelvoPassScreenArguments shown)
+        if (shown == null)
             return;
         _screenArguments = null;
-        PassSeen.Pressed(Page, "join");
         JoinAndShow(shown).Forget();
     }
 
@@ -75,7 +77,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
 /// <summary>How the pass works. It also opens from the cups before a level.</summary>
 [method: Template(NelvoPassInfoPopUp.ScreenName)]
 public sealed class NelvoPassInfoPopUp() : InfoPopUp(
-    ScreenName, "How it works", ("trophy", "WEEKLY_PASS_CUPS"), ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"),
+    ScreenName, "NELVO_PASS_INFO_1", ("trophy", "WEEKLY_PASS_CUPS"), ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"),
     ("crown", "NELVO_PASS_INFO_ACTIVATE"))
 {
     public const string ScreenName = "NelvoPassInfoPopUp";

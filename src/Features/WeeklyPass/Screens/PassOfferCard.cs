@@ -38,7 +38,7 @@ public sealed class PassOfferCard : Component
         SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, 230), Perk("clock", _refill, 280)] : [_avatar.SceneObject, Perk("heart", _lives, 310)];
         Card(isPremium ? Sky : Gold, Width, Height,
             Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("NELVO_PASS_NAME", LargeInk, 0), 620)).Top(24),
-            _atOnce = Label("You have reached these already, so they come at once:", Ink, 840, lines: 2).Top(120),
+            _atOnce = Label("NELVO_PASS_BUY_REWARDS", Ink, 840, lines: 2).Top(120),
             _rewards.Top(230), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
             Row(16, perks).Top(400),
             _toCome = Label("", Ink, 840).Top(606),
@@ -56,8 +56,8 @@ public sealed class PassOfferCard : Component
         _rewards.SetRewards(GenericRewardsData.FromGifts(gifts), default);
         (_atOnce.Active, _nothingYet.Active) = (gifts.Count > 0, gifts.Count == 0);
         _toCome.SetLocalization("WEEKLY_PASS_TO_COME", "and {0} more to reach this week", pass.GetStepsToCome(_isPremium));
-        _lives.SetLocalization("WEEKLY_PASS_LIVES", "{0} lives all week", _isPremium ? pass.Premium.GetPremiumLifeCount() : NelvoPassController.LifeCountOfBuyers);
-        _refill.SetLocalization("WEEKLY_PASS_REFILL", "A new one every {0} minutes", pass.Premium.GetPremiumDurationInSeconds() / 60);
+        _lives.SetLocalization("NELVO_PASS_BUY_8LIVES", "{0} lives all week", _isPremium ? pass.Premium.GetPremiumLifeCount() : NelvoPassController.LifeCountOfBuyers);
+        _refill.SetLocalization("PREMIUM_PASS_POP_UP_1", "A new one every {0} minutes", pass.Premium.GetPremiumDurationInSeconds() / 60);
         _avatar.Show();
         if (IsFree)
             _price.SetLocalization("Free!", "Free!");

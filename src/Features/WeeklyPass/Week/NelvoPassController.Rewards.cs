@@ -74,15 +74,17 @@ public sealed partial class NelvoPassController
     }
 
     /// <summary>What a week that is over still owes: its steps, and the coins in its bank.</summary>
-    public List<GiftData> GetWhatIsOwed()
-    {
-        var (config, progress) = (Week.nelvoPassConfigDataModel, Week.nelvoPassUserHistory);
-        var gifts = progress.GetAllUnClaimedStepIndexes().SelectMany(index => GiftsOf(config.nelvoPassSteps[index].rewardInfo))
-            .Concat(premium.GetClaimableSteps().SelectMany(index => GiftsOf(premium.Steps[index].rewardInfo))).ToList();
-        if (!progress.nelvoPassBankUserHistory.isPaid && config.nelvoPassBank.CoinsFor(progress.nelvoPassBankUserHistory.totalEarnedCups) is > 0 and var coins)
-            gifts.Add(new GiftData(coins, 0, GiftType.Coin));
-        return RewardsUtil.AggregateRewards(gifts);
-    }
+    public List<GiftData> GetWhatIsOwed() => RewardsUtil.AggregateRewards([.. OwedBySteps, .. OwedByBank]);
+
+    private List<GiftData> OwedBySteps => RewardsUtil.AggregateRewards(
+    [
+        .. Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().SelectMany(index => GiftsOf(Week.nelvoPassConfigDataModel.nelvoPassSteps[index].rewardInfo)),
+        .. premium.GetClaimableSteps().SelectMany(index => GiftsOf(premium.Steps[index].rewardInfo)),
+    ]);
+
+    private List<GiftData> OwedByBank =>
+        Week.nelvoPassUserHistory.nelvoPassBankUserHistory is { isPaid: false } bank && Week.nelvoPassConfigDataModel.nelvoPassBank.CoinsFor(bank.totalEarnedCups) is > 0 and var coins
+            ? [new GiftData(coins, 0, GiftType.Coin)] : [];
 
     /// <summary>Pays all that is owed, and makes room for the next week.</summary>
     public void Complete()
@@ -92,11 +94,12 @@ public sealed partial class NelvoPassController
         PassNews.Tell("OnNelvoPassEnd");
         BaseData.SaveTogether(() =>
         {
-            var (owed, progress) = (GetWhatIsOwed(), Progress);
+            var (steps, bank, last) = (OwedBySteps, OwedByBank, Progress.StepIndex);
             Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => TakeStep(index));
             premium.GetClaimableSteps().ForEach(index => TakePremium(index));
             Week.nelvoPassUserHistory.nelvoPassBankUserHistory.isPaid = true;
-            Pay("end", owed, InventoryUpdateReason.NelvoPass, progress.StepIndex, isFree: false, progress.MainStepProgressType);
+            Pay("end", steps, InventoryUpdateReason.NelvoPass, Week.nelvoPassUserHistory.currentNelvoPassStepIndex, isFree: false);
+            Pay("bank", bank, InventoryUpdateReason.NelvoPass, last, isFree: false, NelvoPassStepProgressType.NELVOPASSBANK);
             Week.isCompleted = true;
             if (!Data.schedule.Equals(Week.schedule))
                 GenerateEvent();

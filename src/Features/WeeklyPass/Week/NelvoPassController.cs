@@ -117,10 +117,9 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         SignalBus.Get<PassWeekJoinedSignal>().Invoke();
     }
 
-    public bool IsAvailableToClaimCups() =>
-        State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && !Week.nelvoPassUserHistory.nelvoPassBankUserHistory.collectedAll;
-
     /// <summary>Also after its time, as long as the player hasn't closed the week.</summary>
+    public bool IsAvailableToClaimCups() => State is not (NelvoPassState.NotActive or NelvoPassState.JoinState) && !Week.nelvoPassUserHistory.nelvoPassBankUserHistory.collectedAll;
+
     public int TryClaimCups(int cups, DateTime losAngelesTime)
     {
         if (State == NelvoPassState.NotActive || !Week.IsLive(losAngelesTime))

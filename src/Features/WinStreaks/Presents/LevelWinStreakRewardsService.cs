@@ -78,7 +78,7 @@ public sealed class LevelWinStreakRewardsService(
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            logger.Error($"Giving level win streak in-level rewards error. Exception: {error}", "LevelWinStreak");
+            logger.Error($"Giving level win streak in-level rewards error. Exception: {error.Message}, stacktrace: {error.StackTrace}", "LevelWinStreak");
         }
         finally
         {

@@ -42,7 +42,7 @@ public static class GZipUtil
 public static class ReportBody
 {
     /// <summary>Nothing when there are no reports.</summary>
-    public static byte[]? Pack(IReadOnlyCollection<ReportItem> reports, string deviceInfo)
+    public static byte[]? GetReportsBytes(IReadOnlyCollection<ReportItem> reports, string deviceInfo)
     {
         if (reports.Count == 0)
             return null;

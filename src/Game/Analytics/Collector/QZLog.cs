@@ -90,9 +90,9 @@ public sealed class QZLog : IService, ITickable, IAfterFrameTickable
         _dispatchInProgress = true;
         try
         {
-            await DispatchPart(_reports.Secure);
-            await DispatchPart(_reports.Insecure);
-            await DispatchPart(_reports.Legacy);
+            await DispatchReportsInternal(_reports.Secure);
+            await DispatchReportsInternal(_reports.Insecure);
+            await DispatchReportsInternal(_reports.Legacy);
         }
         finally
         {
@@ -100,14 +100,14 @@ public sealed class QZLog : IService, ITickable, IAfterFrameTickable
         }
     }
 
-    private async Task DispatchPart(IReadOnlyDictionary<string, ReportItem> part)
+    private async Task DispatchReportsInternal(IReadOnlyDictionary<string, ReportItem> part)
     {
         try
         {
             var sent = part.Take(QZLogConfig.AnalyticsSendCountLimit).ToList();
             if (sent.Count == 0 || _logReporter is not { } reporter)
                 return;
-            var body = await Task.Run(() => ReportBody.Pack([.. sent.Select(static report => report.Value)], _deviceInfoString));
+            var body = await Task.Run(() => ReportBody.GetReportsBytes([.. sent.Select(static report => report.Value)], _deviceInfoString));
             if (await reporter.ReportLog(body!) is not { Length: > 0 } answer)
                 return;
             foreach (var (id, _) in JsonConvert.DeserializeObject<DispatchResponce>(answer) == null ? [] : sent)
@@ -121,7 +121,7 @@ public sealed class QZLog : IService, ITickable, IAfterFrameTickable
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            ReportError("Exception thrown while dispatching reports!", error);
+            ReportErrorInternal("Exception thrown while dispatching reports!", error);
         }
     }
 
@@ -133,7 +133,7 @@ public sealed class QZLog : IService, ITickable, IAfterFrameTickable
         }
         catch (JsonException error)
         {
-            ReportError("Failed to get report list from jSON", error);
+            ReportErrorInternal("Failed to get report list from jSON", error);
         }
         try
         {
@@ -157,7 +157,7 @@ public sealed class QZLog : IService, ITickable, IAfterFrameTickable
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            ReportError("Failed to store reports to disk", error);
+            ReportErrorInternal("Failed to store reports to disk", error);
         }
     }
 
@@ -176,6 +176,6 @@ public sealed class QZLog : IService, ITickable, IAfterFrameTickable
         _deviceInfoString = JsonConvert.SerializeObject(QZDeviceInfo.Of(host.Part<DeviceServices>(), host.Window?.Size ?? default));
     }
 
-    private static void ReportError(string description, Exception error, [System.Runtime.CompilerServices.CallerMemberName] string functionName = "") =>
+    private static void ReportErrorInternal(string description, Exception error, [System.Runtime.CompilerServices.CallerMemberName] string functionName = "") =>
         CoreLogger.LogError($"QZLog => {functionName}, Error : {description}, Meta data: {error}", Tag);
 }

@@ -29,7 +29,7 @@ public sealed class QuillfenAnalyticsWrapper(IBackendEnvironmentService environm
         if (!QZLogConfig.UseQZLog || analyticsEvent.Name.Length == 0 || QZLogConfig.IsIncludedInBlacklist(analyticsEvent.Name))
             return;
         var map = analyticsEvent.AsDictionary();
-        util.AddDefaultParams(map, NextIndex());
+        util.AddDefaultParams(map, SequenceCounter());
         AnalyticsWrapperUtil.NullsCleaner(map);
         log.Track(analyticsEvent.Name, JsonConvert.SerializeObject(map));
         if (analyticsEvent.FlushImmediately)
@@ -37,7 +37,7 @@ public sealed class QuillfenAnalyticsWrapper(IBackendEnvironmentService environm
     }
 
     /// <summary>Tells in which order a run's events were made: when it began to count, and the number.</summary>
-    private string NextIndex()
+    private string SequenceCounter()
     {
         var isFull = _eventSequenceCounter > MaxEventIndex;
         if (isFull || _classLoadTimeInMilliseconds == null)

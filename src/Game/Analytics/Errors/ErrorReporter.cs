@@ -39,7 +39,7 @@ public sealed class ErrorReporter(
             .SelectMany(static group => group.Chunk(MessagesInGroup)).Select(group => Send(url, group)));
     }
 
-    public CoralogixReportItem PrepareReportItem(LogMessageData data) => new(GameConfiguration.AppClientName, data.Tag, consent.IfAllowed(userInfo.ClientDeviceId), [LogItem(data)]);
+    public CoralogixReportItem PrepareReportItem(LogMessageData data) => new(GameConfiguration.AppClientName, data.Tag, consent.IfAllowed(userInfo.ClientDeviceId), [LogItemHandler(data)]);
 
     /// <summary>Whatever comes of it, they can be sent again.</summary>
     private async Task Send(Uri url, CoralogixReportItem[] group)
@@ -49,7 +49,7 @@ public sealed class ErrorReporter(
         {
             var together = group[0] with { LogEntries = [.. group.SelectMany(static item => item.LogEntries)] };
             if (await HttpWebRequestReporter.SendReport(url, LogFormat.Pack(together), timeProvider))
-                Storage.Remove(ids);
+                Storage.RemoveById(ids);
         }
         finally
         {
@@ -57,7 +57,7 @@ public sealed class ErrorReporter(
         }
     }
 
-    private CoralogixLogItem LogItem(LogMessageData data)
+    private CoralogixLogItem LogItemHandler(LogMessageData data)
     {
         var now = new DateTimeOffset(timeProvider.UtcNow).ToUnixTimeMilliseconds();
         var body = Body(data);

@@ -57,7 +57,7 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
         SaveWithThrottling();
     }
 
-    public void Remove(IReadOnlyCollection<Guid> ids)
+    public void RemoveById(IReadOnlyCollection<Guid> ids)
     {
         lock (_gate)
             _reportItems.RemoveAll(item => ids.Contains(item.Id));

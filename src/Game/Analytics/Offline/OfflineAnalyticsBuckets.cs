@@ -29,7 +29,7 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
         _known[_metadata.CurrentBucketIndex] = await Read(_metadata.CurrentBucketIndex, "load current bucket") ?? new([]);
         await TakeUpWhatTheListMisses();
         if (kept == null)
-            await SaveMetadata();
+            await SaveMetadataAsync();
     }
 
     /// <summary>The program may have ended when a bucket was written, and the list not yet.</summary>
@@ -54,7 +54,7 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     {
         Current.Events.Add(stored);
         _metadata.TotalEventsStored++;
-        var (hasMetadata, hasBucket) = (await SaveMetadata(), await SaveCurrent());
+        var (hasMetadata, hasBucket) = (await SaveMetadataAsync(), await SaveCurrentBucketAsync());
         if (hasMetadata && hasBucket)
             return;
         Current.Events.RemoveAt(Current.Events.Count - 1);
@@ -66,12 +66,12 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     }
 
     /// <summary>Closes the current bucket and begins the next.</summary>
-    public async Task Rotate()
+    public async Task RotateToDifferentBucketAsync()
     {
-        await SaveCurrent();
+        await SaveCurrentBucketAsync();
         _metadata.ActiveBucketIndices.Add(++_metadata.CurrentBucketIndex);
         _known[_metadata.CurrentBucketIndex] = new([]);
-        await SaveMetadata();
+        await SaveMetadataAsync();
     }
 
     /// <summary>False, and nothing changes, when there is nothing that could be deleted.</summary>
@@ -86,19 +86,19 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     }
 
     /// <summary>Gives up a bucket for newer events, and notes it down in front of them.</summary>
-    public async Task Prune(int bucket, Func<OfflineAnalyticsEventData> note)
+    public async Task PruneOldestBucketAsync(int bucket, Func<OfflineAnalyticsEventData> note)
     {
         if (!await Delete(bucket))
             return;
         _metadata.OptimizationCount++;
         _metadata.TotalEventsStored++;
         Current.Events.Insert(0, note());
-        await SaveMetadata();
-        await SaveCurrent();
+        await SaveMetadataAsync();
+        await SaveCurrentBucketAsync();
     }
 
     /// <summary>A bucket that can't be read. How many events it held is no longer known.</summary>
-    public async Task Forget(int bucket)
+    public async Task RemoveCorruptedBucketAsync(int bucket)
     {
         await storage.DeleteBucketAsync(OfflineStorageType.AnalyticsEvents, Id(bucket));
         await Drop(bucket);
@@ -112,7 +112,7 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
         _known.Remove(bucket);
         if (_metadata.ActiveBucketIndices.TrueForAll(left => left == _metadata.CurrentBucketIndex && Current.Events.Count == 0))
             await BeginAnew();
-        await SaveMetadata();
+        await SaveMetadataAsync();
     }
 
     private Task<bool> BeginAnew()
@@ -120,11 +120,11 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
         (_metadata.TotalEventsStored, _metadata.CurrentBucketIndex, _metadata.ActiveBucketIndices) = (0, 0, [0]);
         _known.Clear();
         _known[0] = new([]);
-        return SaveCurrent();
+        return SaveCurrentBucketAsync();
     }
 
     /// <summary>Whatever is saved is a copy: it is written while the original goes on changing.</summary>
-    private Task<bool> SaveMetadata() => Try("save metadata", () => storage.SaveDataAsync(OfflineStorageType.AnalyticsMetadata, new OfflineAnalyticsMetadata
+    private Task<bool> SaveMetadataAsync() => Try("save metadata", () => storage.SaveDataAsync(OfflineStorageType.AnalyticsMetadata, new OfflineAnalyticsMetadata
     {
         TotalEventsStored = _metadata.TotalEventsStored,
         CurrentBucketIndex = _metadata.CurrentBucketIndex,
@@ -132,7 +132,7 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
         OptimizationCount = _metadata.OptimizationCount,
     }));
 
-    private Task<bool> SaveCurrent() => Try("save current bucket", () =>
+    private Task<bool> SaveCurrentBucketAsync() => Try("save current bucket", () =>
         storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, new OfflineAnalyticsStorageData([.. Current.Events]), bucketId: Id(_metadata.CurrentBucketIndex)));
 
     /// <summary>What the storage refuses counts as absent, or as not saved: events are never worth more than the game.</summary>

@@ -59,12 +59,12 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
         }
     }
 
-    public Task<OfflineAnalyticsStorageData> GetStoredEventsAsync() => Alone(ReadOldest);
+    public Task<OfflineAnalyticsStorageData> GetStoredEventsAsync() => Alone(GetOldestBucketAsync);
 
     public Task ClearStoredEventsAsync() => Alone(async () =>
     {
         while (IsInitialized && HasStoredEvents)
-            await _buckets.Forget(_buckets.Oldest);
+            await _buckets.RemoveCorruptedBucketAsync(_buckets.Oldest);
         return true;
     });
 
@@ -83,8 +83,13 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
     {
         await _buckets.Load();
         await Wait.Until(() => _configDefaults.IsInitialized);
-        _filter = OfflineEventFilter.Load(_configDefaults, _logger);
+        _filter = OfflineEventFilter.LoadEventFilters(_configDefaults, _logger);
         IsInitialized = true;
+        await FlushPendingEventsAsync();
+    }
+
+    private async Task FlushPendingEventsAsync()
+    {
         while (_pendingEventsQueue.TryDequeue(out var analyticsEvent))
         {
             try
@@ -117,14 +122,14 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
         var bucketSize = Math.Max(_configDefaults.GetClientDefault("offline_analytics_bucket_size", DefaultBucketSize), 1);
         var maxBuckets = Math.Max(_configDefaults.GetClientDefault("offline_analytics_max_buckets", DefaultMaxBuckets), 2);
         if (_buckets.Current.Events.Count >= bucketSize)
-            await _buckets.Rotate();
+            await _buckets.RotateToDifferentBucketAsync();
         if (_buckets.Count >= maxBuckets)
             await Prune(_buckets.Oldest);
         await _buckets.Add(new(analyticsEvent.Name, new(analyticsEvent.AsDictionary()), (int)analyticsEvent.ToSdks, analyticsEvent.FlushImmediately));
         return true;
     }
 
-    private Task Prune(int bucket) => _buckets.Prune(bucket, () => new("offline_mode_analytics_optimized", new()
+    private Task Prune(int bucket) => _buckets.PruneOldestBucketAsync(bucket, () => new("offline_mode_analytics_optimized", new()
     {
         ["pruned_bucket_index"] = bucket,
         ["remaining_buckets"] = _buckets.Count,
@@ -132,7 +137,7 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
         ["user_id"] = _userInfo.UserId,
     }, (int)AnalyticsSdkIdFlags.Default, false));
 
-    private async Task<OfflineAnalyticsStorageData> ReadOldest()
+    private async Task<OfflineAnalyticsStorageData> GetOldestBucketAsync()
     {
         while (IsInitialized && HasStoredEvents)
         {
@@ -141,10 +146,10 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
             {
                 // What comes from now on would be deleted with it, unsent.
                 if (_buckets.IsOldestCurrent)
-                    await _buckets.Rotate();
+                    await _buckets.RotateToDifferentBucketAsync();
                 return bucket;
             }
-            await _buckets.Forget(oldest);
+            await _buckets.RemoveCorruptedBucketAsync(oldest);
         }
         return new([]);
     }

@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.OfflineMode;
 /// <summary>Which events are worth keeping: only those on one list, or all but those on another.</summary>
 internal sealed class OfflineEventFilter(bool useWhitelistMode, HashSet<string> names)
 {
-    public static OfflineEventFilter Load(IConfigDefaultsService configDefaults, ILogger logger)
+    public static OfflineEventFilter LoadEventFilters(IConfigDefaultsService configDefaults, ILogger logger)
     {
         try
         {

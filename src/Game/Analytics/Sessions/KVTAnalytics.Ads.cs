@@ -19,16 +19,16 @@ public sealed partial class KVTAnalytics
             LegacyKeyValueStore.SetString(TokenKey, token = $"{Guid.NewGuid()}");
             LegacyKeyValueStore.Save();
         }
-        Send("fcm_token_received", new() { ["token"] = token });
+        LogFirebaseEvent("fcm_token_received", new() { ["token"] = token });
         if (!_consent.IsRefused())
             _outside?.Report(OutsideServices.AppsFlyer, "uninstall token", new { token });
         return token;
     }
 
-    public void LogGenericEvent(string name) => Send(name, null);
-    public void LogMissedOpportunity(AdUnitType type) => Send("missed_opportunity", new() { ["type"] = NameOf(type) });
-    public void LogRealtimeRevenue(double value) => Send("realtime_revenue", new() { ["currency"] = Currency, ["value"] = value });
-    public void LogRealtimeRevenueGross(double value) => Send("realtime_revenue_gross", new() { ["currency"] = Currency, ["value"] = value });
+    public void LogGenericEvent(string name) => LogFirebaseEvent(name, null);
+    public void LogMissedOpportunity(AdUnitType type) => LogFirebaseEvent("missed_opportunity", new() { ["type"] = NameOf(type) });
+    public void LogRealtimeRevenue(double value) => LogFirebaseEvent("realtime_revenue", new() { ["currency"] = Currency, ["value"] = value });
+    public void LogRealtimeRevenueGross(double value) => LogFirebaseEvent("realtime_revenue_gross", new() { ["currency"] = Currency, ["value"] = value });
 
     public void LogImpression(AdUnitType type, AdInfo ad, string rewardedPlace)
     {
@@ -41,9 +41,9 @@ public sealed partial class KVTAnalytics
         };
         if (type == AdUnitType.Rewarded && rewardedPlace.Length > 0)
             shown["rewarded_place"] = rewardedPlace;
-        Send($"{NameOf(type)}_impression", shown);
-        Send("realtime_ad_impression", new() { ["value"] = ad.Revenue, ["currency"] = Currency });
-        Send("ad_impression", new()
+        LogFirebaseEvent($"{NameOf(type)}_impression", shown);
+        LogFirebaseEvent("realtime_ad_impression", new() { ["value"] = ad.Revenue, ["currency"] = Currency });
+        LogFirebaseEvent("ad_impression", new()
         {
             ["ad_platform"] = "AppLovin",
             ["ad_source"] = ad.NetworkName,
@@ -61,14 +61,14 @@ public sealed partial class KVTAnalytics
     public void LogInAppPurchase(string product, string currency, double price, int valid, double dollarEquivalent, bool isFirst, Dictionary<string, object> statistics)
     {
         if (isFirst)
-            Send("fbase_ftd", new()
+            LogFirebaseEvent("fbase_ftd", new()
             {
                 ["fbase_currency"] = Currency,
                 ["fbase_revenue"] = (float)dollarEquivalent,
                 ["fbase_currency_local"] = currency,
                 ["fbase_revenue_local"] = (float)price,
             });
-        Send("iap", With(statistics, new()
+        LogFirebaseEvent("iap", With(statistics, new()
         {
             ["product"] = product,
             ["currency"] = currency,
@@ -81,13 +81,13 @@ public sealed partial class KVTAnalytics
             return;
         LegacyKeyValueStore.SetInt(FirstWeekKey, 1);
         LegacyKeyValueStore.Save();
-        Send("first_purchaser_7d", null);
+        LogFirebaseEvent("first_purchaser_7d", null);
     }
 
     public void LogRateUsChoice(int session, int level, int rate, bool choice) =>
-        Send("rate_us_choice", new() { ["showed_session"] = session, ["showed_level"] = level, ["rate"] = rate, ["choice"] = choice ? 1 : 0 });
+        LogFirebaseEvent("rate_us_choice", new() { ["showed_session"] = session, ["showed_level"] = level, ["rate"] = rate, ["choice"] = choice ? 1 : 0 });
 
-    public void LogGenericEventWithParams(string name, Dictionary<string, object>? values) => Send(name, values);
+    public void LogGenericEventWithParams(string name, Dictionary<string, object>? values) => LogFirebaseEvent(name, values);
 
     /// <summary>Nobody hears of a player who has objected.</summary>
     public void TellFacebook(string name, object? values = null)
@@ -104,7 +104,7 @@ public sealed partial class KVTAnalytics
     }
 
     /// <summary>A service that hasn't started yet, or is to be spared, doesn't hear of it, and none of a player who has objected.</summary>
-    private void Send(string name, Dictionary<string, object>? values)
+    private void LogFirebaseEvent(string name, Dictionary<string, object>? values)
     {
         if (_outside?.IsStarted(OutsideServices.Firebase) == true && _blacklistService?.IsIncludedInBlacklist(name) != true && !_consent.IsRefused())
             _outside.Report(OutsideServices.Firebase, name, values?.ToDictionary(static entry => entry.Key, static entry => FirebaseAnalyticsWrapper.Converted(entry.Value)));

@@ -95,6 +95,8 @@ public sealed class GiftsService(
         {
             if (claimed.IsRewardAlreadyClaimed(gift.Gift.Id))
             {
+                metrics.SendReceiveGiftsMetrics([gift], false, $"gifts already claimed, source{gift.Source}");
+                logger.Error($"[{typeof(GiftsService).FullName}] gifts already claimed", GiftsConst.GiftsErrorTag);
                 AckClaimedRewards([gift.Gift.Id]);
                 continue;
             }

@@ -23,8 +23,7 @@ public sealed class MiniGameStageComponent : Component, IRow<MiniGameStageViewDa
 
     public int StageIndex => _data?.Index ?? -1;
 
-    /// <summary>From here the prize flies to the player.</summary>
-    public Vector3 RewardsCollectionAnchor => (_prize ?? _card).Transform.Position;
+    private Vector3 RewardsCollectionAnchor => (_prize ?? _card).Transform.Position;
 
     public void SetData(MiniGameStageViewData item)
     {
@@ -44,7 +43,7 @@ public sealed class MiniGameStageComponent : Component, IRow<MiniGameStageViewDa
     public void OnClaimClicked()
     {
         SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
-        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data!.EventId, _data.Index);
+        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data!.EventId, new(_data.Rewards, _data.Index, RewardsCollectionAnchor));
     }
 
     private SceneObject StateOf(MiniGameStageViewData stage)

@@ -27,9 +27,6 @@ public sealed class MiniGameStageViewController : GameView
     public MiniGameStageViewController() => Group(0, 0,
         _list = Group(0, 0, Shade(), Popup("Prizes", 1500, Close, adapter.Top(120))).Fill().Off(), Group(0, 0).With(collectablesView).At(0, 0)).Fill().With(this);
 
-    /// <summary>Where a prize sets out while the list is closed.</summary>
-    public Func<Vector3>? RewardsCollectionAnchor { get; init; }
-
     [Inject]
     public void Receive(ILogger? logger = null) => _logger = logger;
 
@@ -48,6 +45,9 @@ public sealed class MiniGameStageViewController : GameView
 
     public void Close() => _list.Active = false;
 
+    /// <summary>Whether the player can look at other stages.</summary>
+    public void SetScrollEnabled(bool enabled) => adapter.DragEnabled = enabled;
+
     /// <param name="newStageIndex">The stage that comes next.</param>
     /// <param name="isCompleteAllStages">The last one stays where the player is.</param>
     public async Task CompleteStage(int newStageIndex, bool isCompleteAllStages)
@@ -55,7 +55,7 @@ public sealed class MiniGameStageViewController : GameView
         UpdateViewDataOnCompleteStage(newStageIndex, isCompleteAllStages);
         if (!_list.Active)
             return;
-        adapter.DragEnabled = false;
+        SetScrollEnabled(false);
         try
         {
             adapter.SetItems(_data);
@@ -74,7 +74,7 @@ public sealed class MiniGameStageViewController : GameView
         finally
         {
             // Whatever is missing: the player can go on reading.
-            adapter.DragEnabled = true;
+            SetScrollEnabled(true);
         }
     }
 
@@ -102,19 +102,14 @@ public sealed class MiniGameStageViewController : GameView
             Change(newStageIndex, static stage => stage with { IsCurrentStage = true });
     }
 
-    private void OnStageRewardClaimed(int stageIndex)
+    private void OnStageRewardClaimed(MiniGameStageClaimClickedPayload claim)
     {
-        if (!Change(stageIndex, static stage => stage with { IsClaimed = true }))
-        {
-            _logger?.Error($"Failed to get stage for index {stageIndex}", MiniGameLiveOpController.Tag);
-            return;
-        }
-        var anchor = _list.Active && RowOf(_data.FindIndex(stage => stage.Index == stageIndex)) is { } row ? row.RewardsCollectionAnchor
-            : RewardsCollectionAnchor?.Invoke() ?? Transform.Position;
+        if (!Change(claim.StageIndex, static stage => stage with { IsClaimed = true }))
+            _logger?.Error($"Failed to get stage for index {claim.StageIndex}", MiniGameLiveOpController.Tag);
         if (_list.Active)
             adapter.SetItems(_data);
-        PlayCollectableAnimation(collectablesView, _eventId, anchor, _data.Find(stage => stage.Index == stageIndex)!.Rewards ?? new([])).Forget();
-        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(_popupName, _impressionSource, "claim", stageIndex));
+        PlayCollectableAnimation(collectablesView, _eventId, claim.RewardsCollectionAnchor, claim.Rewards ?? new([])).Forget();
+        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(_popupName, _impressionSource, "claim", claim.StageIndex));
     }
 
     private bool Change(int stageIndex, Func<MiniGameStageViewData, MiniGameStageViewData> change)

@@ -51,10 +51,10 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
             OnClose?.Invoke((ushort)code);
             CloseConnection();
         });
-        line.Failed += error => Post(line, () =>
+        line.Failed += (error, status) => Post(line, () =>
         {
             _refusals += IsRefusal(error) ? 1 : 0;
-            Fail(Describe(error), error);
+            Fail(Describe(error, status), error);
         });
         line.Open();
     }
@@ -99,6 +99,11 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
             if (message?.Topic != HeartbeatTopic)
                 Post(line, () => MessageReceived?.Invoke(message));
         }
+        catch (Newtonsoft.Json.JsonException error) when (_isDirect)
+        {
+            // Only this message is lost.
+            logger.Exception(error, WebSocketConst.WebSocket);
+        }
         catch (Newtonsoft.Json.JsonException error)
         {
             Post(line, () => Fail("Error while processing message queue", error));
@@ -110,7 +115,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
         var isOrdinary = WebSocketConst.BlackListLogs.Contains(message);
         if (!isOrdinary)
             logger.Error($"{message} {error.Message}", WebSocketConst.WebSocket);
-        OnError?.Invoke(message, error.ToString());
+        OnError?.Invoke(message, _isDirect ? $"{message} Message: {error.Message}. StackTrace: {error.StackTrace}" : $"{error}");
         if (!isOrdinary || !_isDirect)
             OnErrorMetrics?.Invoke(message);
         configuration.TellVerbose("received_error", error.ToString());
@@ -126,11 +131,11 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
     private static bool IsRefusal(Exception error) => error is WebSocketException { WebSocketErrorCode: WebSocketError.NotAWebSocket };
 
     /// <summary>A refusal by the backend is news; a line that breaks isn't.</summary>
-    private static string Describe(Exception error) => error switch
+    private string Describe(Exception error, int status) => error switch
     {
-        _ when IsRefusal(error) => error.Message,
+        _ when IsRefusal(error) => _isDirect ? $"Request Finished Successfully, but the server sent an error. Status Code: {status}" : error.Message,
         OperationCanceledException => WebSocketConst.ConnectTimedOutBest,
-        _ => WebSocketConst.RequestAborted,
+        _ => _isDirect ? WebSocketConst.UnexpectedError : WebSocketConst.RequestAborted,
     };
 
     private LineSettings Settings()

@@ -58,7 +58,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         Data ??= ReadCopy()!;
         if (Data != null)
             return;
-        var text = await fileSystem.LoadTextFileAsync(DataPath, TargetDirectory.PersistentDataPath) ?? "";
+        var text = await ReadFile();
         try
         {
             Data = JsonConvert.DeserializeObject<T>(text, _jsonSerializerSettings) ?? new T();
@@ -69,6 +69,18 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
             _logger.Error($"The data of {clientDomain} can't be read, it is kept as {clientDomain}.broken: {error.GetType().Name}", Tag);
             await fileSystem.SaveTextFileAsync(DataPath + ".broken", TargetDirectory.PersistentDataPath, text);
             Data = new T();
+        }
+    }
+
+    private async Task<string> ReadFile()
+    {
+        try
+        {
+            return await fileSystem.LoadTextFileAsync(DataPath, TargetDirectory.PersistentDataPath) ?? "";
+        }
+        catch (Exception error)
+        {
+            throw new IOException($"There's been an issue loading data {clientDomain}, user will not be able to load the game.", error);
         }
     }
 

@@ -7,8 +7,7 @@ namespace Quillfen.Nelvora.States;
 public sealed class Phase1OnFetchStrategy(StateFetchUtility states) : StateFetchStrategyBase(states)
 {
     public override bool ShouldFetchBasedOnProgress(LoginProgressInfo loginProgressInfo, int playerProgress) =>
-        playerProgress < loginProgressInfo.Progress || playerProgress < loginProgressInfo.NewSystemProgress
-        || (StateFetchUtility.ShouldFallbackToVarek(loginProgressInfo) ? loginProgressInfo.ForceFetch : loginProgressInfo.NewSystemForceFetch);
+        StateFetchUtility.ShouldSyncProgressBackendState(loginProgressInfo, playerProgress);
 
     public override async Task<(bool Result, string Msg)> Fetch(LoginProgressInfo loginProgressInfo, int playerProgress)
     {

@@ -74,13 +74,16 @@ public abstract class Phase2FetchStrategyBase(
         SignalBus.Get<FallbackedToVarekSignal>().Invoke(new(ReplicationMode, isDeviceBehind ? "varek" : "local"));
         if (isDeviceBehind && await States.LoadVarek() is { Result: false } failure)
             return failure;
-        return await PushAll(provider) switch
+        return await SyncAllLegacyStates(provider);
+    }
+
+    private async Task<(bool Result, string Msg)> SyncAllLegacyStates(StateDataModelProvider provider) =>
+        await PushAll(provider) switch
         {
             PushResult.Stored => (true, "Synced legacy states successfully"),
             PushResult.NotBuilt => (false, "Legacy state sync failed, can't serialize states"),
             PushResult.NotStored => (false, "Legacy state sync failed, failed to send the data to the BE"),
         };
-    }
 
     private async Task<(bool Result, string Msg)> DoPhase2Sync(StatesPayload answer, LoginProgressInfo login, int playerProgress, StateDataModelProvider provider)
     {

@@ -20,7 +20,7 @@ public abstract class StateFetchStrategyBase(StateFetchUtility states)
     }
 
     public virtual bool ShouldFetchBasedOnProgress(LoginProgressInfo loginProgressInfo, int playerProgress) =>
-        playerProgress < loginProgressInfo.Progress || loginProgressInfo.ForceFetch;
+        StateFetchUtility.ShouldSyncProgressLegacy(loginProgressInfo, playerProgress);
 
     public virtual Task<(bool Result, string Msg)> FetchForceFetchNameSpaces(LoginProgressInfo loginProgressInfo) => Task.FromResult((true, ""));
 }

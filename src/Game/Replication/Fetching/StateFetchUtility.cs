@@ -14,6 +14,10 @@ public sealed class StateFetchUtility(
     public StateDataModelProvider NewProvider() => providers.Create();
 
     public static bool ShouldFallbackToVarek(Login.LoginProgressInfo login) => login.NewSystemProgress < login.Progress;
+    public static bool ShouldSyncProgressLegacy(Login.LoginProgressInfo login, int playerProgress) => playerProgress < login.Progress || login.ForceFetch;
+
+    public static bool ShouldSyncProgressBackendState(Login.LoginProgressInfo login, int playerProgress) =>
+        playerProgress < login.Progress || playerProgress < login.NewSystemProgress || (ShouldFallbackToVarek(login) ? login.ForceFetch : login.NewSystemForceFetch);
 
     /// <summary>False as soon as one of the named can't be built.</summary>
     public static bool TrySerializeStates(IEnumerable<IStateService> services, IDataModelProvider provider, ICollection<string> statesToSend, out StatesPayload payload)

@@ -18,7 +18,7 @@ public sealed class PushCounter(Preferences preferences, IMetricsReporter metric
         preferences.Set(TotalStatesSentCounterKey, JsonConvert.SerializeObject(_totalStatesSentCounter));
     }
 
-    public void ReportLastSession(string replicationKind)
+    public void ReportTotalStatesSentLastSession(string replicationKind)
     {
         if (preferences.Get(TotalStatesSentCounterKey) is not { Length: > 0 } text)
             return;

@@ -86,7 +86,7 @@ public sealed class StateIntervalReplicationStrategy(
         _replicationTimeInterval = configDefaultsService.GetClientDefault("state_replication_time_interval", 500);
         RefreshIntervals();
         _canSendStates = true;
-        counter.ReportLastSession(ReplicationKind);
+        counter.ReportTotalStatesSentLastSession(ReplicationKind);
     }
 
     private void OnDataModelSaved(IDataModel dataModel) => OnDataModelSavedLegacy(StateDataModelProvider.DataTypeOf(dataModel));

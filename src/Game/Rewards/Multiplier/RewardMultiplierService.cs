@@ -1,4 +1,3 @@
-using Core;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
@@ -8,6 +7,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Utilies;
 
 namespace Modules.RewardMultiplier;
 

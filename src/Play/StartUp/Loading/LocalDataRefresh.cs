@@ -29,8 +29,10 @@ public sealed class LocalDataRefresh(
 
     public void Run()
     {
+        Update(static place => place == LocalDataPlace.OldJourneys);
         UpdateLocalDatas();
         new TryMigrateLevelAttemptNumberCommand(journeys).Execute();
+        sender.IsLocalDataLoaded = true;
         // The level that was broken off goes on; then nobody has run away from it.
         if (!recovery.IsActiveAndFileExist)
             SendLevelEventFailOnRageQuit();
@@ -88,8 +90,7 @@ public sealed class LocalDataRefresh(
             GiveFirstPresents();
         });
         ApplicationCallbacksHandler.Initialize();
-        sender.IsLocalDataLoaded = true;
-        Update(static place => place < LocalDataPlace.GoldenTilesOfThisStart);
+        Update(static place => place is > LocalDataPlace.OldJourneys and < LocalDataPlace.GoldenTilesOfThisStart);
     }
 
     /// <summary>Once for each player: who hasn't won a level yet may have been given more since.</summary>

@@ -163,14 +163,15 @@ public sealed partial class SceneLoader
         _container.Create<TakeBackLevelStartCommand>().ExecuteIfNeverShown();
         _container.Resolve<SuperboosterService>().OnAppLoad();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        // Prepared twice, a broken level would restart the game twice.
+        var recovered = recovery.IsSnapshotLoaded ? Task.CompletedTask : recovery.PrepareSnapshotIfAvailable();
+        Task[] online = HasBackend && !Offline.IsOffline ? [_container.Resolve<IRewardsRequestHandler>().GetRewardsAsync(), LiveLineStands()] : [];
         Task[] always =
         [
-            // Prepared twice, a broken level would restart the game twice.
-            recovery.IsSnapshotLoaded ? Task.CompletedTask : recovery.PrepareSnapshotIfAvailable(),
-            _container.Create<StickyGameConfigResolver>().Run(PlayerData.Progress),
+            recovered,
             HasBackend ? _container.Resolve<IRemoteLocalizationService>().LoadLanguageData(LocalizationManager.CurrentLanguageCode) : Task.CompletedTask,
+            _container.Create<StickyGameConfigResolver>().Run(PlayerData.Progress),
         ];
-        Task[] online = HasBackend && !Offline.IsOffline ? [_container.Resolve<IRewardsRequestHandler>().GetRewardsAsync(), LiveLineStands()] : [];
         PlayerData.StartNewSession();
         var localData = _container.Create<LocalDataRefresh>();
         await ResolveAgain(localData);

@@ -24,20 +24,14 @@ public abstract class InvitationAction(int priority) : GameAction(priority)
 }
 
 /// <summary>Shows how the invitations stand.</summary>
-public abstract class MainPopupAction(int priority) : InvitationAction(priority), IRunnableOnce
+public abstract class MainPopupAction(int priority) : InvitationAction(priority)
 {
-    private const string Id = "InviteFriends";
-
     private IInviteFriendsController? _controller;
     private IPopupService? _popups;
     private IOfflineService? _offline;
 
-    public string Identifier => Id;
-    public Action<string>? OnActionSuccessfullyRun { get; set; }
-    public bool IsRunningPrevented { get; set; }
-
     protected IInviteFriendsService? Invitations { get; private set; }
-    protected override bool IsDue => !IsRunningPrevented && CanBeShown && _offline?.IsOffline == false;
+    protected bool IsOnline => _offline?.IsOffline == false;
     protected bool CanBeShown => Invitations is { } invitations && invitations.IsFeatureAvailable() && invitations.IsUnlockLevelPassed();
 
     [Inject]
@@ -51,15 +45,31 @@ public abstract class MainPopupAction(int priority) : InvitationAction(priority)
             return null;
         if (isFirst)
             SignalBus.Get<Analytics.Signals.InviteFriendsUnlockLevelSignal>().Invoke(Invitations!.GetUnlockLevel());
-        var popup = await _popups!.ShowAsync(asset, data);
-        if (popup != null)
-            OnActionSuccessfullyRun?.Invoke(Id);
-        return popup;
+        return await _popups!.ShowAsync(asset, data);
+    }
+}
+
+/// <summary>Nobody has asked for it: it comes once in a pass of the lobby, whatever calls for it.</summary>
+public abstract class UnaskedMainPopupAction(int priority) : MainPopupAction(priority), IRunnableOnce
+{
+    public string Identifier => "InviteFriends";
+    public Action<string>? OnActionSuccessfullyRun { get; set; }
+    public bool IsRunningPrevented { get; set; }
+
+    protected override bool IsDue => !IsRunningPrevented && CanBeShown && IsOnline;
+
+    protected async Task<bool> ShowOnce(RequestFrom requestFrom, string impressionSource, bool isFirst = false)
+    {
+        if (await Open(requestFrom, impressionSource, isFirst) is not { } popup)
+            return false;
+        OnActionSuccessfullyRun?.Invoke(Identifier);
+        await popup.UntilClosed();
+        return true;
     }
 }
 
 /// <summary>Tells the news when the player comes into the lobby. The first time it also shows where the invitations are found again.</summary>
-public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom) : MainPopupAction(priority), ICanWait
+public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom) : UnaskedMainPopupAction(priority), ICanWait
 {
     private const string Tutorial = InviteFriendsConst.InviteFriendsTutorialId;
 
@@ -82,10 +92,7 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
     {
         var isFirst = _tutorial!.IsTutorialActive(Tutorial);
         var source = requestFrom == RequestFrom.UserClick ? ImpressionSources.Settings : isFirst ? ImpressionSources.Tutorial : ImpressionSources.FriendJoined;
-        if (await Open(requestFrom, source, isFirst) is not { } popup)
-            return;
-        await popup.UntilClosed();
-        if (!isFirst)
+        if (!await ShowOnce(requestFrom, source, isFirst) || !isFirst)
             return;
         if (_toggles!.GetToggle("invite_friends_ftue"))
         {
@@ -98,16 +105,12 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
 }
 
 /// <summary>The backend wants the popup now, or a moment has come that it waits for.</summary>
-public sealed class InviteFriendsTriggerMainPopupAction(int priority, string impressionSource) : MainPopupAction(priority)
+public sealed class InviteFriendsTriggerMainPopupAction(int priority, string impressionSource) : UnaskedMainPopupAction(priority)
 {
     /// <summary>That somebody has joined may have been told meanwhile.</summary>
     protected override bool IsDue => base.IsDue && (impressionSource != ImpressionSources.FriendJoined || Invitations!.IsThereUnclaimedFriend());
 
-    protected override async Task Show()
-    {
-        if (await Open(RequestFrom.SessionStart, impressionSource) is { } popup)
-            await popup.UntilClosed();
-    }
+    protected override Task Show() => ShowOnce(RequestFrom.SessionStart, impressionSource);
 }
 
 /// <summary>The same, but only as often as the event wants. An attempt that can't show anything doesn't count.</summary>

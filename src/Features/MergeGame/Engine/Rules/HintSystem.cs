@@ -21,12 +21,12 @@ internal sealed class HintSystem(MergeBoard board) : BoardSystem(board)
     {
         if (_hinted.Count > 0)
         {
-            if (Board.Config.IsHintEnabled)
+            if (Board.EngineConfig.IsHintEnabled)
                 return false;
             Execute();
             return true;
         }
-        if (!Board.Config.IsHintEnabled || _dragged.Count > 0 || (_idleSeconds += seconds) < HintSeconds)
+        if (!Board.EngineConfig.IsHintEnabled || _dragged.Count > 0 || (_idleSeconds += seconds) < HintSeconds)
             return false;
         _idleSeconds = 0;
         return TryShow();
@@ -44,7 +44,7 @@ internal sealed class HintSystem(MergeBoard board) : BoardSystem(board)
         while (items.Count > 0)
         {
             var item = items[GameRandom.Shared.Range(0, items.Count)];
-            if (Board.Merging.FindRandomPartner(item) is { } partner)
+            if (Board.Merging.TryGetRandomItemToMerge(item, out var partner))
             {
                 item.isHintEnabled = partner.isHintEnabled = true;
                 MergeGameEngineActions.Tell(Actions.HintActivated, new HintActivatedData(item, partner));

@@ -14,7 +14,7 @@ internal sealed class ProduceSystem(MergeBoard board) : BoardSystem(board)
         var (itemId, cost) = Board.Multipliers.GetMultipliedItemData(produced);
         if (Board.Currency.CurrencyAmount < cost)
             MergeGameEngineActions.Tell(Actions.OutOfEnergyAlert, producer);
-        else if (Board.Positions.FirstPosition(producer.position.Position, PositionProviderStrategyType.Radial, Board.Query.IsEmptyCell) is { } place)
+        else if (Board.Positions.TryGetFirstPosition(producer.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
             Make(producer, itemId, place, cost);
         else
             MergeGameEngineActions.Tell(Actions.BoardFullAlert, producer);

@@ -18,7 +18,7 @@ internal sealed class SelectSystem : BoardSystem
 
     public override void Execute()
     {
-        if (Board.Config.IsSelectDisabled)
+        if (Board.EngineConfig.IsSelectDisabled)
             return;
         if (_clicked.First(cell => !cell.isSelected && (!cell.IsFree || Board.Query.GetItemEntityByPosition(cell.position.Position) != null)) is { } tapped)
         {
@@ -40,7 +40,7 @@ internal sealed class SelectSystem : BoardSystem
 
     public override bool Tick(float seconds)
     {
-        if (!Board.Config.IsSelectDisabled || _selected.Count == 0)
+        if (!Board.EngineConfig.IsSelectDisabled || _selected.Count == 0)
             return false;
         Deselect(_selected.List());
         return true;

@@ -28,7 +28,7 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
     {
         foreach (var spawner in _tapped.List(spawner => CanSpawn(spawner) && spawner.clicked.Source == ClickSource.Player && IsSelected(spawner)))
         {
-            if (Board.Positions.FirstPosition(spawner.position.Position, PositionProviderStrategyType.Radial, Board.Query.IsEmptyCell) is not { } place)
+            if (!Board.Positions.TryGetFirstPosition(spawner.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
             {
                 MergeGameEngineActions.Tell(Actions.BoardFullAlert, spawner);
                 return;

@@ -5,72 +5,102 @@ using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Turns a board into text and back, and asks for it to be stored soon after something has happened.</summary>
-public sealed class MergeEngineSnapshotProvider : IDisposable
+/// <summary>A board as bytes, or as the text in which events store them. Each gives nothing, and logs why, if that fails.</summary>
+public interface IMergeEngineSnapshotProvider
+{
+    byte[]? GetSnapshotAsBytes();
+    string? GetSnapshotAsString();
+    MergeGameEngineSnapshot? LoadSnapshotFromBytes(byte[]? bytes);
+    MergeGameEngineSnapshot? LoadSnapshotFromString(string? text);
+    void Deinitialize();
+}
+
+/// <summary>Also asks for its board to be stored soon after something has happened.</summary>
+public sealed class MergeEngineSnapshotProvider : IMergeEngineSnapshotProvider
 {
     private const float SecondsBetweenSaves = 0.7f;
 
-    private readonly CancellationTokenSource _end = new();
-    private readonly string _engineId;
-    private readonly MergeGameEngineActions _actions;
-    private bool _hasSaveRequests;
+    private readonly MergeGameEngineController _engine;
+    private bool _hasSaveRequests, _hasEnded;
 
-    public MergeEngineSnapshotProvider(string engineId, MergeGameEngineActions actions)
+    public MergeEngineSnapshotProvider(MergeGameEngineController engine)
     {
-        (_engineId, _actions) = (engineId, actions);
-        actions.SimulationEnded += AddSaveRequest;
-        SaveNowAndThen(_end.Token).Forget();
+        _engine = engine;
+        engine.MergeGameEngineActions.SimulationEnded += AddSaveRequest;
+        SaveNowAndThen().Forget();
     }
 
-    /// <summary>Nothing if it can't be written.</summary>
-    public static string? ToText(MergeGameEngineSnapshot snapshot, string engineId)
+    public byte[]? GetSnapshotAsBytes()
     {
+        MergeGameEngineSnapshot snapshot;
         try
         {
-            return Convert.ToBase64String(MessagePackSerializer.Serialize(snapshot));
+            snapshot = _engine.Snapshot;
+        }
+        catch (Exception problem)
+        {
+            Log($"Failed to get snapshot from MergeGameEngine with engineId={_engine.EngineId}: {problem.Message}\n{problem}");
+            return null;
+        }
+        try
+        {
+            return MessagePackSerializer.Serialize(snapshot);
         }
         catch (MessagePackSerializationException problem)
         {
-            CoreLogger.LogError($"Failed to serialize snapshot for engineId={engineId}: {problem.Message}\n{problem}", MergeGameEngineConst.Tag);
+            Log($"Failed to serialize snapshot for engineId={_engine.EngineId}: {problem.Message}\n{problem}");
             return null;
         }
     }
 
-    /// <summary>Nothing if it can't be read.</summary>
-    public static MergeGameEngineSnapshot? FromText(string? text)
+    public string? GetSnapshotAsString() => GetSnapshotAsBytes() is { } bytes ? Convert.ToBase64String(bytes) : null;
+
+    public MergeGameEngineSnapshot? LoadSnapshotFromBytes(byte[]? bytes)
     {
-        if (string.IsNullOrEmpty(text))
-            return null;
         try
         {
-            return MessagePackSerializer.Deserialize<MergeGameEngineSnapshot?>(Convert.FromBase64String(text));
+            return bytes == null ? null : MessagePackSerializer.Deserialize<MergeGameEngineSnapshot?>(bytes);
         }
-        catch (Exception problem) when (problem is FormatException or MessagePackSerializationException or InvalidOperationException)
+        catch (Exception problem) when (problem is MessagePackSerializationException or InvalidOperationException)
         {
-            CoreLogger.LogError($"Failed to deserialize snapshot from {(problem is FormatException ? "string" : "bytes")}: {problem.Message}", MergeGameEngineConst.Tag);
+            Log("Failed to deserialize snapshot from bytes: " + problem.Message);
             return null;
         }
     }
 
-    public void Dispose()
+    public MergeGameEngineSnapshot? LoadSnapshotFromString(string? text)
     {
-        _actions.SimulationEnded -= AddSaveRequest;
-        _end.Cancel();
-        _end.Dispose();
+        try
+        {
+            return string.IsNullOrEmpty(text) ? null : LoadSnapshotFromBytes(Convert.FromBase64String(text));
+        }
+        catch (FormatException problem)
+        {
+            Log("Failed to deserialize snapshot from string: " + problem.Message);
+            return null;
+        }
     }
+
+    public void Deinitialize()
+    {
+        _engine.MergeGameEngineActions.SimulationEnded -= AddSaveRequest;
+        _hasEnded = true;
+    }
+
+    private static void Log(string problem) => CoreLogger.LogError(problem, MergeGameEngineConst.Tag);
 
     private void AddSaveRequest() => _hasSaveRequests = true;
 
-    private async Task SaveNowAndThen(CancellationToken token)
+    private async Task SaveNowAndThen()
     {
-        while (!token.IsCancellationRequested)
+        while (!_hasEnded)
         {
             if (_hasSaveRequests)
             {
                 _hasSaveRequests = false;
-                SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(_engineId);
+                SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(_engine.EngineId);
             }
-            await Wait.Seconds(SecondsBetweenSaves, token);
+            await Wait.Seconds(SecondsBetweenSaves);
         }
     }
 }

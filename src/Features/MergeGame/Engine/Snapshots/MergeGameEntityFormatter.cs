@@ -87,6 +87,9 @@ public sealed class MergeGameEntityFormatter : IMessagePackFormatter<MergeGameEn
 
     private static void ReadValues(ref MessagePackReader reader, MergeGameEntity entity, MergeGameTrait trait, MessagePackSerializerOptions options)
     {
+        // Nil says that it hasn't this trait after all.
+        if (reader.TryReadNil())
+            return;
         MergeGameComponent? component = trait switch
         {
             MergeGameTrait.Analytics => new AnalyticsComponent(reader.ReadInt32()),

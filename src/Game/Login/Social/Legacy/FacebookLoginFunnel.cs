@@ -6,8 +6,10 @@ using Nelvora.Game.Analytics;
 namespace Modules.SocialLogin.Scripts;
 
 /// <summary>Adds to a statistic how a step of the sign-in has ended.</summary>
-public sealed class FacebookLoginReporter(int result, string errorMessage) : IStatReporter
+public sealed class FacebookLoginReporter(string stage, int result, string errorMessage) : IStatReporter
 {
+    public string Stage => stage;
+
     public void AddStat(Dictionary<string, object> parameters)
     {
         PlayerData.Instance.AddProgressStat(parameters);
@@ -33,8 +35,9 @@ public sealed class FacebookLoginFunnel
 
     private static void Send(string stage, int result, string error = "", string? metricReason = null)
     {
-        new StatSender(EventName, new FacebookLoginReporter(result, error)).Send();
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendFacebookLogin(stage, result switch { Success => "success", Cancel => "cancel", _ => "error" }, error);
+        var step = new FacebookLoginReporter(stage, result, error);
+        new StatSender(EventName, step).Send();
+        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendFacebookLogin(step.Stage, result switch { Success => "success", Cancel => "cancel", _ => "error" }, error);
         if (metricReason != null)
             ServiceLocator.Get<IMetricsReporter>()?.Send(Metric, new MetricDimension("source", "facebook"), new("status", result == Success ? "OK" : "ERROR"), new("reason", metricReason));
     }

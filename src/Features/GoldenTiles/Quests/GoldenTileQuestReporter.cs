@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>What the statistics hear of the quest.</summary>
-public sealed class GoldenTileReporter(
+public sealed class GoldenTileQuestReporter(
     EventMaker events, IConfigurationSourceCreator sources, ILogger logger, IGameStateManager gameState, GoldenTileQuestController levelTiles)
     : SpecialEventReporter(events, logger, "golden-tiles"), IEconomyReportPart, ILevelReportPart
 {

@@ -11,13 +11,18 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>Offers the pass to who has lost a level, where buying it helps.</summary>
-public sealed class NelvoPassLevelOffer(INelvoPassEventsManager events, IIapService products, IAssetManager assets, IOfflineService offline, IGameStateManager gameState, ILogger logger) : ILevelPassOffer
+public sealed class BundleBannerController(INelvoPassEventsManager events, IIapService products, IAssetManager assets, IOfflineService offline, IGameStateManager gameState, ILogger logger) : ILevelPassOffer
 {
     public ILevelOffer? Find()
     {
         if (gameState.GameState == GameState.DAILYQUEST || offline.IsOffline || gameState.FailReason is not ("out_of_space" or "bomb_went_off" or "out_of_time")
             || events.GetMostPriorityPurchasableEvent() is not { } pass || products.GetInAppModel(pass.Data.Settings.PassOfferSKU) is not { availableToPurchase: true } product)
             return null;
+        if (pass.Assets.NelvoPassPerkImages.Count == 0 && NelvoPassUtils.GetPaidRewardsForMissionIndex(pass.Data, 0) == null)
+        {
+            logger.Error("Failed to show banner, perks or chest might have unsupported configurations.", NelvoPassLiveOpConst.Tag);
+            return null;
+        }
         return new Offer(product, (float)products.GetDollarEquivalent(product.id!), () => Create(pass, gameState.FailReason));
     }
 
