@@ -117,8 +117,13 @@ public sealed partial class PickingGamePopupViewController
     /// <summary>The first tap of an event finds something.</summary>
     private void PointAtTile()
     {
-        if (_stageIndex > 0 || _game.BrokenTiles.Count > 0 || _board.GetItemForTutorial() is not { } tile)
+        if (_stageIndex > 0 || _game.BrokenTiles.Count > 0)
             return;
+        if (_board.GetItemForTutorial() is not { } tile)
+        {
+            _logger?.Error("Failed to get item for tutorial", MiniGameLiveOpController.Tag);
+            return;
+        }
         _task.SetLocalization(TapTheWall, TapTheWall);
         _hand.Active = true;
         _hand.Transform.Position = tile.Transform.Position + new Vector3(0.22f, -0.3f, 0);

@@ -82,13 +82,19 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     /// <summary>First what was found last must lie in the box.</summary>
     private async Task OnStageCompleted(MiniGameStageCompletedPayload completed)
     {
+        if (completed.StageIndex < 0 || completed.StageIndex > Math.Min(_game.BoardsConfig.Count, _data!.Stages.Count))
+        {
+            _logger?.Error($"Failed to complete stage: invalid stage index {completed.StageIndex}", MiniGameLiveOpController.Tag);
+            await CloseAsync();
+            return;
+        }
         try
         {
             await Task.WhenAll(_breakTilesTasks.Values);
             if (IsDestroyed)
                 return;
             await _prizeScenario.ExecuteCommandsSafe();
-            Claim(_data!.Stages[_stageIndex]);
+            Claim(_data.Stages[_stageIndex]);
             await Wait.Seconds(SecondsForPrize, Token);
             await _stages.CompleteStage(completed.StageIndex, completed.HasCompletedAllStages);
             _stageIndex = completed.StageIndex;

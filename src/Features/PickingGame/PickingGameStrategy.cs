@@ -96,12 +96,11 @@ public sealed class PickingGameStrategy(
             return;
         if (!currency.TryUseCurrency(_configData.BaseMoveCost))
         {
-            SignalBus.Get<OutOfHammersCurrencyTriggerSignal>().Invoke();
-            SignalBus.Get<MiniGameReportEventSignal>().Invoke(_eventId, "out_of_hammers");
+            HandleOutOfCurrency();
             return;
         }
         BrokenTiles.Add(tile);
-        Save();
+        SetMiniGameState();
         var revealed = GetNewRevealedItem();
         SignalBus.Get<PickingGameTileRevealedSignal>().Invoke(_eventId, new PickingGameTileRevealedPayload(clicked.X, clicked.Y, revealed));
         if (revealed == null)
@@ -109,6 +108,12 @@ public sealed class PickingGameStrategy(
         metrics.Count("item_revealed", _eventId);
         SignalBus.Get<MiniGameReportEventSignal>().Invoke(_eventId, "action_progress");
         stages.AddPoints(1);
+    }
+
+    private void HandleOutOfCurrency()
+    {
+        SignalBus.Get<OutOfHammersCurrencyTriggerSignal>().Invoke();
+        SignalBus.Get<MiniGameReportEventSignal>().Invoke(_eventId, "out_of_hammers");
     }
 
     private string? GetNewRevealedItem()
@@ -145,10 +150,10 @@ public sealed class PickingGameStrategy(
         if (completed.StageIndex == _stageIndex)
             return;
         (_stageIndex, _stateData.BrokenTiles, _revealedItemsIds) = (completed.StageIndex, [], []);
-        Save();
+        SetMiniGameState();
     }
 
-    private void Save()
+    private void SetMiniGameState()
     {
         try
         {

@@ -7,6 +7,8 @@ using Nelvora.Core;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.GameLoop;
@@ -15,6 +17,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.LevelScreens.SuperBoosters;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
 using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
@@ -37,6 +40,24 @@ namespace Nelvora.Features.Tests.DailyPuzzle;
 public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleController).Assembly)
 {
     private const int LevelsBehind = 20, Today = 20;
+
+    [Fact]
+    public void DaysOfAnOlderVersionAreTickedOnePrizeAfterTheOther()
+    {
+        using var host = new GameHost();
+        var bar = new DailyPuzzleProgressController();
+        host.World.Add(Pieces.Screen(bar));
+        var state = new DailyPuzzleProgressStateData("month", 0, 0, null, false, null, IsMigrated: true);
+        bar.InitData([new Mission { TargetPoint = 3 }, new Mission { TargetPoint = 6 }], state, new());
+        var update = bar.UpdateData(state with { CurrentAmount = 3, DynamicDataPerEvent = [1, 2, 3, 4, 5, 6, 7] }, animate: true, migrated: true);
+        var open = new List<string>();
+        while (!update.IsCompleted)
+        {
+            host.Run(0.1f);
+            open.Add(string.Join(' ', bar.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value).Where(static text => text is "3" or "6")));
+        }
+        Assert.Equal(["3 6", "6", ""], open.Distinct());
+    }
 
     [Theory]
     [InlineData(false)]

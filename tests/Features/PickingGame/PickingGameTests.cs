@@ -175,6 +175,18 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     }
 
     [Fact]
+    public void AWallThatIsNotThereClosesThePopup()
+    {
+        using var host = new GameHost();
+        var popup = new PickingGamePopupViewController();
+        host.World.Add(popup.SceneObject);
+        var data = PickingGamePopupViewController.HalfWay();
+        popup.Initialize(data);
+        SignalBus.Get<MiniGameStageCompletedSignal>().Invoke(data.Id, new MiniGameStageCompletedPayload(99, false));
+        Assert.True(host.RunUntil(() => popup.IsClosed, 5));
+    }
+
+    [Fact]
     public void TheRulesTellHowLongHammersAreKept()
     {
         using var host = new GameHost();

@@ -45,12 +45,24 @@ public sealed class StageTests() : FeatureTests(typeof(StageTrial).Assembly)
         Assert.NotEqual(first, other);
     }
 
-    private static GameState Play(int number, int seed, out int stars, out List<Vector2> places, List<Vector2>? line = null)
+    [Fact]
+    public void APlayerCanPlayAStageWhoseFileHasAnEmptyEntry() => Play(1, 1, out _, out _, change: static stage =>
+    {
+        stage.Characters!.Add(null);
+        stage.Attackers!.Add(null);
+        (stage.Blockers ??= []).Add(null);
+        (stage.Helpers ??= []).Add(null);
+        (stage.Decorations ??= []).Add(null);
+        stage.Elements!.Add(null);
+    });
+
+    private static GameState Play(int number, int seed, out int stars, out List<Vector2> places, List<Vector2>? line = null, Action<SaveThePiggyStageData>? change = null)
     {
         GameParts.MakeKnown();
         using var host = new GameHost();
         var stage = JsonConvert.DeserializeObject<SaveThePiggyStageData>(File.ReadAllText(Path.Combine(host.Part<GameFolders>().Content, "stages", $"piggy{number:00}.json")))!;
         stage.Duration = Duration;
+        change?.Invoke(stage);
         var trial = new StageTrial(stage, seed);
         trial.Draw(line ?? stage.HintLine!.Points!);
         Assert.True(host.RunUntil(() => trial.IsOver, 4 * Duration));

@@ -87,6 +87,22 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
+    public void TheInvitationBeforeALevelTellsHowLongTheRaceLasts()
+    {
+        using var host = new GameHost();
+        var below = new RacePreLevelParticipants();
+        host.World.Add(Pieces.Screen(below));
+        below.HandleLeaderboardEntries("race", new TournamentLeaderboardViewData
+        {
+            TournamentViewData = new([new([new LeaderboardEntryData(new LeaderboardStateData { UsersStates = [] }, new TournamentRoundConfigData { LeaderboardSize = 5 })])]),
+            UserCurrentStatus = LeaderboardUserStatus.PreEnroll,
+            PreLevelStartToggle = true,
+            FixedDurationMinutes = 2880,
+        });
+        Assert.Contains(below.SceneObject.GetAllInChildren<Text>(includeInactive: true), static text => text.Value == "A 48h race! Be first and win.");
+    }
+
+    [Fact]
     public void WhoIsEarlyInARaceKeepsHisPlaceWhenTheOthersCome()
     {
         using var host = new GameHost();

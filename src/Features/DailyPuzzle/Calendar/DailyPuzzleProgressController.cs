@@ -71,11 +71,13 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
             return;
         _wonDays.SetNonLocalizedText($"{completed}");
         _counted.ExecuteSafe();
-        var target = CalculateFillAmount(data);
-        if (animate)
-            await Nelvora.Engine.Motion.Move.Value(_fill.stepProgressImage!.fillAmount, target, FillSeconds / _visuals.ProgressBarFillTime * (migrated ? 2 : 1), _fill.SetRatio).For(SceneObject);
-        else
-            _fill.SetRatio(target);
+        await UpdateProgressBar(data, animate, migrated);
+        // Days that count for a later milestone are ticked after this one.
+        if (migrated && data.CurrentAmount < completed)
+        {
+            _milestones.ForEach(milestone => milestone.UpdateProgress(data.CurrentAmount));
+            await UpdateProgressBar(data, animate, migrated: false);
+        }
         ShowProgress(completed);
     }
 
@@ -96,6 +98,15 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
         var share = (data.CurrentAmount - before) / (float)(_missions[index].TargetPoint - before);
         var offset = share == 0 && index > 0 ? 0 : share == 1 ? half + lead : lead;
         return offset + part * index + share * (part - lead - half);
+    }
+
+    private async Task UpdateProgressBar(DailyPuzzleProgressStateData data, bool animate, bool migrated)
+    {
+        var target = CalculateFillAmount(data);
+        if (animate)
+            await Nelvora.Engine.Motion.Move.Value(_fill.stepProgressImage!.fillAmount, target, FillSeconds / _visuals.ProgressBarFillTime * (migrated ? 2 : 1), _fill.SetRatio).For(SceneObject);
+        else
+            _fill.SetRatio(target);
     }
 
     private void ShowProgress(int completed)

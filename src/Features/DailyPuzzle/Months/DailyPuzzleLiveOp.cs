@@ -45,7 +45,7 @@ public sealed class DailyPuzzleLiveOp(
 
     protected override async Task StartAsync()
     {
-        if ((Data.Status is LiveOpConst.Eligible or LiveOpConst.Future && !await TryActivateLiveOp()) || !VerifyData())
+        if (!await EligibleToStart())
             throw new InvalidOperationException($"GPE event unable to start, status : {Data.Status}, id: {Id}");
         // One that no calendar has fails here, before anybody would show it.
         StartingMonth = new(Data.Year, Data.Month, 1);
@@ -64,6 +64,8 @@ public sealed class DailyPuzzleLiveOp(
     }
 
     private void TellProgress() => progress.SetData(new DailyPuzzleProgressData { State = Data.State, Config = Data.Config });
+
+    private async Task<bool> EligibleToStart() => (Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await TryActivateLiveOp()) && VerifyData();
 
     private async Task<bool> TryActivateLiveOp()
     {

@@ -69,8 +69,12 @@ public sealed class GenericProgressLiveOp(
 
     public void OnTriggerInvoked(string triggerName)
     {
-        if (!_hasToldTimeIsUp && State == LiveOpEventState.Started)
+        if (_hasToldTimeIsUp || State != LiveOpEventState.Started)
+            return;
+        if (Data.DisplayTriggers.Exists(trigger => trigger.Trigger == triggerName))
             HandleGameActions(triggerName);
+        else
+            Logger.Error($"Can't find trigger {triggerName} on event's {Id} data", Tag);
     }
 
     protected override bool ShouldWaitForAssetDownload() => true;
@@ -98,7 +102,7 @@ public sealed class GenericProgressLiveOp(
 
     protected override async Task StartAsync()
     {
-        if ((Data.Status is LiveOpConst.Eligible or LiveOpConst.Future && !await TryActivateLiveOp()) || !VerifyData())
+        if (!await EligibleToStart())
             throw new InvalidOperationException($"GPE event unable to start, status : {Data.Status}, id: {Id}");
         InitializeLiveOp();
         if (await view.ShowIcon(_viewData!, Settings.IconContainerType) == null)
@@ -109,7 +113,7 @@ public sealed class GenericProgressLiveOp(
         }
         await view.HandleIconProgress(BadgeProgress());
         if (FirstAppearance)
-            QueuePopup(FTUE);
+            AddPopupActionSequencer(FTUE);
         SignalBus.Get<GenericProgressIconShownSignal>().Invoke(Id);
         _signals.Listen<IconClickedSignal>(OnIconClick);
         _signals.Listen<GenericProgressInfoButtonClickedSignal>(OnInfoClick);
@@ -146,6 +150,8 @@ public sealed class GenericProgressLiveOp(
         data.Analytics = GenericProgressAnalyticsUtility.GetDefaultLiveOpsAnalytics(Data);
         progress.SetData(data);
     }
+
+    private async Task<bool> EligibleToStart() => (Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await TryActivateLiveOp()) && VerifyData();
 
     private async Task<bool> TryActivateLiveOp()
     {
@@ -217,19 +223,19 @@ public sealed class GenericProgressLiveOp(
             // One that still waits to say hello would come too late.
             if (_popupAction is { IsRunning: false })
                 _popupAction.Cancel();
-            QueuePopup(impressionSource);
+            AddPopupActionSequencer(impressionSource);
         }
         if (!HasEventEnded)
             return;
         _viewData!.LiveOpEnded = true;
-        sequencer.AddAction(Settings.SequenceKind, new OwedTaskGameAction(EndIfOver, Priority));
+        sequencer.AddAction(Settings.SequenceKind, new OwedTaskGameAction(HandleEventEnded, Priority));
     }
 
-    private void QueuePopup(string source)
+    private void AddPopupActionSequencer(string source)
     {
         if (_popupAction != null)
             return;
-        _popupAction = new ShowGenericProgressPopupGameAction(EventName, () => ShowPopup(source), AfterPopup, ForgetPopup, source == FTUE ? Priority + FTUE_PRIORITY : Priority)
+        _popupAction = new ShowGenericProgressPopupGameAction(EventName, () => ShowPopup(source), AfterPopup, OnPopupInterruption, source == FTUE ? Priority + FTUE_PRIORITY : Priority)
         {
             CanWait = source != BADGE_CLICKED,
             IsOwed = HasEventEnded,
@@ -247,14 +253,14 @@ public sealed class GenericProgressLiveOp(
     private async Task AfterPopup()
     {
         await view.HandleIconProgress(BadgeProgress());
-        await EndIfOver();
+        await HandleEventEnded();
     }
 
-    private void OnPopupActionOver(IAction _) => ForgetPopup();
-    private void ForgetPopup() => _popupAction = null;
+    private void OnPopupActionOver(IAction _) => OnPopupInterruption();
+    private void OnPopupInterruption() => _popupAction = null;
 
     /// <summary>Nobody leaves without what he has won.</summary>
-    private async Task EndIfOver()
+    private async Task HandleEventEnded()
     {
         if (!HasEventEnded || !IsRunning)
             return;
@@ -274,7 +280,7 @@ public sealed class GenericProgressLiveOp(
         if (id != Id || offline.IsOffline)
             return;
         SignalBus.Get<GenericProgressIconClickedSignal>().Invoke(Id);
-        QueuePopup(BADGE_CLICKED);
+        AddPopupActionSequencer(BADGE_CLICKED);
     }
 
     private void OnInfoClick(string id)

@@ -49,7 +49,7 @@ public sealed class SaveThePiggyGameController(
         catch (Exception error)
         {
             // The player must not be left between lobby and stage.
-            logger.Error($"[SaveThePiggyGameController] The stage can't be played: {error}", SaveThePiggyStrategy.LOG_TAG);
+            logger.Error($"[SaveThePiggyGameController] {error.Message}\n{error.StackTrace}", SaveThePiggyStrategy.LOG_TAG);
             CloseStage();
         }
     }

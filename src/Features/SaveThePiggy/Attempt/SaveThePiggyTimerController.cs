@@ -44,7 +44,10 @@ public sealed class SaveThePiggyTimerController : ISaveThePiggyStageController
     private void StopTimer()
     {
         if (_countdown != null)
+        {
             Tell("Timer paused");
+            Tell("Countdown cancelled");
+        }
         EndCountdown();
         Tell("Timer stopped");
     }

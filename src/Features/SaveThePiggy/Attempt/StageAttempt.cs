@@ -25,7 +25,7 @@ public sealed class StageAttempt
     public StageAttempt(SaveThePiggyStageData stage, bool shouldNormalize, bool isTutorial, SaveThePiggyAttackerConfig attackers, ISaveThePiggyStageController[] controllers)
     {
         _controllers = controllers;
-        View = Templates.Create(SaveThePiggyStageView.Address).Get<SaveThePiggyStageView>()!;
+        View = Templates.Create(SaveThePiggyStageView.Address).Get<SaveThePiggyStageView>() ?? throw new InvalidOperationException("Failed to create stage view!");
         GameHost.Current.World.Add(View.SceneObject);
         if (shouldNormalize)
             SaveThePiggyPositionNormalizer.Normalize(stage, View.GameCamera);

@@ -9,16 +9,16 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 /// </summary>
 public sealed class SaveThePiggyStageData
 {
-    [JsonProperty("blockers")] public List<BlockerData>? Blockers { get; set; }
-    [JsonProperty("attackers")] public List<AttackerData>? Attackers { get; set; }
+    [JsonProperty("blockers")] public List<BlockerData?>? Blockers { get; set; }
+    [JsonProperty("attackers")] public List<AttackerData?>? Attackers { get; set; }
 
     /// <summary>The piggies.</summary>
-    [JsonProperty("characters")] public List<CharacterData>? Characters { get; set; }
-    [JsonProperty("helpers")] public List<HelperData>? Helpers { get; set; }
+    [JsonProperty("characters")] public List<CharacterData?>? Characters { get; set; }
+    [JsonProperty("helpers")] public List<HelperData?>? Helpers { get; set; }
 
     /// <summary>Ground, grass, water and fire.</summary>
-    [JsonProperty("elements")] public List<ElementData>? Elements { get; set; }
-    [JsonProperty("decorations")] public List<DecorationData>? Decorations { get; set; }
+    [JsonProperty("elements")] public List<ElementData?>? Elements { get; set; }
+    [JsonProperty("decorations")] public List<DecorationData?>? Decorations { get; set; }
 
     /// <summary>The line that is known to win.</summary>
     [JsonProperty("hintLine")] public HintLineData? HintLine { get; set; }

@@ -7,6 +7,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers.Characters;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers.Environment;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
@@ -73,6 +74,9 @@ public sealed class SaveThePiggyInstaller : IInstaller
         container.Bind<SaveThePiggyAttackerController>().AsInterfaces().Single();
         container.Bind<SaveThePiggyTimerController>().AsInterfaces().Single();
         container.Bind<SaveThePiggyStarsController>().AsInterfaces().Single();
+        container.Bind<SaveThePiggyBlockerController>().AsInterfaces().Single();
+        container.Bind<SaveThePiggyHazardController>().AsInterfaces().Single();
+        container.Bind<SaveThePiggyHelperController>().AsInterfaces().Single();
         container.Bind<SaveThePiggyHintController>().AsInterfaces().Single();
         container.Bind<SaveThePiggyRemoteSpriteConfigStages>().AsInterfaces().Single();
         container.Bind<SaveThePiggyCooldownController>().AsInterfaces().Single();

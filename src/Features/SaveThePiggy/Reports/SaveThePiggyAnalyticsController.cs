@@ -107,7 +107,7 @@ public sealed class SaveThePiggyAnalyticsController(
 
     private void TellStage(SaveThePiggyStageState state, int status, string reason) => Tell("secondary_level_event", told =>
     {
-        AddBlockers(told, state.StageData.Blockers ?? []);
+        AddBlockers(told, [.. state.StageData.Blockers?.OfType<BlockerData>() ?? []]);
         (told["game_state"], told["status"]) = (GameStateName, status);
         told["line_used_percentage"] = state.MaxLineLength > 0 ? state.CurrentLineLength.Value / state.MaxLineLength * 100 : 0f;
         (told["three_stars_config"], told["two_stars_config"], told["one_star_config"]) = (state.ThreeStarsThreshold, state.TwoStarsThreshold, state.MaxLineLength);

@@ -21,12 +21,12 @@ public static class SaveThePiggyPositionNormalizer
     public static void Normalize(SaveThePiggyStageData data, float widthRatio, float heightRatio)
     {
         var ratio = new Vector2(widthRatio, heightRatio);
-        data.Characters?.ForEach(piggy => piggy.Position *= ratio);
-        data.Attackers?.ForEach(hive => hive.Position *= ratio);
-        data.Helpers?.ForEach(helper => helper.Position *= ratio);
-        data.Blockers?.ForEach(blocker => (blocker.Position, blocker.Size) = (blocker.Position * ratio, blocker.Size * heightRatio));
-        data.Decorations?.ForEach(picture => (picture.Position, picture.Size) = (picture.Position * ratio, picture.Size * heightRatio));
-        data.Elements?.ForEach(element =>
+        Each(data.Characters, piggy => piggy.Position *= ratio);
+        Each(data.Attackers, hive => hive.Position *= ratio);
+        Each(data.Helpers, helper => helper.Position *= ratio);
+        Each(data.Blockers, blocker => (blocker.Position, blocker.Size) = (blocker.Position * ratio, blocker.Size * heightRatio));
+        Each(data.Decorations, picture => (picture.Position, picture.Size) = (picture.Position * ratio, picture.Size * heightRatio));
+        Each(data.Elements, element =>
         {
             Scale(element.Vertices, ratio);
             if (element.Size is { } size)
@@ -36,6 +36,12 @@ public static class SaveThePiggyPositionNormalizer
             return;
         hint.Length *= heightRatio;
         Scale(hint.Points, ratio);
+    }
+
+    private static void Each<T>(List<T?>? parts, Action<T> change) where T : class
+    {
+        foreach (var part in parts?.OfType<T>() ?? [])
+            change(part);
     }
 
     private static void Scale(List<Vector2>? points, Vector2 ratio)

@@ -116,7 +116,7 @@ public sealed class SaveThePiggyStageView : GameView
     }
 
     /// <summary>Grass grows on what is there already.</summary>
-    private void InitializeElements(List<ElementData> elements)
+    private void InitializeElements(List<ElementData?> elements)
     {
         foreach (var element in elements)
         {
@@ -125,7 +125,7 @@ public sealed class SaveThePiggyStageView : GameView
             else if (!SaveThePiggyGrassView.IsGrass(element))
                 Add(_environmentContainer, _groundViews, new SaveThePiggyGroundView()).Initialize(element, _gameCamera);
         }
-        foreach (var element in elements.Where(SaveThePiggyGrassView.IsGrass))
+        foreach (var element in elements.OfType<ElementData>().Where(SaveThePiggyGrassView.IsGrass))
             Add(_frontContainer, new SaveThePiggyGrassView()).Initialize(element, _gameCamera);
     }
 
@@ -136,11 +136,11 @@ public sealed class SaveThePiggyStageView : GameView
         _day.Active = !_evening.Active && !_night.Active;
     }
 
-    private static bool IsKnown(BlockerData blocker)
+    private static bool IsKnown(BlockerData? blocker)
     {
-        if (blocker.Id?.Contains("ball", StringComparison.OrdinalIgnoreCase) == true)
+        if (blocker?.Id?.Contains("ball", StringComparison.OrdinalIgnoreCase) == true)
             return true;
-        Log.Warning($"[SaveThePiggyStageView] Unknown blocker type for ID: {blocker.Id}. Only 'ball' blockers are currently supported.");
+        Log.Warning($"[SaveThePiggyStageView] Unknown blocker type for ID: {blocker?.Id}. Only 'ball' blockers are currently supported.");
         return false;
     }
 

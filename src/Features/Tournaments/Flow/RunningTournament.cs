@@ -19,7 +19,7 @@ public sealed class RunningTournament(
     public bool HasBoard => GetUserStatus() is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
 
     /// <summary>The clock that the player sees stands at nothing.</summary>
-    public bool IsTimeUp => View.TimeLeft.Value.TotalSeconds < 1;
+    public bool IsEventTimerDisplayFinished => View.TimeLeft.Value.TotalSeconds < 1;
 
     /// <summary>Its result isn't shown any more, either.</summary>
     public bool IsForgotten => Data.EndOfShow < time.ServerTimeInMilliseconds;

@@ -19,6 +19,7 @@ public sealed class TournamentFlowController(
     private bool _isPreLevelActive;
 
     private TournamentLiveOpData Data => tournament.Data;
+    private bool IsWaitForStateUpdate => joining.IsWaiting || roundEnd.IsWaiting;
 
     public void Start()
     {
@@ -48,7 +49,7 @@ public sealed class TournamentFlowController(
 
     private void ShowTournamentPopupByPlayerState(string source)
     {
-        if (joining.IsWaiting || roundEnd.IsWaiting || (tournament.IsTimeUp && Data.Status is not (LiveOpConst.CompensationPeriod or LiveOpConst.PendingRewards)))
+        if (IsWaitForStateUpdate || (tournament.IsEventTimerDisplayFinished && Data.Status is not (LiveOpConst.CompensationPeriod or LiveOpConst.PendingRewards)))
         {
             views.ShowLoader();
             if (source == LiveOpConst.BadgeClicked)

@@ -33,9 +33,9 @@ public sealed class TournamentJoining(
     {
         _signals.Listen<OnCredentialsEnteredSignal>(OnCredentialsEntered);
         _signals.Listen<TournamentLeaderboardUpdatedSignal>(OnLeaderboardUpdated, tournament.Id);
-        _signals.Listen<TournamentForceJoinedSignal>((LeaderboardStateData _) => OnForceJoined().Forget(), tournament.Id);
+        _signals.Listen<TournamentForceJoinedSignal>((LeaderboardStateData _) => OnForceJoin().Forget(), tournament.Id);
         _signals.Listen<TournamentPopupSentEnroll>(EnrollToRound, tournament.Id);
-        _signals.Listen<TournamentResetEndRoundSignal>(OnNextRound, tournament.Id);
+        _signals.Listen<TournamentResetEndRoundSignal>(OnTournamentResetEndRoundSignal, tournament.Id);
         _signals.Listen<PreLevelVisibilityStatusChangedSignal>(OnPreLevelVisibility);
         _signals.Listen<TournamentPopupCloseSignal>(OnPopupClosed);
         // Who needs some points before he stands on a board is promised nothing.
@@ -131,17 +131,17 @@ public sealed class TournamentJoining(
             IsWaiting = false;
     }
 
-    private void OnNextRound()
+    private void OnTournamentResetEndRoundSignal()
     {
         tournament.View.IsEndRound = false;
         badge.ShowRedDot(!views.IsTournamentJoinPopUpDisplayed);
-        if (Data.IsRace && !tournament.IsTimeUp)
+        if (Data.IsRace && !tournament.IsEventTimerDisplayFinished)
             views.ShowJoin(TournamentLiveOpConst.NewRound);
         // The next round of a tournament begins by itself.
         TryEnrollOnActivation();
     }
 
-    private async Task OnForceJoined()
+    private async Task OnForceJoin()
     {
         ResetRound();
         views.HideLoader();

@@ -13,12 +13,12 @@ public sealed class TournamentPayer(
     string eventId, IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer,
     ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentActivationRewardsController activationRewards)
 {
-    public bool HasPaidRound(TournamentLiveOpData data) => claimed.IsRewardAlreadyClaimed(RoundId(data));
+    public bool HasPaidRound(TournamentLiveOpData data) => claimed.IsRewardAlreadyClaimed(RewardsId(data));
 
     public void RememberRound(TournamentLiveOpData data)
     {
         if (!HasPaidRound(data))
-            claimed.AddClaimedReward(RoundId(data), data.RewardsTtl, data.EventType ?? "");
+            claimed.AddClaimedReward(RewardsId(data), data.RewardsTtl, data.EventType ?? "");
     }
 
     /// <summary>What the player's place brings. Some tournaments have something for everybody.</summary>
@@ -30,7 +30,7 @@ public sealed class TournamentPayer(
     {
         if (PrizeOf(data) is not { } promised || states.CurrentUserLeaderboardStateData is not { } user)
             return false;
-        var (id, prize) = (RoundId(data), data.IsStreakQuest ? ShareOf(promised) : promised);
+        var (id, prize) = (RewardsId(data), data.IsStreakQuest ? ShareOf(promised) : promised);
         var payload = CreateInventoryPayload(data, user, id, prize);
         // Whatever crashes: the player has his prize and it is remembered, or neither.
         BaseData.SaveTogether(() =>
@@ -46,10 +46,10 @@ public sealed class TournamentPayer(
         return true;
     }
 
-    public bool OwesForJoining(TournamentLiveOpData data) => data.Settings?.ActivationRewards != null && !claimed.IsRewardAlreadyClaimed(JoiningId(data));
+    public bool OwesForJoining(TournamentLiveOpData data) => data.Settings?.ActivationRewards != null && !claimed.IsRewardAlreadyClaimed(ActivationRewardsId(data));
 
     public Task PayForJoining(TournamentLiveOpData data) =>
-        activationRewards.GrantActivationRewards(eventId, data.EventType ?? "", JoiningId(data), data.RewardsTtl, data.Settings!.ActivationRewards!);
+        activationRewards.GrantActivationRewards(eventId, data.EventType ?? "", ActivationRewardsId(data), data.RewardsTtl, data.Settings!.ActivationRewards!);
 
     /// <summary>The game was ended after the backend had let the player in, and before he had what was promised for it.</summary>
     public void FinishJoining(TournamentLiveOpData data, int priority)
@@ -59,7 +59,7 @@ public sealed class TournamentPayer(
     }
 
     /// <summary>Under this id a prize is remembered, whichever popup pays it.</summary>
-    private string RoundId(TournamentLiveOpData data) => IdOf(data, data.EventType switch
+    private string RewardsId(TournamentLiveOpData data) => IdOf(data, data.EventType switch
     {
         // The last round comes again if there is time, and pays again.
         TournamentLiveOpConst.Tournament when states.PlayedRounds <= states.CurrentRoundIndex => $"{states.CurrentRoundIndex}",
@@ -67,7 +67,7 @@ public sealed class TournamentPayer(
         _ => "",
     });
 
-    private string JoiningId(TournamentLiveOpData data) => IdOf(data, TournamentLiveOpConst.ActivationRewards);
+    private string ActivationRewardsId(TournamentLiveOpData data) => IdOf(data, TournamentLiveOpConst.ActivationRewards);
 
     private string IdOf(TournamentLiveOpData data, string what) => LiveOpsUtility.GetLiveOpsClientRewardsId(data.EventType, data.EventSubType, eventId, what);
 

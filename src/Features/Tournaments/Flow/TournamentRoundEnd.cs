@@ -35,9 +35,9 @@ public sealed class TournamentRoundEnd(
         states.OnRoundRewardsUpdated += rounds.OnRoundRewardsUpdated;
         _signals.Listen<TournamentLeaderboardUpdatedSignal>(OnBoardUpdated, tournament.Id);
         _signals.Listen<TournamentPendingRewardsPeriodSignal>(OnPendingRewardsPeriod, tournament.Id);
-        _signals.Listen<TournamentLeaderboardClaimReward>(OnClaimClicked, tournament.Id);
-        _signals.Listen<TournamentRoundRewardsClaimedSignal>(OnRewardsClaimed, tournament.Id);
-        _signals.Listen<TournamentUserEndRound>(OnRewardsClaimed, tournament.Id);
+        _signals.Listen<TournamentLeaderboardClaimReward>(OnTournamentLeaderboardClaimReward, tournament.Id);
+        _signals.Listen<TournamentRoundRewardsClaimedSignal>(OnRoundRewardsClaimed, tournament.Id);
+        _signals.Listen<TournamentUserEndRound>(OnRoundRewardsClaimed, tournament.Id);
         _signals.Listen<TournamentUserLostRound>(OnRoundLost, tournament.Id);
         _signals.Listen<TournamentCooldownStartedSignal>(OnCooldownStarted, tournament.Id);
         _signals.Listen<TournamentIconFinishedStatusDisplayedSignal>(OnFinishedStatusDisplayed, tournament.Id);
@@ -90,7 +90,7 @@ public sealed class TournamentRoundEnd(
         IsWaiting = true;
     }
 
-    private void OnClaimClicked(string source)
+    private void OnTournamentLeaderboardClaimReward(string source)
     {
         if (payer.HasPaidRound(Data))
             return;
@@ -111,7 +111,7 @@ public sealed class TournamentRoundEnd(
         views.ShowTournamentPopup(TournamentLiveOpConst.Pending);
     }
 
-    private void OnRewardsClaimed()
+    private void OnRoundRewardsClaimed()
     {
         _isVictoryTold = false;
         payer.RememberRound(Data);

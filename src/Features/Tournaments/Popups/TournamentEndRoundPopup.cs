@@ -48,7 +48,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         playAnimatorsScenario.ExecuteSafe();
         _avatar?.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         rankText?.SetNonLocalizedText($"{Data.UserRank}");
-        topXText?.SetLocalization("The first {0} win a prize", "The first {0} win a prize", Data.AmountOfUsersInTopPlayers);
+        topXText?.SetLocalization("The first {0} win a prize", "TOP {0}", Data.AmountOfUsersInTopPlayers);
         _pointsText?.SetLocalization("You have {0} points", "You have {0} points", Data.UserScore);
         rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
         Tell(TournamentAnalyticTriggerType.EndPopupAppeared, source);

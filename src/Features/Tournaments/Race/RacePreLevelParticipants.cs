@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -70,7 +71,8 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         _alreadySubscribed = true;
         var items = data.CreateLeaderboardEntryModels(board, _player?.CredentialsIsUpdated == true ? _player.PlayerUIInfoData : null);
         _activationRewards.SetRewards(data.ActivationRewards, default);
-        descriptionText.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes);
+        if (data.FixedDurationMinutes > 0)
+            descriptionText.SetLocalization("A {0} race! Be first and win.", "A {0} race! Be first and win.", new DurationFormatterFromMinute(false).Format(data.FixedDurationMinutes));
         if (!InvitesToStart && !ShowsRunners)
         {
             _hideAllScenario.ExecuteSafe();

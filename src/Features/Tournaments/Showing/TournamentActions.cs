@@ -41,7 +41,7 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
     protected abstract void ClosePopups();
 
     /// <summary>Nothing for an asset that is no such popup, or that comes too late.</summary>
-    protected async Task<T?> Open<T, TData>(IAsset? asset, TData data) where T : class, IPopupView
+    protected async Task<T?> Open<T, TData>(IAsset? asset, TData data, string? complaint = null) where T : class, IPopupView
     {
         var view = asset == null ? null : await Popups.ShowAsync(asset, data);
         // Some players are quicker than a popup opens.
@@ -51,7 +51,7 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
             return shown;
         view?.Close();
         if (!_isInterrupted)
-            Logger?.Error($"Can't open popup, {asset}", TournamentLiveOpConst.Tag);
+            Logger?.Error(complaint ?? $"Can't open popup, {asset}", TournamentLiveOpConst.Tag);
         return null;
     }
 
@@ -197,7 +197,7 @@ public sealed class TournamentShowJoinPopupAction(
         var shown = data.CreateTournamentJoinPopupViewData(source);
         if (!allowedStatusToShow.Contains(shown.UserCurrentStatus))
             return;
-        _joinPopUp = await Open<TournamentJoinComponent, TournamentJoinPopupViewData>(popup, shown);
+        _joinPopUp = await Open<TournamentJoinComponent, TournamentJoinPopupViewData>(popup, shown, $"Can't open join popup, {popup}, {EventId}");
         if (_joinPopUp == null)
             return;
         ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueFirstPart, shown.UserCurrentStatus == LeaderboardUserStatus.PreEnroll ? shown.PreLeaderboardFtueAsset : null);

@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>What an event looks like: the bundles of its theme, or what ships with the game.</summary>
 public sealed class TournamentAssets(IRemoteBundlesService bundles)
 {
-    private const int MostLessons = 3;
+    private const int StreakQuestFtueStepsAmount = 3;
 
     public IAsset? Popup { get; private set; }
     public IAsset? JoinPopup { get; private set; }
@@ -32,7 +32,7 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
         var main = TakeMain(Required, needsEndPopup ? Required : Find);
         (AreYouSure, AreYouSureV2, PreLevel) = (Find(TournamentLiveOpConst.AreYouSure), Find(LiveOpConst.ARE_YOU_SURE_V2), Find(TournamentLiveOpConst.PreLevel));
         Background = FindIn(LiveOpConst.Popup, LiveOpConst.Background);
-        Lessons = [.. Enumerable.Range(1, MostLessons).Select(static step => $"{TournamentLiveOpConst.Ftue}_0{step}").Select(part => Find(part) ?? FindIn(TournamentLiveOpConst.Ftue, part)).OfType<IAsset>()];
+        Lessons = [.. Enumerable.Range(1, StreakQuestFtueStepsAmount).Select(static step => $"{TournamentLiveOpConst.Ftue}_0{step}").Select(part => Find(part) ?? FindIn(TournamentLiveOpConst.Ftue, part)).OfType<IAsset>()];
         return main;
 
         IAsset Required(string name) => Find(name) ?? throw new KeyNotFoundException($"AssetBundle: {name} is null");

@@ -61,7 +61,8 @@ public sealed class TournamentLiveOpViewController(
         }
         catch (KeyNotFoundException error)
         {
-            Complain($"theme assets are missing for tournament {Id}. Ending event.\n{string.Join(',', clientAssets!.Select(static asset => asset.Name))}: {error.Message}");
+            Complain($"theme assets are missing for tournament {Id}. Ending event.\n{string.Join(',', clientAssets!.Select(static asset => asset.Name))}");
+            Complain($"NullReferenceException in TryUpdateAsset for tournament {Id}. Ending event.\n{error.Message}");
             return false;
         }
     }

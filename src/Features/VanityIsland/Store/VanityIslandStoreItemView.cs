@@ -94,6 +94,6 @@ public sealed class VanityIslandStoreItemView : GameView
         SignalBus.Get<VanityIslandCloseStoreSignal>().Invoke();
     }
 
-    private void OnPriceChanged(int price) => _buttonText.SetNonLocalizedText($"{price}");
+    private void OnPriceChanged(int price) => _buttonText.SetLocalization("feature_vanity_shop_item_button", "{0}", price);
     private void ChangeInteractableButton(bool isInteractable) => (_previewButton.Interactable, _purchaseButton.Interactable) = (isInteractable, isInteractable);
 }

@@ -32,8 +32,13 @@ public sealed class SaveThePiggyHiveView : GameView
         _sprite.Add(new Floating(height: 2, seconds: 2.1f, swing: 3));
     }
 
-    public void Initialize(int index, AttackerData data)
+    public void Initialize(int index, AttackerData? data)
     {
+        if (data == null)
+        {
+            Log.Warning("[SaveThePiggyHiveView] Initialize called with null data!");
+            return;
+        }
         (_index, _data, SceneObject.Name) = (index, data, $"Hive_{index}");
         _body.Place = data.Position;
         if (data.Mirrored)

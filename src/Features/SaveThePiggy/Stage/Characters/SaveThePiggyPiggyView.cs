@@ -29,8 +29,13 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
     /// <summary>It fell into water, not into fire.</summary>
     public bool IsWet { get; set; }
 
-    public void Initialize(int index, CharacterData data, SaveThePiggyStageCamera gameCamera)
+    public void Initialize(int index, CharacterData? data, SaveThePiggyStageCamera gameCamera)
     {
+        if (data == null)
+        {
+            Log.Warning("[SaveThePiggyPiggyView] Initialize called with null data!");
+            return;
+        }
         _gameCamera = gameCamera;
         SceneObject.Name = $"Piggy_{index}";
         _body.Place = data.Position;

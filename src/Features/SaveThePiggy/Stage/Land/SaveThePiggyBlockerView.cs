@@ -1,5 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.SaveThePiggy.Flatland;
@@ -22,8 +23,13 @@ public sealed class SaveThePiggyBlockerView : GameView
         root.With(this);
     }
 
-    public void Initialize(BlockerData data)
+    public void Initialize(BlockerData? data)
     {
+        if (data == null)
+        {
+            Log.Warning("[SaveThePiggyBlockerView] Initialize called with null data!");
+            return;
+        }
         SceneObject.Name = "Blocker_" + data.Id;
         _body.AddCircle(data.Size / 2);
         _body.Place = data.Position;
@@ -63,8 +69,13 @@ public sealed class SaveThePiggyHelperView : GameView
         root.With(this);
     }
 
-    public void Initialize(HelperData data)
+    public void Initialize(HelperData? data)
     {
+        if (data == null)
+        {
+            Log.Warning("[SaveThePiggyHelperView] Initialize called with null data!");
+            return;
+        }
         SceneObject.Name = "Helper_" + data.Id;
         _body.Place = data.Position;
     }

@@ -28,11 +28,12 @@ public sealed class SaveThePiggyDecorationView : GameView
 
     public SaveThePiggyDecorationView() => Group(0, 0).With(this);
 
-    public void Initialize(DecorationData data)
+    public void Initialize(DecorationData? data)
     {
-        if (!Sprites.TryGetValue(data.Id ?? "", out var sprite))
+        if (data == null || !Sprites.TryGetValue(data.Id ?? "", out var sprite))
         {
-            Log.Warning($"[SaveThePiggyDecorationView] No sprite for id '{data.Id}'");
+            if (data != null)
+                Log.Warning($"[SaveThePiggyDecorationView] No sprite for id '{data.Id}'");
             SceneObject.Active = false;
             return;
         }

@@ -27,7 +27,7 @@ public sealed class SaveThePiggyGrassView : GameView
         root.With(this);
     }
 
-    public static bool IsGrass(ElementData element) => !SaveThePiggyHazardView.IsHazard(element) && element.Id?.Contains("grass", StringComparison.OrdinalIgnoreCase) == true;
+    public static bool IsGrass(ElementData? element) => !SaveThePiggyHazardView.IsHazard(element) && element?.Id?.Contains("grass", StringComparison.OrdinalIgnoreCase) == true;
 
     public void Initialize(ElementData data, SaveThePiggyStageCamera camera)
     {

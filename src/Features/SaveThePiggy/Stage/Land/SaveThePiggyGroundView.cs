@@ -34,12 +34,13 @@ public sealed class SaveThePiggyGroundView : GameView
     public GroundElementType Type { get; private set; }
     public bool IsNoDrawZone => Type == GroundElementType.NoDrawZone;
 
-    public void Initialize(ElementData data, SaveThePiggyStageCamera camera)
+    public void Initialize(ElementData? data, SaveThePiggyStageCamera camera)
     {
-        Type = DetermineElementType(data.Id ?? "");
-        if (data.Vertices is not { Count: >= 3 } vertices || Type == GroundElementType.Unknown)
+        Type = DetermineElementType(data?.Id ?? "");
+        if (data?.Vertices is not { Count: >= 3 } vertices || Type == GroundElementType.Unknown)
         {
-            Log.Warning(Type == GroundElementType.Unknown ? $"[SaveThePiggyGroundView] Unknown element type for ID: {data.Id}" : $"[SaveThePiggyGroundView] Invalid vertices for {data.Id}");
+            Log.Warning("[SaveThePiggyGroundView] " + (data == null ? "Initialize called with null data!"
+                : data.Vertices is not { Count: >= 3 } ? $"Invalid vertices for {data.Id}" : $"Unknown element type for ID: {data.Id}"));
             SceneObject.Active = false;
             return;
         }
@@ -47,7 +48,7 @@ public sealed class SaveThePiggyGroundView : GameView
         var center = SaveThePiggyViewUtils.CalculateCenter(vertices);
         var corners = vertices.ConvertAll(vertex => vertex - center);
         // What goes beyond the frame is seen to go on in a wide window.
-        GenerateMesh(vertices.ConvertAll(vertex => (MathF.Abs(vertex.X) > camera.HalfWidth + Beyond ? vertex with { X = vertex.X + MathF.Sign(vertex.X) * SceneryWidth } : vertex) - center), camera.OrthographicSize / ReferenceOrthographicSize);
+        GenerateMesh(data.Id, vertices.ConvertAll(vertex => (MathF.Abs(vertex.X) > camera.HalfWidth + Beyond ? vertex with { X = vertex.X + MathF.Sign(vertex.X) * SceneryWidth } : vertex) - center), camera.OrthographicSize / ReferenceOrthographicSize);
         _body.AddPolygon(corners);
         _body.Place = center;
     }
@@ -76,12 +77,14 @@ public sealed class SaveThePiggyGroundView : GameView
             SceneObject.Active = isShown;
     }
 
-    private void GenerateMesh(List<Vector2> corners, float normalizationRatio)
+    private void GenerateMesh(string? id, List<Vector2> corners, float normalizationRatio)
     {
         var material = IsNoDrawZone ? LandMaterials.Forbidden : LandMaterials.Earth;
         var tile = new Vector2(material.Pixels / TexturePixelsPerLevelPixel * normalizationRatio);
         if (SaveThePiggyMeshGenerator.GeneratePolygonMesh(corners, tile) is { } mesh)
             SceneObject.Add(new MeshGraphic(mesh, material));
+        else
+            Log.Error($"[SaveThePiggyGroundView] Failed to generate mesh for {id}");
         var rim = new LineGraphic(new LineCoat(12, IsNoDrawZone ? Color.Hex("FF3B4E").Fade(0.8f) : LandMaterials.Rim)) { IsClosed = true };
         rim.Points.AddRange(corners.Select(static corner => corner / StageArt.Scale));
         var art = StageArt.Art();

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
@@ -40,7 +41,7 @@ public sealed class SaveThePiggyHazardView : GameView, IEachFrame
 
     public HazardType Type { get; private set; }
 
-    public static bool IsHazard(ElementData element) => DetermineHazardType(element.Id ?? "") != HazardType.Unknown;
+    public static bool IsHazard([NotNullWhen(true)] ElementData? element) => DetermineHazardType(element?.Id ?? "") != HazardType.Unknown;
 
     public static HazardType DetermineHazardType(string id) =>
         SaveThePiggyGroundView.Has(id, "water") ? HazardType.Water : SaveThePiggyGroundView.Has(id, "fire", "lava") ? HazardType.Fire : HazardType.Unknown;
