@@ -76,7 +76,21 @@ public sealed class LevelExam : IDisposable
             return isOver.IsCompleted;
         }, TimeSpan.FromSeconds(60));
         _host.Dispose();
-        _data.Delete(recursive: true);
+        // What is kept for the backend may still be written on the pool.
+        SpinWait.SpinUntil(TryDelete, TimeSpan.FromSeconds(5));
+    }
+
+    private bool TryDelete()
+    {
+        try
+        {
+            _data.Delete(recursive: true);
+            return true;
+        }
+        catch (IOException)
+        {
+            return !Directory.Exists(_data.FullName);
+        }
     }
 
     /// <summary>With a seed the hand wanders.</summary>
