@@ -150,7 +150,7 @@ public sealed class WholeGame : IDisposable
     {
         SuperBoosterData.Instance.model.SuperBoosterByName = new()
         {
-            [SuperboosterService.SuperChameleon] = new() { TutorialStates = new() { [TutorialIdMap.SuperBoosterInfo] = true, [TutorialIdMap.SuperBoosterActivation] = true, ["FeaturePopupShown"] = true } },
+            [SuperBoosterConsts.SuperChameleon] = new() { TutorialStates = new() { [TutorialIdMap.SuperBoosterInfo] = true, [TutorialIdMap.SuperBoosterActivation] = true, [SuperBoosterConsts.FeaturePopupShownKey] = true } },
         };
         SuperBoosterData.SaveData();
     }

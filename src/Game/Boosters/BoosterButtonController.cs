@@ -22,9 +22,12 @@ public sealed partial class BoosterButtonController : GameView
     /// <summary>Between two uses.</summary>
     private const float BooterTimeDelay = 0.1f;
 
+    private const string Tag = "Global";
+
     private IBoosterInventoryService _inventory = null!;
     private BoosterManager _manager = null!;
     private IConfigDefaultsService _defaults = null!;
+    private ILogger? _logger;
     private double _lastBoosterClickTime;
     private bool _isAlreadyActivated, _isDisabledForTutorial;
     private BoosterStateKind _lastState;
@@ -35,8 +38,8 @@ public sealed partial class BoosterButtonController : GameView
     private static double Now => GameHost.Current.Clock.Now;
 
     [Inject]
-    public void Construct(IBoosterInventoryService inventory, BoosterManager manager, IConfigDefaultsService defaults) =>
-        (_inventory, _manager, _defaults) = (inventory, manager, defaults);
+    public void Construct(IBoosterInventoryService inventory, BoosterManager manager, IConfigDefaultsService defaults, ILogger? logger = null) =>
+        (_inventory, _manager, _defaults, _logger) = (inventory, manager, defaults, logger);
 
     public int GetUnLockLevel() => Handler.GetBoosterUnlockLevel();
 
@@ -91,8 +94,12 @@ public sealed partial class BoosterButtonController : GameView
             case BoosterStateKind.WithPrice when _inventory.IsBoostersPermanentPromotionActive():
                 Only(_plusIcon);
                 break;
-            case BoosterStateKind.None or BoosterStateKind.WithPrice:
+            case BoosterStateKind.WithPrice:
                 ShowPrice(_manager.GetPrice(BoosterType));
+                break;
+            default:
+                ShowPrice(_manager.GetPrice(BoosterType));
+                _logger?.Error($"UpdateBoosterButtonUi cannot convert BoosterStateKind {data.State.Value}", Tag);
                 break;
         }
     }
@@ -166,7 +173,10 @@ public sealed partial class BoosterButtonController : GameView
             return;
         Handler.ShowLimitedTimeTutorial();
         UpdateBoosterButtonUi();
-        await _timerTutorialAnimation.ExecuteCommandsSafe();
+        if (Handler.State is BoosterStateKind.Amount or BoosterStateKind.TimeLimited or BoosterStateKind.WithPrice)
+            await _timerTutorialAnimation.ExecuteCommandsSafe();
+        else
+            _logger?.Error($"PlayTimerTutorialAnimation cannot convert BoosterStateKind {Handler.State}", Tag);
     }
 
     private void TellUnlockLevel()

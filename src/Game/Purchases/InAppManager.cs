@@ -1,5 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -29,6 +30,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private PurchaseReporter _reporter = null!;
     private IOfflineService _offline = null!;
     private ILogger _logger = null!;
+    private IConfigDefaultsService _toggles = null!;
     private ILevelStateService? _levelState;
 
     /// <summary>What was bought earlier is told in the lobby, one after the other.</summary>
@@ -39,10 +41,10 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     [Inject]
     public void Construct(
         InAppController controller, IIapService products, IStoreGrants grants, IPurchaseRestorer[] restorers, PurchaseReporter reporter, IOfflineService offline, ILogger logger,
-        ILevelStateService? levelState = null)
+        IConfigDefaultsService toggles, ILevelStateService? levelState = null)
     {
         (_inAppController, _products, _grants, _restorers, _reporter) = (controller, products, grants, restorers, reporter);
-        (_offline, _logger, _levelState) = (offline, logger, levelState);
+        (_offline, _logger, _toggles, _levelState) = (offline, logger, toggles, levelState);
     }
 
     public InAppController GetInAppController() => _inAppController;
@@ -189,9 +191,12 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     {
         var parameters = new Dictionary<string, object?>((more ?? []).Select(static known => KeyValuePair.Create(known.Key, (object?)known.Value)))
         {
-            ["title_id"] = args.TransactionId,
             ["request_type"] = requestType,
         };
+        if (args.TransactionId.Length > 0)
+            parameters["title_id"] = args.TransactionId;
+        else if (_toggles.GetToggle("error_on_missing_transaction_id"))
+            _logger.Error("transaction id is empty", Tag);
         if (_levelState?.GetCurrentLevelConfigurationName() is { Length: > 0 } configuration)
             parameters["configuration_name"] = configuration;
         return parameters;

@@ -68,7 +68,7 @@ public sealed class StoreRuleTests : IDisposable
     public void ASpecialOfferKeepsItsPlaceAmongTheSorted()
     {
         List<InAppBundleParam> offers = [Offer("5", 5), Offer("3", 3), Offer("special", 0) with { IsSpecialOffer = true }, Offer("2", 2), Offer("1", 1)];
-        Assert.Equal("3 5 special 1 2", string.Join(' ', StoreLayoutService.Sort(offers).Select(static offer => offer.ID)));
+        Assert.Equal("3 5 special 1 2", string.Join(' ', StoreLayoutService.SortElements(offers).Select(static offer => offer.ID)));
     }
 
     [Theory]

@@ -258,7 +258,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     {
         using var events = new EventGame(level: 15);
         events.Configure("featureToggles.level_recovery_mode", goesOn);
-        SuperBoosterData.Instance.model.SuperBoosterByName![SuperboosterService.SuperChameleon].LevelWinStreak = 99;
+        SuperBoosterData.Instance.model.SuperBoosterByName![SuperBoosterConsts.SuperChameleon].LevelWinStreak = 99;
         SuperBoosterData.SaveData();
         events.Restart();
         Win();

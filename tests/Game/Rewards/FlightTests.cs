@@ -8,6 +8,7 @@ using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Icons;
@@ -99,6 +100,21 @@ public sealed class FlightTests : IDisposable
         EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
         Assert.InRange(LifeSystemData.GetTimeLeftForLimitlessLife(), 590, 600);
         Assert.Equal((70, 0), (PlayerData.Coin, Waiting));
+    }
+
+    /// <summary>Only of endless lives may the number be hidden.</summary>
+    [Theory]
+    [InlineData(GiftType.LimitlessLife, 5400, "1h30m")]
+    [InlineData(GiftType.LimitlessLife, 90, "1m30s")]
+    [InlineData(GiftType.LimitlessLife, 90000, "25h")]
+    [InlineData(GiftType.Booster, 3, "x3", false)]
+    [InlineData(GiftType.LimitlessLife, 90, null, false)]
+    public void AGiftInFlightSaysHowMuchItIs(GiftType kind, int amount, string? text, bool showAmountText = true)
+    {
+        var flying = kind == GiftType.LimitlessLife ? new LimitlessLifeCollectibleController() : new CollectibleController();
+        _host.World.Add(flying.SceneObject);
+        flying.Initialize(new CollectibleParams(new GiftData(amount, 0, kind), showAmountText), new());
+        Assert.Equal(text, flying.SceneObject.GetInChildren<Text>()?.Value);
     }
 
     [Fact]

@@ -45,14 +45,14 @@ public sealed class SuperBoosterLessonTests : IDisposable
     public void WhoWasToldByAnEarlierVersionIsNotToldAgain()
     {
         ReadAndClose();
-        Booster.Record.TutorialStates!.Remove("FeaturePopupShown");
+        Booster.Record.TutorialStates!.Remove(SuperBoosterConsts.FeaturePopupShownKey);
         Booster.Save();
-        PlayerPrefs.Current.Set("FeaturePopupShown", 1);
+        PlayerPrefs.Current.Set(SuperBoosterConsts.FeaturePopupShownKey, 1);
         _game.End();
         _game.OpenLobby();
         _game.Host.Run(5);
         Assert.False(_game.Finger.TryTap("close"));
-        Assert.False(PlayerPrefs.Current.Has("FeaturePopupShown"));
+        Assert.False(PlayerPrefs.Current.Has(SuperBoosterConsts.FeaturePopupShownKey));
     }
 
     [Fact]

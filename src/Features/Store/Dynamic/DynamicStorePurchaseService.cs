@@ -49,6 +49,11 @@ public sealed class DynamicStorePurchaseService(IIapService products, StoreRepor
             Rewards = rewards,
             IapEnrichment = Describe(offer, reason, rewards),
         };
+        if (products.GetInAppModel(offer.ID) is not { availableToPurchase: true })
+            logger.Error(
+                $"User tried to purchase {context.PackID} but the client couldn't find SKU {context.Sku} or it wasn't available {false}. "
+                + "The user experience is an offer that's not purchase-able. "
+                + "If the product isn't available to purchase most likely it will be fixed with a relaunch of the game.");
         _contexts.Keep(context.Sku, context);
         reporter.SendClickStorePurchaseButtonStat(offer);
         products.BuyProduct(new(offer.ID, null, () => Complete(context), null, () => Claim(onSeen), context.IapEnrichment), offer.ID);
@@ -62,7 +67,17 @@ public sealed class DynamicStorePurchaseService(IIapService products, StoreRepor
 
     public long GetPurchaseTime(string sku) => _contexts.TimeOf(sku, static wish => wish.PurchaseTime);
     public void KeepForLater(string sku, string transactionId) => _contexts.KeepFor(transactionId, sku);
-    public void RestorePurchase(string sku) => Complete(_contexts.Find(sku) ?? throw new InvalidOperationException($"{sku} was paid for, and nobody can read what it was."));
+
+    /// <summary>What fails leaves the purchase open: the store delivers it again.</summary>
+    public void RestorePurchase(string sku)
+    {
+        if (_contexts.Find(sku) is { } context)
+            Complete(context);
+        else if (_contexts.IsUnreadable(sku))
+            throw new InvalidOperationException($"{sku} was paid for, and nobody can read what it was.");
+        else
+            logger.Error($"Tried to restore dynamic store purchase for {sku} but it wasn't found in the purchase context map, probably was restored already in the same session");
+    }
 
     /// <summary>Stored together with the purchase itself.</summary>
     private void Complete(DynamicStorePurchaseContext context)

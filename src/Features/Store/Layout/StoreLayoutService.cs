@@ -50,12 +50,12 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
     public List<InAppBundleParam> GetPreviewBundleParams() =>
         Mark(StoreLayoutCalculator.CalculatePreviewStoreLayout(_package.LargeInAppList, _package.MediumInAppList, _package.SmallInAppList));
 
-    public List<InAppBundleParam> GetAllBundleParams() => Sort(Mark([.. _package.LargeInAppList, .. _package.MediumInAppList, .. _package.SmallInAppList]));
+    public List<InAppBundleParam> GetAllBundleParams() => SortElements(Mark([.. _package.LargeInAppList, .. _package.MediumInAppList, .. _package.SmallInAppList]));
 
     public List<StoreRow> Arrange(List<InAppBundleParam> offers, bool inSale) => StoreRows.Arrange(offers, _package, inSale);
 
     /// <summary>By their order among those of their kind; a special offer keeps its place, and nothing passes it.</summary>
-    internal static List<InAppBundleParam> Sort(List<InAppBundleParam> offers)
+    internal static List<InAppBundleParam> SortElements(List<InAppBundleParam> offers)
     {
         for (var isSorted = false; !isSorted;)
         {

@@ -61,7 +61,8 @@ public sealed class PreboosterInventoryService(
 
     public void OnAppLoad()
     {
-        ForAll("during app load", static handler => handler.OnAppLoad());
+        ForAll(static handler => handler.OnAppLoad(),
+            "An error occured during app load call of PreboosterInventoryService, this may affect user experience adversely.  ");
         // Only now is the server's clock known: by the device's an hour might seem to be over.
         UpdateRunner.SecondsUpdate -= EverySecondUpdate;
         UpdateRunner.SecondsUpdate += EverySecondUpdate;
@@ -69,7 +70,8 @@ public sealed class PreboosterInventoryService(
 
     public void OnLevelResult(LevelResultKind result)
     {
-        ForAll("on level result", handler => handler.OnLevelResult(result));
+        ForAll(handler => handler.OnLevelResult(result),
+            "An error occured on level result call of PreboosterInventoryService, this may affect user experience adversely. ");
         Settle(areGivenBack: false);
     }
 
@@ -95,7 +97,7 @@ public sealed class PreboosterInventoryService(
             handler.EverySecondUpdate();
     }
 
-    private void ForAll(string moment, Action<PreboosterInventoryHandler> call)
+    private void ForAll(Action<PreboosterInventoryHandler> call, string failure)
     {
         try
         {
@@ -104,7 +106,7 @@ public sealed class PreboosterInventoryService(
         }
         catch (Exception error)
         {
-            logger.Error($"An error occured {moment} call of PreboosterInventoryService, this may affect user experience adversely. {error}", Tag);
+            logger.Error(failure + error, Tag);
         }
     }
 }

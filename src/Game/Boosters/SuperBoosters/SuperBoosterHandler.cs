@@ -16,9 +16,6 @@ public enum SuperBoosterStateKind { FeatureNotActive, Locked, Accumulating, Acti
 /// </summary>
 public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterModel> store, IPlayerProgress progress) : ISuperBoosterHandler
 {
-    /// <summary>Set while the lobby has yet to tell that it works now.</summary>
-    public const string IsToBeTold = "FeatureActivePopupShow";
-
     private SuperBoosterSpeederConfigData _config = new();
 
     public SuperBoosterStateKind State { get; private set; } = SuperBoosterStateKind.FeatureNotActive;
@@ -128,7 +125,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
             return;
         State = SuperBoosterStateKind.Active;
         (Record.IsActivated, Record.EntryAnimationPlayed) = (true, false);
-        PlayerPrefs.Current.Set(IsToBeTold, 1);
+        PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 1);
         SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(true, name));
     }
 
@@ -136,7 +133,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
     {
         State = SuperBoosterStateKind.Accumulating;
         (Record.IsActivated, Record.LevelsToActivate) = (false, _config.WinsRequired);
-        PlayerPrefs.Current.Set(IsToBeTold, 0);
+        PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 0);
         SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(false, name));
     }
 

@@ -11,7 +11,7 @@ public sealed record SuperBoosterLevelRecoveryData(bool ActivationValue);
 /// <summary>Tells when a level begins with the super booster, and keeps that with a level that is broken off.</summary>
 public sealed class SuperBoosterInLevelService(SuperboosterService booster, ILevelRecoveryModeStateProvider recovery) : GameService, ILevelRecoveryStateCustomData
 {
-    public string LevelRecoveryDomain => "SuperBooster";
+    public string LevelRecoveryDomain => SuperBoosterConsts.InLevelRecoveryDomain;
 
     public override Task InitializeAsync()
     {

@@ -19,9 +19,7 @@ public sealed class SuperboosterService(
     IGameStateManager gameState, ILevelResultService results, Lazy<ILevelRecoveryModeStateProvider> recovery, ILogger logger)
     : GameService, ISuperBoosterService
 {
-    public const string SuperChameleon = "superChameleon";
-
-    public SuperBoosterHandler Handler { get; } = new(SuperChameleon, store, progress);
+    public SuperBoosterHandler Handler { get; } = new(SuperBoosterConsts.SuperChameleon, store, progress);
 
     public bool IsReadyToUse => IsFeatureActiveAndUnlocked() && Handler.IsActiveState() && gameState.GameState == GameState.NORMALSEQUENCE;
     public SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData => configuration.AdminConfiguration?.HoleGameSettings?.SuperBoosterSpeederConfigData;
@@ -55,7 +53,7 @@ public sealed class SuperboosterService(
 
     public bool IsFeatureActive() => defaults.GetToggle("qv_super_booster");
     public bool IsFeatureActiveAndUnlocked() => IsFeatureActive() && Handler.Record.Unlocked;
-    public ISuperBoosterHandler? GetHandlerByName(string name) => name == SuperChameleon ? Handler : null;
+    public ISuperBoosterHandler? GetHandlerByName(string name) => name == SuperBoosterConsts.SuperChameleon ? Handler : null;
     public SuperBoosterAccumulationData GetAccumulationData() => Handler.GetAccumulationData();
     public bool ShouldShowEntryAnimation() => Handler.Record.IsActivated && Handler.CanActivateSuperBooster() && !Handler.Record.EntryAnimationPlayed;
 

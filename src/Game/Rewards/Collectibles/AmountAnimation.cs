@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -33,9 +34,11 @@ public sealed class AmountAnimation : Component
         sequence?.Kill();
         _text.SetNonLocalizedText($"+{amount}");
         Transform.LocalScale = Vector3.Zero;
+        PartMotion.Of(_text.Whole).Alpha(0, 0).Complete();
         var place = Transform.Position;
         sequence = Move.Sequence().For(SceneObject)
             .Append(Transform.ScaleTo(1, Options.scaleDuration).Ease(Ease.OutBack))
+            .AppendCall(() => PartMotion.Of(_text.Whole).Alpha(1, Options.scaleDuration))
             .Insert(0.02f, Transform.To(place + (target - place) * ShareOfWay, Options.moveDuration));
         sequence.Insert(sequence.Duration - BeforeEnd, Transform.ScaleTo(0, SecondsToGo));
         return sequence.Delay(delay).Completed(() => CollectibleAnimationManager.Instance?.ReturnAmount(this)).TotalDuration;

@@ -15,10 +15,7 @@ public class CollectibleController() : FlyingView("gift")
     {
         (collectibleParams, collectibleAnimationOptions) = (collectible, options);
         Show(GiftPictures.Of(collectible.giftData));
-        if (collectible.showAmountText)
-            ShowAmount(GiftPictures.AmountOf(collectible.giftData));
-        else
-            CloseAmountText();
+        ShowAmount(GiftPictures.AmountOf(collectible.giftData));
     }
 
     /// <returns>The seconds until it lands, without the delay.</returns>
@@ -60,6 +57,14 @@ public sealed class CoinCollectibleController : CollectibleController
 /// <summary>Endless lives begin when they land.</summary>
 public sealed class LimitlessLifeCollectibleController : CollectibleController
 {
+    public override void Initialize(CollectibleParams collectible, CollectibleAnimationOptions options)
+    {
+        base.Initialize(collectible, options);
+        ShowAmount(Briefly(collectible.giftData.amount));
+        if (!collectible.showAmountText)
+            CloseAmountText();
+    }
+
     public override float StartAnimation(float delay)
     {
         var seconds = (Timings?.GetLimitlessLobbyAnimationConfig() ?? new()).animationDuration;
@@ -70,4 +75,8 @@ public sealed class LimitlessLifeCollectibleController : CollectibleController
             SceneObject.Destroy();
         }).TotalDuration - delay;
     }
+
+    /// <summary>1h30m, 1m30s: days would take longer to read than it flies.</summary>
+    private static string Briefly(int seconds) =>
+        (seconds >= 3600 ? $"{seconds / 3600}h" : "") + (seconds / 60 % 60 is > 0 and var minutes ? $"{minutes}m" : "") + (seconds % 60 is > 0 and var rest ? $"{rest}s" : "");
 }

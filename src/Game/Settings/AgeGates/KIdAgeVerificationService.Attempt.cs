@@ -61,6 +61,7 @@ public sealed partial class KIdAgeVerificationService
         catch (OperationCanceledException)
         {
             // The game ends, or begins anew.
+            Tell("Cancellation requested return Unknown from K-Id check");
         }
         finally
         {

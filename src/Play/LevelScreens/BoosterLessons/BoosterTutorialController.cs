@@ -122,7 +122,7 @@ public sealed class BoosterTutorialController(
         }
         catch (Exception error)
         {
-            logger.Error($"Something went wrong with starting tutorial for {type} Exception: {error}");
+            logger.Error($"Something went wrong with starting tutorial for {type} Exception: {error}", "Global");
         }
         finally
         {

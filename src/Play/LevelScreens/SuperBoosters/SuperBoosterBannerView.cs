@@ -88,7 +88,7 @@ public sealed class SuperBoosterBannerView : GameView
 
     private void Explain()
     {
-        SignalBus.Get<FeatureInfoPopupClickSignal>().Invoke(SuperboosterService.SuperChameleon);
+        SignalBus.Get<FeatureInfoPopupClickSignal>().Invoke(SuperBoosterConsts.SuperChameleon);
         _popups?.ShowAsync(new AddressableAsset(SuperBoosterInfoPopup.Address), new SuperBoosterInfoPopupData(_booster!.GetAccumulationData().MaxStreak)).Forget();
     }
 }

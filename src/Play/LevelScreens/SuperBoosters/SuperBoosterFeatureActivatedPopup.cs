@@ -49,7 +49,7 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
 
     public override Task ShowAsync()
     {
-        SignalBus.Get<FeatureActivatedPopupImpressionSignal>().Invoke(SuperboosterService.SuperChameleon);
+        SignalBus.Get<FeatureActivatedPopupImpressionSignal>().Invoke(SuperBoosterConsts.SuperChameleon);
         return base.ShowAsync();
     }
 

@@ -81,7 +81,7 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
     private void Leave(string button)
     {
         Close();
-        SignalBus.Get<FeaturePopupClickSignal>().Invoke(new(button, SuperboosterService.SuperChameleon));
-        SignalBus.Get<FeaturePopupClosedSignal>().Invoke(new(button, SuperboosterService.SuperChameleon));
+        SignalBus.Get<FeaturePopupClickSignal>().Invoke(new(button, SuperBoosterConsts.SuperChameleon));
+        SignalBus.Get<FeaturePopupClosedSignal>().Invoke(new(button, SuperBoosterConsts.SuperChameleon));
     }
 }

@@ -15,7 +15,7 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 public sealed record SuperBoosterIconData(SuperBoosterAccumulationData AccumulationData, string RequestFrom, Action AskForMore) : IIconData, IGenericProgressData
 {
-    public string Id => SuperBoosterIconView.Address;
+    public string Id => SuperBoosterConsts.SuperBoosterBadge;
     public int Priority => -1;
 
     /// <summary>So many wins the badge shows: new ones arrive before the player's eyes.</summary>
@@ -26,7 +26,6 @@ public sealed record SuperBoosterIconData(SuperBoosterAccumulationData Accumulat
 /// <summary>The badge in the lobby: how many wins have charged the super booster, and a flame that burns once they are enough.</summary>
 public sealed class SuperBoosterIconView : LobbyIcon
 {
-    public const string Address = "SuperBoosterBadge";
 
     private readonly LocalizedText _gain;
     private readonly Image _flame;
@@ -37,7 +36,7 @@ public sealed class SuperBoosterIconView : LobbyIcon
 
     private SuperBoosterIconData Data => (SuperBoosterIconData)IconData!;
 
-    [Template(Address)]
+    [Template(SuperBoosterConsts.SuperBoosterBadge)]
     public SuperBoosterIconView() : this(Icon("flame", 112)) { }
 
     private SuperBoosterIconView(Image flame) : base(Group(160, 160, HolePicture(130, 48).At(0, -26), flame.At(0, 8)).At(0, 0), "Speed")
@@ -80,7 +79,7 @@ public sealed class SuperBoosterIconView : LobbyIcon
     public override void OnClick()
     {
         base.OnClick();
-        SignalBus.Get<SuperBoosterBadgeClickedSignal>().Invoke(SuperboosterService.SuperChameleon);
+        SignalBus.Get<SuperBoosterBadgeClickedSignal>().Invoke(SuperBoosterConsts.SuperChameleon);
         Data.AskForMore();
     }
 

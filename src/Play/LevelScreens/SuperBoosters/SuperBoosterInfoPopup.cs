@@ -42,13 +42,13 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
 
     public override Task ShowAsync()
     {
-        SignalBus.Get<FeatureInfoPopupImpressionSignal>().Invoke(SuperboosterService.SuperChameleon);
+        SignalBus.Get<FeatureInfoPopupImpressionSignal>().Invoke(SuperBoosterConsts.SuperChameleon);
         return base.ShowAsync();
     }
 
     private void OnTapToContinue()
     {
-        SignalBus.Get<FeatureInfoPopupClosedSignal>().Invoke(SuperboosterService.SuperChameleon);
+        SignalBus.Get<FeatureInfoPopupClosedSignal>().Invoke(SuperBoosterConsts.SuperChameleon);
         Close();
     }
 }

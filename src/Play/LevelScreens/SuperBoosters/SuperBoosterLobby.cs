@@ -14,13 +14,12 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 /// <summary>Shows the super booster in the lobby: its badge, and the two popups that tell about it.</summary>
 public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions, IPatience patience) : ILobbyActionSource
 {
-    private const string FeaturePopupShown = "FeaturePopupShown";
 
     private SuperBoosterIconView? _badge;
     private bool _isPopupQueued;
 
-    private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterHandler.IsToBeTold) == 1;
-    private bool IsFeatureToBeTold => !booster.Handler.GetTutorialState(FeaturePopupShown);
+    private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterConsts.CanFeatureActivePopupShowKey) == 1;
+    private bool IsFeatureToBeTold => !booster.Handler.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey);
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
     {
@@ -49,17 +48,17 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
     /// <summary>Earlier versions kept it with the device, not with the player.</summary>
     private void TakeOverMark()
     {
-        if (!PlayerPrefs.Current.Has(FeaturePopupShown))
+        if (!PlayerPrefs.Current.Has(SuperBoosterConsts.FeaturePopupShownKey))
             return;
-        booster.Handler.SetTutorialState(FeaturePopupShown, true);
-        PlayerPrefs.Current.Delete(FeaturePopupShown);
+        booster.Handler.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, true);
+        PlayerPrefs.Current.Delete(SuperBoosterConsts.FeaturePopupShownKey);
     }
 
     private async Task ShowBadge(RequestFrom requestFrom)
     {
         var source = requestFrom == RequestFrom.SessionStart ? "AppLoad" : "LobbyReturn";
         var data = new SuperBoosterIconData(booster.GetAccumulationData(), source, QueueFeaturePopup);
-        var shown = await icons.ShowIcon(new AddressableAsset(SuperBoosterIconView.Address), data, IconContainerType.LobbyRight);
+        var shown = await icons.ShowIcon(new AddressableAsset(SuperBoosterConsts.SuperBoosterBadge), data, IconContainerType.LobbyRight);
         _badge = shown as SuperBoosterIconView;
         if (_badge == null)
             SignalBus.Get<SuperBoosterViewShowFailedSignal>().Invoke(source, "icon");
@@ -80,13 +79,13 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
             return;
         if (IsActivationToBeTold)
         {
-            PlayerPrefs.Current.Set(SuperBoosterHandler.IsToBeTold, 0);
+            PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 0);
             if (await popups.ShowAsync(new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData()) is { } popup)
                 await popup.UntilClosed();
         }
         else if (IsFeatureToBeTold)
         {
-            booster.Handler.SetTutorialState(FeaturePopupShown, true);
+            booster.Handler.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, true);
             await ShowFeaturePopup(requestFrom, actions.IsActiveActionsInSequence(SequenceKind.Lobby));
         }
     }
@@ -99,7 +98,7 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
             SignalBus.Get<SuperBoosterViewShowFailedSignal>().Invoke($"{requestFrom}", "popup");
             return;
         }
-        SignalBus.Get<FeaturePopupImpressionSignal>().Invoke(new(requestFrom, SuperboosterService.SuperChameleon));
+        SignalBus.Get<FeaturePopupImpressionSignal>().Invoke(new(requestFrom, SuperBoosterConsts.SuperChameleon));
         await shown.UntilClosed();
     }
 }
@@ -109,7 +108,7 @@ public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bo
 {
     public override bool ShouldBlockFlow => false;
     public HandlerKind HandlerKind => HandlerKind.Badge;
-    public string EventName => SuperboosterService.SuperChameleon;
+    public string EventName => SuperBoosterConsts.SuperChameleon;
 
     public bool HasNewVisualUpdate() => hasNews();
 }
@@ -118,7 +117,7 @@ public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bo
 public sealed class SuperBoosterShowPopupAction(Func<Task> show, Func<bool> hasNews, int priority) : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
 {
     public HandlerKind HandlerKind => HandlerKind.Popup;
-    public string EventName => SuperboosterService.SuperChameleon;
+    public string EventName => SuperBoosterConsts.SuperChameleon;
 
     public bool HasNewVisualUpdate() => hasNews();
 }

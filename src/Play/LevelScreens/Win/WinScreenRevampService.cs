@@ -5,6 +5,7 @@ using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.Reward.Scripts.Animations.Service;
+using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -104,18 +105,16 @@ public sealed class GameProgressUtilService(
     LevelService levelService, INelvoMasterProgressService masters, ISuperBoosterService superBooster,
     IWaitingPurchase? purchase = null) : IGameProgressUtilService
 {
-    private const string Chameleon = "superChameleon";
-
     public bool ShouldShowContinueButton() =>
         !WillChameleonActivationPopupShown() && !IsSuperBoosterUnlockedLevelReached() && purchase?.IsWaiting != true
         && levelService.HasLevelsForNextAttempt(GameState.NORMALSEQUENCE, masters)
         && levelService.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid;
 
     public bool WillChameleonActivationPopupShown() =>
-        superBooster.IsFeatureActiveAndUnlocked() && superBooster.GetHandlerByName(Chameleon)?.CanActivateSuperBooster() == true;
+        superBooster.IsFeatureActiveAndUnlocked() && superBooster.GetHandlerByName(SuperBoosterConsts.SuperChameleon)?.CanActivateSuperBooster() == true;
 
     public bool IsSuperBoosterUnlockedLevelReached() =>
-        superBooster.IsFeatureActive() && superBooster.GetHandlerByName(Chameleon)?.IsSuperBoosterUnlockedLevelReached() == true;
+        superBooster.IsFeatureActive() && superBooster.GetHandlerByName(SuperBoosterConsts.SuperChameleon)?.IsSuperBoosterUnlockedLevelReached() == true;
 }
 
 [RootInstaller]

@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Core.Signal;
+using Modules.SuperBooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
@@ -42,9 +43,7 @@ public sealed class NelvoPassTutorialFlowService(TutorialsDataModel tutorialsDat
 /// <summary>The booster is explained when it comes into sight, and once more when it is earned.</summary>
 public sealed class SuperBoosterTutorialFlowService(IGameStateManager gameStateManager, ISuperBoosterService superBoosterService) : TutorialFlowService
 {
-    private const string SuperChameleon = "superChameleon";
-
-    private ISuperBoosterHandler? Handler => superBoosterService.GetHandlerByName(SuperChameleon);
+    private ISuperBoosterHandler? Handler => superBoosterService.GetHandlerByName(SuperBoosterConsts.SuperChameleon);
 
     public override bool IsSupportedInOfflineMode => true;
     public override string[] GetTutorialIdList() => [TutorialIdMap.SuperBoosterInfo, TutorialIdMap.SuperBoosterActivation];

@@ -1,3 +1,4 @@
+using Modules.SuperBooster;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -16,7 +17,7 @@ public sealed class SuperBoosterLocalizationSetter(LocalizedText? textToLocalize
 
     protected override void OnStart()
     {
-        if (textToLocalize is { LocalizedKey.Length: > 0 } text && _superBooster?.GetHandlerByName("superChameleon") is { } handler)
+        if (textToLocalize is { LocalizedKey.Length: > 0 } text && _superBooster?.GetHandlerByName(SuperBoosterConsts.SuperChameleon) is { } handler)
             text.SetLocalization(text.LocalizedKey, text.SceneObject.Get<Text>()!.Value, handler.GetLevelToActivate());
     }
 }

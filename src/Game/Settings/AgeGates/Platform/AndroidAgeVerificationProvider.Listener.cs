@@ -12,15 +12,19 @@ public sealed partial class AndroidAgeVerificationProvider
 
         public void OnSuccess(IAgeSignalsResult? signals)
         {
+            owner.Logger(Tag + "OnSuccessProxy.onSuccess called!");
             if (signals == null)
             {
                 owner.ErrorLogger(Tag + "Result is null in onSuccess callback");
                 Post(Failed(new AgeVerificationError { Message = "Null result from age verification API" }));
                 return;
             }
+            owner.Logger(Tag + "Result object received, parsing...");
             try
             {
-                Finish(Read(signals));
+                var result = Read(signals);
+                owner.Logger($"{Tag}Setting task result successfully, status: {result.Status}, age range: {result.AgeLower}-{result.AgeUpper}");
+                Finish(result);
             }
             catch (Exception error)
             {
@@ -31,6 +35,7 @@ public sealed partial class AndroidAgeVerificationProvider
 
         public void OnFailure(Exception? exception)
         {
+            owner.Logger(Tag + "OnFailureProxy.onFailure called!");
             var error = new AgeVerificationError { Message = "Unknown error", RawErrorCode = NoCode, IsApiError = true };
             var name = AndroidAgeSignalsErrorCode.Unknown;
             if (exception == null)
@@ -78,7 +83,10 @@ public sealed partial class AndroidAgeVerificationProvider
                 owner.Logger(Tag + "User status is null, we are not in the jurisdiction");
             else
                 owner.Logger($"{Tag}UserStatus retrieved: {status}");
-            var (lower, upper) = (Optional(signals.AgeLower, "ageLower() failed (nullable): "), Optional(signals.AgeUpper, "ageUpper() failed (nullable): "));
+            var lower = Optional(signals.AgeLower, "ageLower() failed (nullable): ");
+            owner.Logger($"{Tag}AgeLower retrieved: {lower}");
+            var upper = Optional(signals.AgeUpper, "ageUpper() failed (nullable): ");
+            owner.Logger($"{Tag}AgeUpper retrieved: {upper}");
             var approved = Optional(() => signals.MostRecentApprovalDate() is { } time ? DateTimeOffset.FromUnixTimeMilliseconds(time).UtcDateTime : (DateTime?)null, "failed to get recent approval date: ");
             var installId = Optional(signals.InstallId, "failed to get installId: ");
             return new AgeVerificationResult

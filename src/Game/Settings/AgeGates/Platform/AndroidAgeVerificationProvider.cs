@@ -95,8 +95,11 @@ public sealed partial class AndroidAgeVerificationProvider : IAgeVerificationPro
         {
             Logger(Tag + "Calling checkAgeSignals on manager");
             var task = signals() ?? throw new InvalidOperationException("checkAgeSignals returned null task");
+            Logger(Tag + "Task obtained, creating proxy listeners");
             var listener = new Listener(this, answer);
+            Logger(Tag + "Adding success listener to task");
             task.AddOnSuccessListener(listener.OnSuccess);
+            Logger(Tag + "Adding failure listener to task");
             task.AddOnFailureListener(listener.OnFailure);
             Logger(Tag + "Both listeners added successfully, waiting for async completion");
         }

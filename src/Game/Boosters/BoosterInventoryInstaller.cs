@@ -4,7 +4,7 @@ using Nelvora.Engine.Containers;
 namespace Nelvora.Game.Boosters;
 
 [RootInstaller]
-public sealed class BoostersInstaller : IInstaller
+public sealed class BoosterInventoryInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
