@@ -60,7 +60,7 @@ public sealed class NelvoPassPopups(
             IsPurchased = _rewards.IsPurchased && hasFirstRewards && !balance.IsToBeShown(Id),
             HasRoadToOpen = _rewards.IsPurchased && hasFirstRewards && balance.IsToBeShown(Id),
             Price = Price,
-            PerkAssets = _assets.Perks,
+            PerkAssets = OwnPerks,
             FtueAsset = IsEligibleForFtue ? _assets.Ftue : null,
         };
     }, NelvoPassAnalyticsType.MainPopupOpened);

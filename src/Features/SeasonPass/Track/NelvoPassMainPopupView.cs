@@ -217,7 +217,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     {
         if (card == _explainedBefore)
             return;
-        var (rewards, isClaimed) = isPaid ? (item.Mission.PaidRewards, item.PaidRewardClaimed) : (item.Mission.FreeRewards, item.FreeRewardClaimed);
+        // The first golden step may hold nothing but the perks, and those come with the purchase.
+        var (rewards, isClaimed) = isPaid ? (item.Mission.PaidRewards, item.PaidRewardClaimed || (item.IsFirst && item.PremiumPassPurchased)) : (item.Mission.FreeRewards, item.FreeRewardClaimed);
         if (!isClaimed && !item.IsFirst && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
         {
             closed.ShowTooltip();
