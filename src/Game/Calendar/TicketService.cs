@@ -46,7 +46,7 @@ public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuz
     {
         Listen<PerkActivatedSignal>(AddTicket, PerkType.AdditionalTicketDailyPuzzle);
         Listen<PerkDeactivatedSignal>(RemoveTicket, PerkType.AdditionalTicketDailyPuzzle);
-        Listen<TicketEarnedSignal>(TellEarned);
+        Listen<TicketEarnedSignal>(SendEarnedEvent);
         Listen<TicketsFinishedSignal>(TellFinished);
         return Task.CompletedTask;
     }
@@ -62,7 +62,7 @@ public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuz
         marketing.SendLifeFinished();
     }
 
-    private void TellEarned(InventoryUpdateReason reason)
+    private void SendEarnedEvent(InventoryUpdateReason reason)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, false);
         payload.AddExtraInfoStreaming("game_state", puzzle?.AnalyticsGameState);

@@ -82,11 +82,16 @@ public sealed class DynamicStorePurchaseService(IIapService products, StoreRepor
     /// <summary>Stored together with the purchase itself.</summary>
     private void Complete(DynamicStorePurchaseContext context)
     {
+        ApplyDynamicPurchase(context);
+        StoreData.AddDynamicInAppToBuyHistory(new InAppModel { id = context.Sku, packId = context.PackID, isSpecialOffer = context.IsSpecialOffer });
+        _contexts.Remove(context.Sku);
+    }
+
+    private void ApplyDynamicPurchase(DynamicStorePurchaseContext context)
+    {
         var payload = Describe(context);
         foreach (var gift in context.Rewards)
             GiftManager.ClaimGiftData(gift, payload, context.Sku);
-        StoreData.AddDynamicInAppToBuyHistory(new InAppModel { id = context.Sku, packId = context.PackID, isSpecialOffer = context.IsSpecialOffer });
-        _contexts.Remove(context.Sku);
     }
 
     private Dictionary<string, object> Describe(InAppBundleParam offer, OpenStoreReason reason, List<GiftData> gifts)
