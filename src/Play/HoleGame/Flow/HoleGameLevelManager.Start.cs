@@ -35,7 +35,7 @@ public partial class HoleGameLevelManager
         _levelPrizes.Keep(() => EventManager.InvokePreLevelInitializeEvent(details));
         LevelHistoryData.AddToLevelHistory(details);
         EaseLevel(details);
-        TakePlayScreen(PlayScreen, details);
+        SetPlayScreen(PlayScreen, details);
         PlayerData.LevelStartCount++;
         MusicManager.Instance?.StartGameMusic(PlayerData.LevelStartCount, isDaily: false);
         MusicManager.Instance?.ContinueAtmosphereMusic();

@@ -15,14 +15,14 @@ public sealed class LoadingBarAnimation(SceneLoaderProgressBarController bar)
     private readonly List<Milestone> _milestones = [];
 
     /// <summary>The start is over: the bar is full with the next frame.</summary>
-    public bool ShouldStop { get; set; }
+    public bool ShouldStopFakeLoader { get; set; }
 
-    public async Task Run()
+    public async Task RunFakeLoaderAnimation()
     {
         var totalDuration = Between(10, 20);
         _milestones.AddRange(Draw());
         var (elapsedTime, current, pause) = (0f, 0, 0f);
-        while ((pause > 0 || elapsedTime < totalDuration) && !ShouldStop)
+        while ((pause > 0 || elapsedTime < totalDuration) && !ShouldStopFakeLoader)
         {
             var delta = GameHost.Current.Clock.Delta;
             if (pause > 0)

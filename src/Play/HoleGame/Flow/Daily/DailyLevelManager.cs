@@ -75,7 +75,7 @@ public abstract class DailyLevelManager : LevelManager
         LevelHistoryData.AddToLevelHistory(details);
         currentDailyQuestModel = _levelProgress.GetDailyQuestModel(SelectedDate, out _);
         BlueHeartsSystemData.SaveLastDay(SelectedDate);
-        TakePlayScreen(PlayScreen, details);
+        SetPlayScreen(PlayScreen, details);
         SetLevelProperty(details);
         MusicManager.Instance?.StartGameMusic(PlayerData.Progress, isDaily: true);
         SignalBus.Get<LevelPreAttemptSignal>().Invoke();
