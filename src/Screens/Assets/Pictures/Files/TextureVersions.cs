@@ -39,8 +39,6 @@ namespace RemoteSprites.Scripts.Runtime.Textures
 
 namespace RemoteSprites.Scripts.Runtime.Textures.VersionHandlers
 {
-    using Files;
-
     /// <summary>Reads what follows the number of its version.</summary>
     public abstract class TextureVersionHandler
     {
