@@ -77,7 +77,7 @@ public sealed partial class HoleGameItemsView
 
     private void LookAround()
     {
-        RefreshDynamicItems();
+        UpdateDynamicBounds();
         var ground = CullingHelpers.CalculateGroundViewBounds(_worldCamera, ShadowCullingBoundsPadding);
         var (hole, reach) = (PlayerView.PlayerPosition, PlayerView.HoleRadius + PhysicsActivationRadiusPadding);
         GatherCullTargets(ground, hole, reach);
@@ -86,10 +86,10 @@ public sealed partial class HoleGameItemsView
             Cull(_cullTargetsSet[i], frustum, ground, hole, reach);
         // With no floor known at all, every item would stand over nothing.
         if (_floorCells is { Count: > 0 } cells)
-            FindItemsWithoutFloor(cells, _movingPlatforms?.PlatformCoordinates);
+            ConsumeOutOfBoundsStaticObjects(cells, _movingPlatforms?.PlatformCoordinates);
     }
 
-    private void RefreshDynamicItems()
+    private void UpdateDynamicBounds()
     {
         for (var i = 0; i < _dynamicItemsIndices.Count; i++)
         {
@@ -140,7 +140,7 @@ public sealed partial class HoleGameItemsView
     }
 
     /// <summary>What stands over a hole in the floor has fallen; beside the whole grid nothing is looked at.</summary>
-    private void FindItemsWithoutFloor(HashSet<Coordinates2Int> cells, HashSet<Coordinates2Int>? platforms)
+    private void ConsumeOutOfBoundsStaticObjects(HashSet<Coordinates2Int> cells, HashSet<Coordinates2Int>? platforms)
     {
         var layout = SurfaceView.ModularSurfaceView.CurrentSurfaceViewData!;
         var places = CollectionsMarshal.AsSpan(_readonlyTransformItemData);

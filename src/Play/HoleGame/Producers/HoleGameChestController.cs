@@ -6,11 +6,11 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 

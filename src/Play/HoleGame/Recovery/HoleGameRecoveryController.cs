@@ -8,6 +8,7 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.HoleGame.Runtime.View;
+using Modules.HoleGame.SharedData;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.HoleGame.Blockers;
