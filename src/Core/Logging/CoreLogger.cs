@@ -15,7 +15,7 @@ public static class CoreLogger
     private static SynchronizationContext? _mainThreadDispatcher;
     private static int _mainThreadId;
 
-    [ThreadStatic] private static bool _isWriting;
+    [ThreadStatic] private static bool _blockApplicationMessageReceivedCallback;
 
     static CoreLogger() => Nelvora.Engine.Hosting.Log.Written += ApplicationOnLogMessageReceived;
 
@@ -71,21 +71,21 @@ public static class CoreLogger
     /// <summary>Our own lines are reported already. The mark is one for each thread: another's line is not lost.</summary>
     private static void WriteUnheard(Action write)
     {
-        _isWriting = true;
+        _blockApplicationMessageReceivedCallback = true;
         try
         {
             write();
         }
         finally
         {
-            _isWriting = false;
+            _blockApplicationMessageReceivedCallback = false;
         }
     }
 
     private static void ApplicationOnLogMessageReceived(LogEntry entry)
     {
         var type = GetLogTypeFromEngineType(entry.Kind);
-        if (!_isWriting && LogType.ContainsFlag(type))
+        if (!_blockApplicationMessageReceivedCallback && LogType.ContainsFlag(type))
             ReportLogMessageData(new LogMessageData(entry.Text, "Global", type, entry.Stack, payload: null));
     }
 

@@ -85,6 +85,7 @@ public sealed class StickyConfigurationService(
     };
 
     private Task<string?> LoadCachedConfiguration() => files.LoadTextFileAsync(CacheFile, TargetDirectory.Cache);
+    private Task<bool> SaveToCache(string text) => files.SaveTextFileAsync(CacheFile, TargetDirectory.Cache, text);
 
     private async Task<string?> DownloadStickyConfiguration(int level)
     {
@@ -95,7 +96,7 @@ public sealed class StickyConfigurationService(
             var address = new UriBuilder(backend.ApiGatewayHostName) { Path = $"/api/v1/users/{user.UserId}/client-config/get-sticky-config" }.Uri;
             var text = await Http.Post<string>(address, model);
             if (text != null)
-                files.SaveTextFileAsync(CacheFile, TargetDirectory.Cache, text).Forget();
+                SaveToCache(text).Forget();
             return text;
         }
         catch (BackendCommunicationException error)

@@ -55,6 +55,8 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         Screens.uiLoader.PostLoadUIStates(LevelScreens);
     }
 
+    protected static void ReturnToLobbyPrepareUi() => Screens.menuManager.ActivateActiveModeNow();
+
     protected static void ReturnToLobbyPrepareMusic()
     {
         MusicManager.Instance?.PauseAtmosphereMusic();

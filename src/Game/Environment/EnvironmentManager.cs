@@ -59,8 +59,10 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWa
         var container = NelvoApplication.RootContainer;
         _services = container.Create<EnvironmentGameStateChangerParams>(container.Create<LobbyReturnActions>());
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
-        container.Resolve<LobbyInitializeStrategyFactory>().Create().Initialize();
+        InitializeGameStartStrategy(container);
     }
+
+    private static void InitializeGameStartStrategy(Container container) => container.Resolve<LobbyInitializeStrategyFactory>().Create().Initialize();
 
     protected override void OnDestroy() => _services?.LobbyReturnActions.Dispose();
 }
