@@ -61,7 +61,7 @@ public partial class HoleGameLevelManager
         Try(GameStatsManager.OnLevelWon);
         Try(UpdateBalancing);
         _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
-        await _prizes.GiveLateOnes(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
+        await _prizes.HandleLateConsumeItems(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
         (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) = (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
         // The win screen opens behind what still fades.
         Try(() => playScreen?.SetCanvasAlphaZero());

@@ -25,7 +25,7 @@ public sealed partial class HoleGameItemsView
     private readonly IndexSet _cullTargetsSet = new(), _nearSphere = new();
     private int _goalItemsOffScreenTarget = -1;
     private HashSet<Coordinates2Int>? _floorCells;
-    private (float X, float Z, float PerCell) _grid;
+    private (float RowsOffset, float ColumnsOffset, float InvCellSize) _grid;
     private Vector2 _floorTurn = Vector2.UnitX;
 
     /// <summary>It looks around once in so many frames; nothing on the board runs away that fast.</summary>
@@ -150,7 +150,8 @@ public sealed partial class HoleGameItemsView
                 continue;
             var place = places[record.VirtualIndex].Position;
             var (x, z) = (place.X * _floorTurn.X - place.Z * _floorTurn.Y, place.Z * _floorTurn.X + place.X * _floorTurn.Y);
-            var cell = new Coordinates2Int((int)MathF.Round((x + _grid.X) * _grid.PerCell), (int)MathF.Round((z + _grid.Z) * _grid.PerCell));
+            var cell = new Coordinates2Int(
+                (int)MathF.Round((x + _grid.RowsOffset) * _grid.InvCellSize), (int)MathF.Round((z + _grid.ColumnsOffset) * _grid.InvCellSize));
             var isInGrid = cell.X >= 0 && cell.Y >= 0 && cell.X < layout.Columns && cell.Y < layout.Rows;
             if (isInGrid && !cells.Contains(cell) && platforms?.Contains(cell) != true)
                 _autoConsumeIndices.Add(record.VirtualIndex);

@@ -146,7 +146,7 @@ public abstract class DailyLevelManager : LevelManager
             LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
             _attempts.SendAttemptSucceedLevel(score: 0);
         });
-        _prizes.GiveLateOnes(SecondsToEnjoy).Forget();
+        _prizes.HandleLateConsumeItems(SecondsToEnjoy).Forget();
         Report(LevelResultKind.Win);
         SignalBus.Get<LevelConcludedSignal>().Invoke();
         EventManager.InvokeLevelWonEvent(won);
