@@ -20,7 +20,7 @@ public sealed partial class AppCycleAnalyticsService
 
     public void SendFcmTokenReceivedStat(string token) => CreateEvent("fcm_token_received").AddParam("token", token).Send(flushImmediately: true);
     public void SendInterClicked() => CreateEvent("inter_click").Send();
-    public void SendMissedOpportunity(AdUnitType type) => CreateEvent("missed_opportunity").AddParam("type", KVTAnalytics.NameOf(type)).Send();
+    public void SendMissedOpportunity(AdUnitType type) => CreateEvent("missed_opportunity").AddParam("type", KVTAnalytics.GetAdType(type)).Send();
 
     public void SendInterstitialImpressionStat(AdInfo ad) => Impression("interstitial_impression", ad).Send();
 

@@ -56,7 +56,7 @@ public sealed class LevelAnalyticsService(
             .AddParam("coins_spent", LevelManager.Instance?.LevelController.SpentCoinAmount)
             .AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source)).AddParam("level_source", source);
         if (status != LevelStatus.Restart)
-            report.AddParam("daily_quest_date", LevelManager.Instance?.DailyQuestDate ?? "");
+            report.AddParam("daily_quest_date", GameStatsManager.GetDailyQuestDateString());
         foreach (var part in parts.Value)
             part.DecorateLevelEvent(report, status);
     }, flushImmediately: true);

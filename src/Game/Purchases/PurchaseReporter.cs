@@ -62,7 +62,7 @@ public sealed class PurchaseReporter(
                 ["price"] = (double)product.LocalizedPrice,
                 ["currency"] = product.IsoCurrencyCode,
                 ["progress"] = $"{PlayerData.Progress}",
-                ["boardIds"] = player?.BoardIds ?? "",
+                ["boardIds"] = player?.GetBoardIds() ?? "",
             });
         metrics.TrackInAppPurchaseSuccess(product.Id, (float)products.GetDollarEquivalent(product.Id));
         CountRevenue(product, isFirst);

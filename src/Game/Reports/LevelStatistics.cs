@@ -24,8 +24,7 @@ public sealed class LevelStatistics(
     {
         if (IsToldByDailyPuzzle(details.gameState))
             return;
-        if (details.gameState == GameState.DAILYQUEST)
-            milestones.OnDailyLevelStart();
+        milestones.LogLevelStarted(PlayerData.Progress, details.gameState);
         older.Log(LevelStatus.Start);
         // A level that goes on has told its beginning.
         if (!recovery.IsSnapshotLoaded)
@@ -56,20 +55,13 @@ public sealed class LevelStatistics(
         levelAnalytics.SendLevelEventStat(status);
     }
 
-    /// <summary>An attempt ends once, however often it is told.</summary>
     public void OnLevelCancelled(LevelState levelState)
     {
         if (IsToldElsewhere)
             return;
         older.Log(LevelStatus.Fail);
         older.LogType();
-        if (_didFailEventSend)
-            return;
-        _didFailEventSend = true;
-        var duration = older.Duration;
-        if (levelState == LevelState.LevelCancelled)
-            levelAnalytics.SendLevelEventStat(LevelStatus.Quit, duration);
-        levelAnalytics.SendLevelEventStat(LevelStatus.Fail, duration);
+        SendLevelFailedEventIfNotAlreadySent(levelState);
     }
 
     public void PreLevelWon()
@@ -80,17 +72,28 @@ public sealed class LevelStatistics(
 
     public void OnLevelWon()
     {
-        if (gameState.GameState == GameState.DAILYQUEST)
-            milestones.OnDailyLevelWon();
-        else
-            milestones.OnLevelWon(PlayerData.Progress);
+        milestones.LogLevelWon(PlayerData.Progress, gameState.GameState);
         older.Log(LevelStatus.Success);
         TrackLevel("win");
     }
 
+    /// <summary>An attempt ends once, however often it is told.</summary>
+    private void SendLevelFailedEventIfNotAlreadySent(LevelState levelState)
+    {
+        if (_didFailEventSend)
+            return;
+        _didFailEventSend = true;
+        var duration = older.Duration;
+        if (levelState == LevelState.LevelCancelled)
+            levelAnalytics.SendLevelEventStat(LevelStatus.Quit, duration);
+        levelAnalytics.SendLevelEventStat(LevelStatus.Fail, duration);
+    }
+
+    private bool ShouldUseRewardedLevelStatus() => configDefaultsService.GetToggle("level_event_rewarded_status");
+
     private LevelStatus GetStatusForLevelRevive(FailReason failReason)
     {
-        var isRewarded = levelAnalytics.WasPlayOnRewarded && configDefaultsService.GetToggle("level_event_rewarded_status");
+        var isRewarded = levelAnalytics.WasPlayOnRewarded && ShouldUseRewardedLevelStatus();
         return failReason switch
         {
             FailReason.BOMB => isRewarded ? LevelStatus.RewardedUndoBomb : LevelStatus.UndoBomb,
