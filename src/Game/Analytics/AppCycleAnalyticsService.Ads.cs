@@ -22,12 +22,12 @@ public sealed partial class AppCycleAnalyticsService
     public void SendInterClicked() => CreateEvent("inter_click").Send();
     public void SendMissedOpportunity(AdUnitType type) => CreateEvent("missed_opportunity").AddParam("type", KVTAnalytics.GetAdType(type)).Send();
 
-    public void SendInterstitialImpressionStat(AdInfo ad) => Impression("interstitial_impression", ad).Send();
+    public void SendInterstitialImpressionStat(AdInfo ad) => GetCommonAdImpressionStats("interstitial_impression", ad).Send();
 
     /// <param name="ad">Was shown, as below.</param>
     /// <param name="placement">What had offered it.</param>
     public void SendRewardedImpressionStat(AdInfo ad, string placement) => WithRewardedAds(
-        Impression("rewarded_impression", ad)
+        GetCommonAdImpressionStats("rewarded_impression", ad)
             .AddParam("game_state", UIContainer.Instance?.menuManager.IsDailyMenuScreen == true ? nameof(GameState.DAILYQUEST) : GameStateName)
             .AddParam("ad_id", ad.CreativeIdentifier), placement).Send();
 
@@ -52,7 +52,7 @@ public sealed partial class AppCycleAnalyticsService
         return told;
     }
 
-    private IAnalyticsEvent Impression(string name, AdInfo ad) => CreateEvent(name)
+    private IAnalyticsEvent GetCommonAdImpressionStats(string name, AdInfo ad) => CreateEvent(name)
         .AddParam("creative_id", ad.CreativeIdentifier).AddParam("network", ad.NetworkName).AddParam("placement_id", ad.NetworkPlacement)
         .AddParam("revenue", (float)ad.Revenue);
 }

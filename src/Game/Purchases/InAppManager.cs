@@ -90,7 +90,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             actions?.onPurchaseFailAction?.Invoke();
         else
             Screens?.OpenScreen(PurchaseFailedPopUp.ScreenName, new PurchaseFailedScreenArguments(reason, actions?.onPurchaseFailAction));
-        _reporter.Failed(reason, productId, actions?.AdditionalAnalyticParams);
+        _reporter.SendPurchaseFail(reason, productId, actions?.AdditionalAnalyticParams);
     }
 
     /// <summary>Nobody asked for it now: it was paid for earlier, or on another device.</summary>

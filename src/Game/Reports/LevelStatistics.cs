@@ -66,7 +66,7 @@ public sealed class LevelStatistics(
 
     public void PreLevelWon()
     {
-        wonLevel.Take();
+        wonLevel.SaveDefaultLevelAnalytics();
         levelAnalytics.SendLevelEventStat(LevelStatus.Success, older.Duration);
     }
 

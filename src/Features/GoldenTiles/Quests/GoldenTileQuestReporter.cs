@@ -38,7 +38,7 @@ public sealed class GoldenTileQuestReporter(
     {
         var began = quest.CreateGaeEventStat(Action, Theme);
         (began.startTime, began.endTime, began.segment) = (start, end, segment);
-        AddEvent(told, began).AddParam("action", Action).AddParam("configuration_origin", sources.GetGAEConfigSource())
+        AddGenericParamsForLiveOpEvents(told, began).AddParam("action", Action).AddParam("configuration_origin", sources.GetGAEConfigSource())
             .AddParamIfNotNull("configuration_name", string.IsNullOrEmpty(configurationName) ? null : configurationName);
     });
 

@@ -73,7 +73,7 @@ public sealed class LevelRecoveryAnalyticsService(
     {
         _cachedAnalytics.Clear();
         preboosterAnalyticService.AddTo(_cachedAnalytics);
-        level?.Value.AddTo(_cachedAnalytics);
+        level?.Value.DecorateLevelRecoveryEvent(_cachedAnalytics);
         foreach (var (key, value) in balancing.AnalyticsData)
             _cachedAnalytics[key] = value;
         _cachedAnalytics["AYS_ind"] = areYouSureService.IsPopupOpen ? 1 : 0;
