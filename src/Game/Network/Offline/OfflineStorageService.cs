@@ -18,7 +18,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     private readonly IConfigDefaultsService _configDefaults;
     private readonly ILogger _logger;
     private readonly OfflineFiles _files;
-    private readonly CancellationTokenSource _savingLoop = new();
+    private readonly CancellationTokenSource _savingLoopCts = new();
 
     /// <summary>An error that is logged on a worker thread is kept here from there.</summary>
     private readonly ConcurrentDictionary<string, PendingSave> _pendingSaves = [];
@@ -38,7 +38,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
 
     public Task InitializeAsync()
     {
-        SaveFromTimeToTime(_savingLoop.Token).Forget();
+        SaveFromTimeToTime(_savingLoopCts.Token).Forget();
         GameHost.Current.Quitting += SaveNow;
         return Task.CompletedTask;
     }
@@ -46,12 +46,12 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     public Task DeinitializeAsync()
     {
         GameHost.Current.Quitting -= SaveNow;
-        _savingLoop.Cancel();
+        _savingLoopCts.Cancel();
         SaveNow();
         return Task.CompletedTask;
     }
 
-    public void Dispose() => _savingLoop.Dispose();
+    public void Dispose() => _savingLoopCts.Dispose();
 
     public Task<bool> SaveDataAsync<T>(OfflineStorageType dataType, T data, CancellationToken cancellationToken = default, string? bucketId = null)
     {

@@ -34,8 +34,7 @@ public abstract class Phase2FetchStrategyBase(
         var failed = States.GetCompatibleFailedResponses(answer!);
         if (StateFetchUtility.HasErrors(failed))
             return (false, "states returned error status");
-        // One that was never compared with any device counts too where somebody else has played: what lies here isn't this player's.
-        var isSynced = answer!.States.GetValueOrDefault(UserInfoState.Name) is { } info && (StatesVersionData.Instance.IsOfAnotherThan(user.UserId) || (bool?)(info["phase2Synced"] as JValue) == true);
+        var isSynced = IsPhase2Synced(answer!.States);
         var isAnotherPlayer = TakeOver(isSynced, loginProgressInfo.BeginsAnew, provider);
         (bool Result, string Msg) settled = !isSynced ? await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider)
             : !await States.SyncMissingStates(failed, provider) ? (false, "Failed syncing missing states")
@@ -48,6 +47,10 @@ public abstract class Phase2FetchStrategyBase(
         }
         return settled;
     }
+
+    /// <summary>One that was never compared with any device counts too where somebody else has played: what lies here isn't this player's.</summary>
+    private bool IsPhase2Synced(Dictionary<string, JObject> states) => states.GetValueOrDefault(UserInfoState.Name) is { } info
+        && (StatesVersionData.Instance.IsOfAnotherThan(user.UserId) || (bool?)(info["phase2Synced"] as JValue) == true);
 
     /// <summary>Whoever has a game of his own, or begins one, finds nothing here of the player before him.</summary>
     private bool TakeOver(bool hasOwnGame, bool beginsAnew, IDataModelProvider provider)

@@ -18,15 +18,12 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height), _offer;
     private readonly SceneObject paidPlayOnButtonView, rewardedPlayOnButtonView;
-    private readonly Action<BaseFailScreenContentFlowButton>? _pressed;
     private IAreYouSureReviveService? _revives;
     private RewardedBoostersModule? _videos;
     private bool _isWatching;
 
-    /// <param name="pressed">Hears of each press.</param>
-    public PlayOnButtonController(Action<BaseFailScreenContentFlowButton>? pressed = null) : base(ButtonType.PLAYON)
+    public PlayOnButtonController() : base(ButtonType.PLAYON)
     {
-        _pressed = pressed;
         paidPlayOnButtonView = Button(_price, PlayOnForCoins, Green, Width, Height);
         rewardedPlayOnButtonView = VideoButton(() => PlayOnForVideo().Forget(), out _offer, Width, Height);
         Group(Width, Height, paidPlayOnButtonView, rewardedPlayOnButtonView).With(this);
@@ -52,7 +49,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 
     private void PlayOnForCoins()
     {
-        _pressed?.Invoke(this);
+        InvokeOnButtonClick();
         _revives?.TryUseRevive(Reason, Reason == AreYouSureReason.OutOfTime ? InventorySpendReason.MoreTime : InventorySpendReason.PlayOn);
     }
 
@@ -61,7 +58,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     {
         if (_isWatching)
             return;
-        _pressed?.Invoke(this);
+        InvokeOnButtonClick();
         _isWatching = true;
         var (isEarned, _) = await AdsManager.Instance.ShowRewardedVideo(Placement);
         _isWatching = false;
