@@ -40,7 +40,7 @@ public sealed class LevelRvPlacement(
         }
         _levelData = levelData;
         _unpackedRewards = OpenUpRewardsData(levelData.RewardsData);
-        _signals.Listen<TriggerRvItemConsumedSignal>(() => ShowWatchAddPopup().Forget());
+        _signals.Listen<TriggerRvItemConsumedSignal>(OnItemConsumed);
     }
 
     public void Show()
@@ -68,7 +68,9 @@ public sealed class LevelRvPlacement(
         }
     }
 
-    private Task ShowWatchAddPopup() => Open(Watch, WatchAdPausePopup.WatchAddAsset, new(_unpackedRewards, OnWatchClicked, static () => Tell(Continue)));
+    private void OnItemConsumed() => ShowWatchAddPopup().Forget();
+
+    private Task ShowWatchAddPopup() => Open(Watch, WatchAdPausePopup.WatchAddAsset, new(_unpackedRewards, OnWatchClicked, OnContinueClicked));
 
     private Task ShowClaimPopup() => Open(Claim, WatchAdPausePopup.ClaimRewardAsset, new(_unpackedRewards));
 
@@ -84,7 +86,7 @@ public sealed class LevelRvPlacement(
     {
         var shown = Open(Continue, WatchAdPausePopup.FailedLobbyAsset, new(OnWatch: static () =>
         {
-            Tell(Continue);
+            OnContinueClicked();
             return Task.CompletedTask;
         }));
         SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new() { PlacementName = $"{PlacementType}", Type = $"{error}" });
@@ -107,6 +109,8 @@ public sealed class LevelRvPlacement(
         AdTriggered?.Invoke(PlacementType);
         return watched.Task;
     }
+
+    private static void OnContinueClicked() => Tell(Continue);
 
     private static GenericRewardsData OpenUpRewardsData(GenericRewardsData rewards) =>
         new([.. rewards.Rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])]);

@@ -35,11 +35,11 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
 
     public override Task InitializeAsync()
     {
-        Listen<TriggerRvDataFetched>(Initialize);
+        Listen<TriggerRvDataFetched>(OnDataFetched);
         return Task.CompletedTask;
     }
 
-    private void Initialize(RVConfiguration config)
+    private void OnDataFetched(RVConfiguration config)
     {
         if (_placements.Count > 0)
             return;
