@@ -76,7 +76,7 @@ public sealed class InAppController(
         {
             Forget();
             _lastPurchaseActions = actions;
-            LoadingBarFor(actions, isActive: true);
+            ActivateLoadingBar(actions);
             _storeController.InitiatePurchase(product);
         }
     }
@@ -140,17 +140,12 @@ public sealed class InAppController(
     private void Forget()
     {
         if (_lastPurchaseActions is { } actions)
-            LoadingBarFor(actions, isActive: false);
+            DeactivateLoadingBar(actions);
         _lastPurchaseActions = null;
     }
 
-    private static void LoadingBarFor(PurchaseActions actions, bool isActive)
-    {
-        if (isActive)
-            Nelvora.Game.Screens.LoadingBar.Instance?.Activate(actions);
-        else
-            Nelvora.Game.Screens.LoadingBar.Instance?.Deactivate(actions);
-    }
+    private static void ActivateLoadingBar(PurchaseActions actions) => Nelvora.Game.Screens.LoadingBar.Instance?.Activate(actions);
+    private static void DeactivateLoadingBar(PurchaseActions actions) => Nelvora.Game.Screens.LoadingBar.Instance?.Deactivate(actions);
 
     private void GetInAppModels()
     {

@@ -48,9 +48,9 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
     }
 
     public List<InAppBundleParam> GetPreviewBundleParams() =>
-        Mark(StoreLayoutCalculator.CalculatePreviewStoreLayout(storePackageParam.LargeInAppList, storePackageParam.MediumInAppList, storePackageParam.SmallInAppList));
+        SelectBestAndPopularOffer(StoreLayoutCalculator.CalculatePreviewStoreLayout(storePackageParam.LargeInAppList, storePackageParam.MediumInAppList, storePackageParam.SmallInAppList));
 
-    public List<InAppBundleParam> GetAllBundleParams() => SortElements(Mark([.. storePackageParam.LargeInAppList, .. storePackageParam.MediumInAppList, .. storePackageParam.SmallInAppList]));
+    public List<InAppBundleParam> GetAllBundleParams() => SortElements(SelectBestAndPopularOffer([.. storePackageParam.LargeInAppList, .. storePackageParam.MediumInAppList, .. storePackageParam.SmallInAppList]));
 
     public List<StoreRow> Arrange(List<InAppBundleParam> offers, bool inSale) => StoreRows.Arrange(offers, storePackageParam, inSale);
 
@@ -71,7 +71,7 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
         return offers;
     }
 
-    private List<InAppBundleParam> Mark(List<string> ids)
+    private List<InAppBundleParam> SelectBestAndPopularOffer(List<string> ids)
     {
         var offers = converter.GetInAppBundleParams(ids);
         foreach (var offer in offers)
