@@ -41,7 +41,7 @@ public sealed class DailyLoginCardController : Component
         _flight = [Move(_gifts.SceneObject, y: Height), Fade(_gifts.SceneObject, 0)];
     }
 
-    public void Show(List<GiftData> gifts, bool isOpen)
+    public void Initialize(List<GiftData> gifts, bool isOpen)
     {
         currentGiftDatas = gifts;
         _gifts.Show(gifts);

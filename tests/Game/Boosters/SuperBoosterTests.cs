@@ -104,7 +104,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
     private void Restart(SuperBoosterSpeederConfigData? config, bool hasLeftLevel = false)
     {
         _booster = new SuperBoosterHandler("it", this, this);
-        _booster.Begin(config, hasLeftLevel);
+        _booster.Initialize(config, hasLeftLevel);
     }
 
     private void Win(int levels)

@@ -51,7 +51,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
 
     /// <param name="config">Nothing where the game doesn't have it.</param>
     /// <param name="hasLeftLevel">A level was begun, and neither ended nor kept: that counts as lost.</param>
-    public void Begin(SuperBoosterSpeederConfigData? config, bool hasLeftLevel)
+    public void Initialize(SuperBoosterSpeederConfigData? config, bool hasLeftLevel)
     {
         State = SuperBoosterStateKind.FeatureNotActiveState;
         if (config == null)

@@ -38,7 +38,7 @@ public sealed class SuperBoosterBannerView : GameView
             _flame = Icon("flame", 104).Left(22).SceneObject, _lock = Icon("lock", 60).Left(80, -28).SceneObject,
             _words = Label("", Ink, 520, align: -1).Left(146),
             (_bar = new StepBar(530, 58)).Left(146),
-            IconButton("info", Explain, Blue, 88).Right(22))
+            IconButton("info", OnInfoButtonClicked, Blue, 88).Right(22))
             .With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
         activatedScenario = [Meanwhile(Pop(_flame)), Pop(_words)];
@@ -86,7 +86,7 @@ public sealed class SuperBoosterBannerView : GameView
 
     private void OnEnabled(SuperBoosterEnabledSignal.Payload news) => (shouldShowActivatedScenario, shouldShowDeactivatedScenario) = (news.IsEnabled, !news.IsEnabled);
 
-    private void Explain()
+    private void OnInfoButtonClicked()
     {
         SignalBus.Get<FeatureInfoPopupClickSignal>().Invoke(SuperBoosterConsts.SuperChameleon);
         _popups?.ShowAsync(new AddressableAsset(SuperBoosterInfoPopup.Address), new SuperBoosterInfoPopupData(_booster!.GetAccumulationData().MaxStreak)).Forget();

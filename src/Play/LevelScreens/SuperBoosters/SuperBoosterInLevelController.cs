@@ -47,7 +47,7 @@ public sealed class SuperBoosterInLevelController : GameView
 
     /// <summary>Each time that a level opens.</summary>
     /// <param name="works">Not in every level.</param>
-    public void Show(bool works)
+    public void Initialize(bool works)
     {
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;
         Whole.Active = works;
