@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Core.Event;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
@@ -66,7 +67,7 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
     public int GetCurrentWinStreakCount() => _streak.GetCurrentWinStreakCount();
     public int GetDirectWinStreakCount() => _streak.GetDirectWinStreakCount();
     public int GetCurrentWinStreak() => _streak.GetCurrentWinStreak();
-    public WinStreakQuestReward? GetRewardAtStreak(int count) => _streak.GetRewardAtStreak(count);
+    public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) => _streak.TryGetRewardAtStreak(count, out reward);
     public bool TryGetRemainingDurationAsSeconds(out int seconds) => _streak.TryGetRemainingDurationAsSeconds(out seconds);
     public bool ShouldShowNotification() => _streak.ShouldShowNotification();
     public void StopShowingNotificationIcon() => _streak.StopShowingNotificationIcon();
@@ -102,7 +103,7 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
             reporter.SendWinStreakRecordBrokenStat(wins);
         if (wins == before)
             return;
-        var reward = GetRewardAtStreak(wins);
+        TryGetRewardAtStreak(wins, out var reward);
         reporter.SendFortunePathLevelCompletedStat(GetMaxWinStreakRecord(), reward);
         if (reward == null)
             return;
