@@ -115,7 +115,7 @@ public sealed partial class PickingGamePopupViewController
     }
 
     /// <summary>The first tap of an event finds something.</summary>
-    private void PointAtTile()
+    private void StartInnerTutorial()
     {
         if (_stageIndex > 0 || _game.BrokenTiles.Count > 0)
             return;
@@ -131,7 +131,7 @@ public sealed partial class PickingGamePopupViewController
         SignalBus.Get<MiniGameTutorialStepImpression>().Invoke(_data!.Id, FirstTap);
     }
 
-    private void HideHand()
+    private void EndInnerTutorial()
     {
         if (_hand.Active)
         {

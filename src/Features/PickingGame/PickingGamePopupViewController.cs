@@ -39,7 +39,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         _stages.Initialize(data, PopupName);
         ShowStage();
         ShowHammers(data.CurrencyAmount);
-        PointAtTile();
+        StartInnerTutorial();
         Listen<PickingGameTileRevealedSignal>((PickingGameTileRevealedPayload tile) => OnTileRevealed(tile).Forget(), data.Id);
         Listen<MiniGameStageCompletedSignal>((MiniGameStageCompletedPayload completed) => OnStageCompleted(completed).Forget(), data.Id);
         Listen<MiniGameUpdateCurrencyOnViewSignal>(OnCurrencyUpdated, data.Id);
@@ -66,7 +66,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         var key = (tile.X, tile.Y);
         try
         {
-            HideHand();
+            EndInnerTutorial();
             await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId));
         }
         catch (Exception error) when (error is not OperationCanceledException)

@@ -44,7 +44,7 @@ public sealed class PickingGameBoardViewController : Component
             _logger?.Error($"Failed to find tile with x:{x} y:{y}", MiniGameLiveOpController.Tag);
             return;
         }
-        await Strike(tile);
+        await BreakTileWithHammer(tile);
         tile.BreakTile();
         if (_boardItems.Find(item => item.LiesUnder(x, y)) is { } laidOpen)
             laidOpen.SceneObject.Active = true;
@@ -109,7 +109,7 @@ public sealed class PickingGameBoardViewController : Component
     }
 
     /// <summary>From the upper right, as a hand would.</summary>
-    private async Task Strike(PickingGameBoardTileComponent tile)
+    private async Task BreakTileWithHammer(PickingGameBoardTileComponent tile)
     {
         var place = Placing.RectOf(tile).AnchoredPosition;
         SceneObject hammer = Icon("hammer", 210).At(place.X + 74, place.Y + 62);

@@ -121,7 +121,7 @@ public sealed class SaveThePiggyGameController(
         if (await Show(SaveThePiggyLoseScreenView.Address, data) is not { } popup)
             return;
         _losePopup = popup;
-        popup.OnClosed += Leave;
+        popup.OnClosed += OnLosePopupClosed;
         // Chosen while it still opened.
         if (_skipSucceeded)
             CloseLosePopup();
@@ -160,11 +160,11 @@ public sealed class SaveThePiggyGameController(
 
     private void CloseLosePopup() => _losePopup?.Close();
 
-    private void Leave()
+    private void OnLosePopupClosed()
     {
         if (_losePopup is not { } popup)
             return;
-        popup.OnClosed -= Leave;
+        popup.OnClosed -= OnLosePopupClosed;
         _losePopup = null;
         _whileLost.End();
         if (_isTempClose)

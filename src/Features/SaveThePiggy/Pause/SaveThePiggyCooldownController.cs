@@ -74,6 +74,7 @@ public sealed class SaveThePiggyCooldownController(
 
     private int CooldownSeconds => _config?.CooldownSecs?.Value ?? 0;
     private bool HasCoinSkip => CoinSkipCost > 0 && dataProvider.CurrentStageIndex >= _config!.SkipCoins!.FromStage;
+    private bool CanSkipWithCoins => HasCoinSkip && _isActive;
     private bool HasPause => dataProvider.CurrentStageIndex >= (_config?.CooldownSecs?.FromStage ?? 0);
 
     /// <summary>The configured seconds and one more: what the player reads is rounded.</summary>
@@ -162,15 +163,18 @@ public sealed class SaveThePiggyCooldownController(
 
     private void UseCoins(Action? onSuccess, Action onStoreOpen, Action onStoreClosed)
     {
-        if (!HasCoinSkip || !_isActive)
+        if (!CanSkipWithCoins)
             return;
         new TryUseCoinsCommand(playerState, CoinSkipCost, () =>
         {
-            SignalBus.Get<SaveThePiggySpentCoinsSignal>().Invoke(new SaveThePiggySpentPayload(CoinSkipCost, (int)CooldownRemaining.Value.TotalSeconds));
+            ReportSpent();
             Reset();
             onSuccess?.Invoke();
         }, onStoreOpen, _ => onStoreClosed()).Execute();
     }
+
+    private void ReportSpent() =>
+        SignalBus.Get<SaveThePiggySpentCoinsSignal>().Invoke(new SaveThePiggySpentPayload(CoinSkipCost, (int)CooldownRemaining.Value.TotalSeconds));
 
     private void OnCooldownStart()
     {
@@ -189,14 +193,14 @@ public sealed class SaveThePiggyCooldownController(
     private void HandleStoreClosed()
     {
         if (_combinedPopupOpened)
-        {
-            _untilPopupOpens.Listen<SaveThePiggyStagesPopupOpenedSignal>((string _) =>
-            {
-                _untilPopupOpens.End();
-                ShowCombinedPopup().Forget();
-            }, dataProvider.EventId);
-        }
+            _untilPopupOpens.Listen<SaveThePiggyStagesPopupOpenedSignal>(OnStagesPopupOpened, dataProvider.EventId);
         SignalBus.Get<MiniGameShowPopupSignal>().Invoke(dataProvider.EventId, "StoreClosed");
+    }
+
+    private void OnStagesPopupOpened(string reason)
+    {
+        _untilPopupOpens.End();
+        ShowCombinedPopup().Forget();
     }
 
     private void OnCombinedPopupClose()

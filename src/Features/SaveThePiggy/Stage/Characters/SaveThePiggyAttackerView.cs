@@ -143,10 +143,16 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
         _orbitStuckTimer += StepSeconds;
         if (_orbitStuckTimer >= _config.FlyOutMaxStuckTime)
             (_orbitDirection, _orbitStuckTimer) = (-_orbitDirection, 0);
+        EnterAttackFromKnockback(_target!.GetAdjacentBoundaryPosition(_moveTarget, _orbitDirection));
+    }
+
+    /// <summary>Who was on his way around goes on with it.</summary>
+    private void EnterAttackFromKnockback(Vector2 aim)
+    {
         _steering.Heading = AttackerSteering.DirectionOf(_body.Velocity);
         if (_waypointQueue.Count == 0)
         {
-            EnterAttack(_target!.GetAdjacentBoundaryPosition(_moveTarget, _orbitDirection));
+            EnterAttack(aim);
             return;
         }
         _state = AttackerState.FollowPath;
@@ -237,7 +243,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
     private void OnEntered(FlatBody other)
     {
         if (other.SceneObject.Tag == FlatTags.Hazard)
-            Die().Forget();
+            DieAsync().Forget();
     }
 
     private void Sting(SaveThePiggyPiggyView? piggy)
@@ -258,7 +264,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
         scenario.ExecuteSafe();
     }
 
-    private async Task Die()
+    private async Task DieAsync()
     {
         if (!_isActive || _isDying)
             return;
