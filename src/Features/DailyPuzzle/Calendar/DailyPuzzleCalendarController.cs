@@ -37,7 +37,7 @@ public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDay
     {
         (_playButton, _playDate, _bar) = (playButton, playDate, bar);
         Group(Width, Height).With(this);
-        AddDays(() => new DailyPuzzleDayButton(this));
+        GenerateDayButtons(() => new DailyPuzzleDayButton(this));
         SceneObject.Add(_checkMark = Icon("tick", 120).SceneObject.Off());
         (_departure, _arrival) = ([Show(_checkMark), Pop(_checkMark, 0.2f)], [Hide(_checkMark)]);
     }
@@ -51,13 +51,13 @@ public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDay
     public void InitializeData(DateTime dateTime, bool isRealTimeCurrentMonth, DailyPuzzleLiveOpData? month)
     {
         ShowMonth(new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, day => month?.IsDayCompleted(day.Day) == true));
-        if (FindOpenDay() is { } open)
+        if (FindFirstUncompletedDayButton() is { } open)
             OnDateButtonDown(open);
     }
 
     public void OnDateButtonDown(DailyPuzzleDayButton chosen)
     {
-        DayButtons.ForEach(static button => button.UpdateState());
+        DeselectAllButtons();
         chosen.Select();
         var day = chosen.dayButtonData.dateTime;
         _playButton.SelectedDateTime = day;
@@ -89,12 +89,14 @@ public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDay
         }
     }
 
-    protected override void OnWake() => Listen<OnDailyPuzzleScreenDeselectedSignal>(CancelFlight);
+    private bool IsFirstUncompletedDayShouldBeSelected => _toggles?.GetToggle("Is_first_uncompleted_day_should_be_selected") == true;
 
-    private void CancelFlight() => _flight?.Kill();
+    protected override void OnWake() => Listen<OnDailyPuzzleScreenDeselectedSignal>(CancelScenarios);
+
+    private void CancelScenarios() => _flight?.Kill();
 
     /// <summary>The last one up to today, or the first of the month.</summary>
-    private DailyPuzzleDayButton? FindOpenDay() => _toggles?.GetToggle("Is_first_uncompleted_day_should_be_selected") == true
+    private DailyPuzzleDayButton? FindFirstUncompletedDayButton() => IsFirstUncompletedDayShouldBeSelected
         ? DayButtons.Find(static button => button.dayButtonData.IsOpen)
         : DayButtons.FindLast(static button => button.dayButtonData.IsOpen);
 }

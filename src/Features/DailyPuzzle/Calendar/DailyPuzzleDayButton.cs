@@ -42,6 +42,7 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
     }
 
     public void UpdateState() => _face.Show(dayButtonData);
+    public void Deselect() => UpdateState();
 
     public void UpdateData(bool completed, bool force)
     {

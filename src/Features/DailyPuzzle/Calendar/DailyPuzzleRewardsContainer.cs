@@ -64,7 +64,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
     private void OnDailyPuzzleScreenSelected(bool returnedFromLobby)
     {
         if (!returnedFromLobby && _toggles?.GetToggle("disable_auto_tooltip_on_dpv2") != true)
-            ShowTooltip(++_visit).Forget();
+            ShowTooltipForMonth(++_visit).Forget();
     }
 
     private void OnNavigationMenuChanged(int screenIndex)
@@ -79,7 +79,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         SignalBus.Get<CloseTooltipSignal>().Invoke();
     }
 
-    private async Task ShowTooltip(int visit)
+    private async Task ShowTooltipForMonth(int visit)
     {
         if (_firstSteps is not { HasFtueBeenShown: true } || !_firstSteps.IsDailyPuzzleUnlocked() || _month?.Config?.Missions is not [.., { Rewards.Rewards: [var prize, ..] } last])
             return;

@@ -16,6 +16,7 @@ public interface IDayOfCalendar
 {
     DailyPuzzleDayButtonData dayButtonData { get; }
     void UpdateDayButtonData(DailyPuzzleDayButtonData data);
+    void Deselect();
 }
 
 /// <summary>The days of a month, a week in each row, with the month's name above them.</summary>
@@ -32,7 +33,7 @@ public abstract class MonthCalendar<T>(LocalizedText title) : GameView where T :
     protected List<T> DayButtons { get; } = [];
 
     /// <summary>Once the view has its object.</summary>
-    protected void AddDays(Func<T> newButton)
+    protected void GenerateDayButtons(Func<T> newButton)
     {
         SceneObject.Add(_days.Top(WeekdaysHeight));
         SceneObject.Add(_heads.Top(0));
@@ -45,6 +46,8 @@ public abstract class MonthCalendar<T>(LocalizedText title) : GameView where T :
             _days.Add(button.SceneObject.Top(i / DailyPuzzleCalenderData.DaysOfWeek * RowHeight, PlaceOf(i % DailyPuzzleCalenderData.DaysOfWeek)));
         }
     }
+
+    protected void DeselectAllButtons() => DayButtons.ForEach(static button => button.Deselect());
 
     protected void ShowMonth(DailyPuzzleCalenderData data)
     {

@@ -48,7 +48,7 @@ public sealed class KalenderController : MonthCalendar<DayButton>
     {
         _dailyQuestLobbyPlayButton = dailyQuestLobbyPlayButton;
         Group(Width, Height).With(this);
-        AddDays(() => new DayButton(this));
+        GenerateDayButtons(() => new DayButton(this));
     }
 
     /// <param name="dateTime">Today, or the last day of an earlier month.</param>
@@ -64,7 +64,7 @@ public sealed class KalenderController : MonthCalendar<DayButton>
 
     public void OnDateButtonDown(DayButton dayButton)
     {
-        DayButtons.ForEach(static button => button.Deselect());
+        DeselectAllButtons();
         dayButton.Select();
         var day = dayButton.dayButtonData.dateTime;
         _dailyQuestLobbyPlayButton.UpdatePlayButton(day, LocalizationUtil.GetLocalizedDay(day));
