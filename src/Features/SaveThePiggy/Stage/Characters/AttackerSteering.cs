@@ -13,7 +13,7 @@ internal sealed class AttackerSteering
 
     private static readonly Vector2[] Directions = [.. Enumerable.Range(0, DirectionCount).Select(static i => new Vector2(MathF.Cos(i * MathF.Tau / DirectionCount), MathF.Sin(i * MathF.Tau / DirectionCount)))];
 
-    private readonly float[] _interest = new float[DirectionCount];
+    private readonly float[] _interestMap = new float[DirectionCount];
 
     /// <summary>Of length 1, or nothing.</summary>
     public Vector2 Heading { get; set; } = -Vector2.UnitY;
@@ -38,7 +38,7 @@ internal sealed class AttackerSteering
     private void BuildInterestMap(Vector2 wanted, float noise)
     {
         for (var i = 0; i < DirectionCount; i++)
-            _interest[i] = MathF.Max(0, Vector2.Dot(wanted, Directions[i])) + GameRandom.Shared.Range(-noise, noise);
+            _interestMap[i] = MathF.Max(0, Vector2.Dot(wanted, Directions[i])) + GameRandom.Shared.Range(-noise, noise);
     }
 
     /// <summary>Shut in on all sides, it goes on as it does.</summary>
@@ -47,8 +47,8 @@ internal sealed class AttackerSteering
         var (best, most) = (Heading, float.MinValue);
         for (var i = 0; i < DirectionCount; i++)
         {
-            if (_interest[i] > most && !world.CircleCast(place, place + Directions[i] * config.ContextDetectionDistance, config.ContextCheckRadius, obstacles))
-                (best, most) = (Directions[i], _interest[i]);
+            if (_interestMap[i] > most && !world.CircleCast(place, place + Directions[i] * config.ContextDetectionDistance, config.ContextCheckRadius, obstacles))
+                (best, most) = (Directions[i], _interestMap[i]);
         }
         return best;
     }

@@ -37,7 +37,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
     private Vector2 _moveTarget, _knockbackDir;
     private float _flyOutStuckTimer, _orbitStuckTimer, _rerouteInterval, _rerouteTimer, _recalcTimer;
     private int _orbitDirection, _rerouteBudget;
-    private bool _isActive, _isDying, _hasTriggeredLose, _isAttacking, _mirrored, _canReroute;
+    private bool _isActive, _isDying, _hasTriggeredLose, _isPlayingAttackScenario, _mirrored, _canReroute;
 
     public Vector2 Place => _body.Place;
 
@@ -215,9 +215,9 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
 
     private void SetAttackScenario(bool isAttack)
     {
-        if (isAttack == _isAttacking)
+        if (isAttack == _isPlayingAttackScenario)
             return;
-        _isAttacking = isAttack;
+        _isPlayingAttackScenario = isAttack;
         SignalBus.Get<SaveThePiggyAttackerNearPiggySignal>().Invoke(isAttack);
         if (!_isDying)
             (isAttack ? _flyAttackScenario : _flyRegularScenario).ExecuteSafe();
