@@ -10,13 +10,12 @@ using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
-using UI.ScreenNS.DailyQuestLobbyScreenNS;
 using UI.Sorvander;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 /// <summary>The days of a month. One of them is chosen, and can be played.</summary>
-public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDayButton>
+public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDayButton>
 {
     private const float FlightSeconds = 0.75f, Bend = 1.3f;
 
@@ -50,7 +49,7 @@ public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDay
     /// <param name="month">Knows which days were won.</param>
     public void InitializeData(DateTime dateTime, bool isRealTimeCurrentMonth, DailyPuzzleLiveOpData? month)
     {
-        ShowMonth(new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, day => month?.IsDayCompleted(day.Day) == true));
+        SetButtonData(new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, day => month?.IsDayCompleted(day.Day) == true));
         if (FindFirstUncompletedDayButton() is { } open)
             OnDateButtonDown(open);
     }

@@ -5,7 +5,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
-using UI.ScreenNS.DailyQuestLobbyScreenNS;
 
 namespace UI.Sorvander;
 

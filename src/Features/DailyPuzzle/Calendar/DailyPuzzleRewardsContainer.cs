@@ -47,7 +47,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         {
             holder.SceneObject.Active = i < missions.Count;
             if (i < missions.Count)
-                holder.At(DailyPuzzleProgressController.PlaceOf(i, missions.Count), 0).SetRewards(missions[i].Rewards, AnalyticsOf(missions[i]));
+                holder.At(DailyPuzzleProgressController.PlaceOf(i, missions.Count), 0).SetRewards(missions[i].Rewards, GetTooltipAnalyticData(missions[i]));
         }
     }
 
@@ -58,7 +58,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload _) => CancelTooltip());
     }
 
-    private TooltipAnalyticData AnalyticsOf(Mission mission) =>
+    private TooltipAnalyticData GetTooltipAnalyticData(Mission mission) =>
         new(_month?.Name ?? "", _month?.State?.EventId ?? "", step: 0, mission.Rewards?.Rewards.FirstOrDefault()?.Name ?? "");
 
     private void OnDailyPuzzleScreenSelected(bool returnedFromLobby)
@@ -89,6 +89,6 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         var holder = _holders[_month.Config.Missions.Count - 1];
         var contents = (prize as GenericRewardChestData)?.RewardItems ?? [];
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-            new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(holder), contents, AnalyticsOf(last), ScreenMargin), AnalyticsOf(last), Token));
+            new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(holder), contents, GetTooltipAnalyticData(last), ScreenMargin), GetTooltipAnalyticData(last), Token));
     }
 }

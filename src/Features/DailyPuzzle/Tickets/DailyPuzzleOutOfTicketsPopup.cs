@@ -82,11 +82,11 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         SignalBus.Get<OutOfTicketPopUpViewOpenedSignal>().Invoke();
         ListenWhileOpen<OnAmountOfTicketChangedSignal>(OnChangeAmountOfTickets);
         ListenWhileOpen<DailyPuzzleAdWatchedSignal>(OnDailyPuzzleAdWatched);
-        ListenWhileOpen<OnAmountAvailableAdsChangedSignal>(Explain);
+        ListenWhileOpen<OnAmountAvailableAdsChangedSignal>(DisplayText);
         UpdateRunner.SecondsUpdate += UpdateTimeLeftSafe;
         var ways = (_dailyPuzzleAdsHolder.SkipButtonIsEnable ? 1 : 0) + (_dailyPuzzleAdsHolder.AdsButtonIsEnable ? 1 : 0);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, HeightWithoutWays + ways * WayHeight);
-        Explain(DailyPuzzleAdsData.Instance.model.amountOfAvailableAds);
+        DisplayText(DailyPuzzleAdsData.Instance.model.amountOfAvailableAds);
         if (screenArguments is DailyPuzzleOutOfTicketsArguments arguments)
             SignalBus.Get<DailyPuzzleFailThroughOutOfTicketsSignal>().Invoke(arguments.OpenedFromFailLevel);
         UpdateTimeLeftSafe();
@@ -106,7 +106,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         Close();
     }
 
-    private void Explain(int videosLeft)
+    private void DisplayText(int videosLeft)
     {
         var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.AdsButtonIsEnable) switch
         {

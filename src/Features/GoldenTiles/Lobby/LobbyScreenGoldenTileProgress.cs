@@ -61,7 +61,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme));
         if (isActive)
         {
-            ShowStep();
+            UpdateState();
             _newRound?.ShowIfNew("golden_tiles", _quest.GenerateEventId(), _quest.GetTotalCollectedGoldenTileCountInEvent() > 0, SceneObject, -1);
         }
         else
@@ -97,7 +97,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private void OnLobbyReturn(ScreenArguments arguments)
     {
         var isReturnToLobby = arguments is not WinScreenArguments { WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel };
-        _actions?.BatchAction(new CountingGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
+        _actions?.BatchAction(new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
     }
 
     /// <summary>Whoever plays on at once gets everything without a show. Without a connection the tiles wait.</summary>
@@ -161,7 +161,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     }
 
     /// <summary>Only a prize keeps the next level waiting.</summary>
-    private sealed class CountingGameAction(Func<Task> count, bool isBarFilled) : RunTaskGameAction(count, ReturnPriority)
+    private sealed class GoldTileProgressGameAction(Func<Task> count, bool isBarFilled) : RunTaskGameAction(count, ReturnPriority)
     {
         public override bool ShouldBlockFlow => isBarFilled;
     }

@@ -54,8 +54,7 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
             WinStreakKind.Calendric => container.Create<CalendricWinStreakService>(),
             WinStreakKind.Default or _ => container.Create<OldWinStreakService>(),
         };
-        if (LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery))
-            ResetWinStreak();
+        CheckIsLastLevelTracked();
     }
 
     public bool IsActive => _streak.IsActive;
@@ -86,6 +85,13 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
             WinStreakData.SaveData();
             CalendricWinStreakData.SaveData();
         });
+    }
+
+    /// <summary>Whoever left a level by closing the game has lost the streak.</summary>
+    private void CheckIsLastLevelTracked()
+    {
+        if (LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery))
+            ResetWinStreak();
     }
 
     /// <summary>Told while the win is being saved: the count and its prize are kept together.</summary>

@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Tooltip.Runtime;
 namespace Nelvora.Game.LevelScreens;
 
 /// <summary>The streak on a strip: how long it is, and what the next wins pay.</summary>
-public static class WinStreakTrack
+public static class WinStreakProgressBarView
 {
     private const int Length = 4;
 
