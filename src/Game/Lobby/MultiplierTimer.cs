@@ -1,5 +1,4 @@
 using Core.Signal;
-using Modules.RewardMultiplier;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
