@@ -85,7 +85,7 @@ public sealed class InAppController(
     {
         _storeController = storeController;
         foreach (var product in storeController.Products)
-            TakePrice(new(product.Id, product.LocalizedPriceString, product.AvailableToPurchase, product.IsoCurrencyCode, product.LocalizedPrice));
+            InitializeProduct(new(product.Id, product.LocalizedPriceString, product.AvailableToPurchase, product.IsoCurrencyCode, product.LocalizedPrice));
         CacheProductDataAsync();
         TellProducts();
     }
@@ -169,7 +169,7 @@ public sealed class InAppController(
                 products.RegisterInAppModel(id, product);
     }
 
-    private void TakePrice(CachedProductInfo product)
+    private void InitializeProduct(CachedProductInfo product)
     {
         if (products.GetInAppModel(product.productId) is not { } model)
             return;
@@ -189,7 +189,7 @@ public sealed class InAppController(
     {
         if (await storage.GetDataAsync<CachedIAPProductData>(OfflineStorageType.IAPProducts) is not { products: { } known })
             return;
-        known.ForEach(TakePrice);
+        known.ForEach(InitializeProduct);
         TellProducts();
     }
 

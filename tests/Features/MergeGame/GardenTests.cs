@@ -382,7 +382,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var plant = garden.FindPair()!.Value.Item;
         var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
-        info.Describe(new(plant, false));
+        info.CreateNewInfoText(new(plant, false));
         var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
         bin.Click();
         Assert.False(plant.isDestroyed);
@@ -400,7 +400,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Show(host, player);
         var offers = new Listeners();
         offers.Listen<OutOfEnergyTriggerSignal>(() => SignalBus.Get<PromotionTriggeredSignal>().Invoke(new(null!)));
-        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke("garden", new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke("garden", new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
         host.Run(1);
         Assert.Equal(2, player.Garden.Multiplier.SelectedMultiplier);
         player.CurrencyAmount += bought;
@@ -437,7 +437,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var taken = player.Garden.Orders.OrdersWithRewards.First();
         Assert.True(player.Garden.Orders.TryClaimOrder(taken));
         var kept = JsonConvert.DeserializeObject<MergeChainGameStateData>(JsonConvert.SerializeObject(state))!;
-        var shown = new MergeChainOrdersController(kept.OrdersBalance).RewardsOf(taken with { Rewards = null })!;
+        var shown = new MergeChainOrdersController(kept.OrdersBalance).GetClaimedRewards(taken)!;
         Assert.Equal(taken.Rewards!.Rewards[0].Amount, Assert.Single(shown.Rewards).Amount);
     }
 
@@ -474,9 +474,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var garden = JObject.Parse("""{ "items": [{}], "board": [[{}]], "chains": { "seeds": [{}] }, "orders": { "orders": [{ "items": ["seed"] }] }, "powerBoost": {} }""");
-        Assert.Null(garden.ToObject<MergeChainGameConfigData>()!.FindMissing());
+        Assert.Null(MergeChainGameUtils.Validate(garden.ToObject<MergeChainGameConfigData>()));
         garden[part] = JToken.Parse(value);
-        Assert.Equal(missing, garden.ToObject<MergeChainGameConfigData>()!.FindMissing());
+        Assert.Equal(missing, MergeChainGameUtils.Validate(garden.ToObject<MergeChainGameConfigData>()));
     }
 
     [Fact]
@@ -514,7 +514,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var garden = SampleGarden.Grown(-1);
         var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
-        info.Describe(new(garden.FindPair()!.Value.Item, false));
+        info.CreateNewInfoText(new(garden.FindPair()!.Value.Item, false));
         info.Tell("", "Make this first");
         Assert.Equal("Make this first", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
     }

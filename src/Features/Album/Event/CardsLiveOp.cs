@@ -100,7 +100,12 @@ public sealed class CardsLiveOp(
         var answer = await activation.ActivateLiveOps<CardsLiveOpData>(Id, Data.ParentEventId, PatienceSeconds);
         if (!answer.IsSuccess)
             throw new InvalidOperationException($"Unable to activate cards live ops, id: {Id}, error: {answer.Error}");
-        if (answer.Data is not { } activated)
+        UpdateDataPostActivation(answer.Data);
+    }
+
+    private void UpdateDataPostActivation(CardsLiveOpData? activated)
+    {
+        if (activated == null)
         {
             Logger.Error($"[{GetType().Name}] Activation data returned as null", CardsLiveOpConst.CardsLogsTag);
             return;

@@ -97,10 +97,12 @@ public sealed class CardsTradingController(
         if (offline.RefuseOffline())
             return;
         _cardId = card.Id;
-        _selectedGiftData = new SendGiftData(GetGiftTtl(), CardsLiveOpConst.TradingGiftType, $"{Guid.NewGuid()}", card.Id, 1);
+        _selectedGiftData = CreateGiftData(card.Id);
         _selectedFriendData = null;
         ShowFriendsListPopup().Forget();
     }
+
+    private SendGiftData CreateGiftData(string cardId) => new(GetGiftTtl(), CardsLiveOpConst.TradingGiftType, $"{Guid.NewGuid()}", cardId, 1);
 
     private async Task ShowFriendsListPopup()
     {
@@ -192,9 +194,10 @@ public sealed class CardsTradingController(
         _assets.GetCardsLiveOpAsset(asset) is { } popup ? await popupService.ShowAsync(popup, data, _token) as TPopup : null;
 
     private void Report<TSignal>(string pageName, string source, string? button = null) where TSignal : Signal<TradingPopupEventPayload>, new() =>
-        SignalBus.Get<TSignal>().Invoke(new TradingPopupEventPayload(
-            pageName, source, CardsTradingViewData.RemainingCardsToSend, _cardId, friends.FriendsDataModels.Count, _selectedFriendData?.HashedUserId,
-            friends.MyHashedUserId, button));
+        SignalBus.Get<TSignal>().Invoke(GetSpecialEventPayload(pageName, source, button));
+
+    private TradingPopupEventPayload GetSpecialEventPayload(string pageName, string source, string? clickedButton) => new(
+        pageName, source, CardsTradingViewData.RemainingCardsToSend, _cardId, friends.FriendsDataModels.Count, _selectedFriendData?.HashedUserId, friends.MyHashedUserId, clickedButton);
 
     // A card comes from a friend
 
@@ -203,8 +206,12 @@ public sealed class CardsTradingController(
 
     private void CheckReceivedGifts()
     {
-        if (!gifts.TryGetReceivedGiftsBySource(Source, out _))
-            return;
+        if (gifts.TryGetReceivedGiftsBySource(Source, out _))
+            ProcessReceivedGifts();
+    }
+
+    private void ProcessReceivedGifts()
+    {
         var isUnknown = !tutorials.IsFeatureUnlockPopupShown($"{_cards.EventType}_{_cards.EventSubType}") && configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle);
         var receiver = new CardsGiftReceiver(_assets.GetCardsLiveOpAsset(CardsLiveOpConst.Received), friends, logger, _cards, configDefaults, _eventId, massCompReceiver: false);
         sequencer.AddAction(SequenceKind.Lobby, new ReceivedGiftAction<IReadOnlyList<ReceivedPopUpPayload>>(

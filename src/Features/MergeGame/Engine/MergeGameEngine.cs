@@ -42,8 +42,8 @@ public sealed class MergeGameEngine
         if (_board.Query.GetItemEntityByPosition(data.StartPosition) is { } item)
         {
             item.Replace(new DragStartedComponent(data.StartPosition));
-            if (item.Has(MergeGameTrait.DragEnded))
-                item.Remove(MergeGameTrait.DragEnded);
+            if (item.Has(MergeGameComponentsLookup.DragEnded))
+                item.Remove(MergeGameComponentsLookup.DragEnded);
         }
         Simulate();
     }
@@ -52,8 +52,8 @@ public sealed class MergeGameEngine
     {
         if (_board.Query.GetItemEntityByPosition(data.StartPosition) is { } item)
         {
-            if (item.Has(MergeGameTrait.DragStarted))
-                item.Remove(MergeGameTrait.DragStarted);
+            if (item.Has(MergeGameComponentsLookup.DragStarted))
+                item.Remove(MergeGameComponentsLookup.DragStarted);
             item.Replace(new DragEndedComponent(data.EndPosition));
         }
         Simulate();
@@ -73,7 +73,7 @@ public sealed class MergeGameEngine
         foreach (var system in _systems)
             hasActed |= system.Tick(seconds);
         if (hasActed)
-            _board.Actions.TellEnd();
+            MergeGameEngineActions.Perform(_board.Actions.SimulationEnded);
     }
 
     /// <summary>Nobody looks: what was begun is dropped.</summary>
@@ -84,7 +84,7 @@ public sealed class MergeGameEngine
     }
 
     private static Func<MergeGameEntity, bool> At(BoardElementPosition position) =>
-        entity => entity.Has(MergeGameTrait.Position) && entity.position.Position == position;
+        entity => entity.Has(MergeGameComponentsLookup.Position) && entity.position.Position == position;
 
     private void Simulate()
     {
@@ -97,7 +97,7 @@ public sealed class MergeGameEngine
         {
             foreach (var system in _systems)
                 system.Cleanup();
-            _board.Actions.TellEnd();
+            MergeGameEngineActions.Perform(_board.Actions.SimulationEnded);
         }
     }
 }

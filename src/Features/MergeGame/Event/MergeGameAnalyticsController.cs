@@ -42,16 +42,16 @@ public sealed class MergeGameAnalyticsController(
     {
         var board = garden.Engine.MergeGameEngineActions;
         board.EntityProduced += OnProduced;
-        board.EntitiesMerged += merged => TellCreated(merged.Result);
-        board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(TellCreated);
-        board.BoardFullAlert += source => Tell(MiniGameBoardFull, Describe() with { Reason = source.Has(MergeGameTrait.Spawn) ? "spawner_tapping" : "producer_tapping" });
+        board.EntitiesMerged += merged => InvokeBoardElementCreatedSignal(merged.Result);
+        board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(InvokeBoardElementCreatedSignal);
+        board.BoardFullAlert += source => Tell(MiniGameBoardFull, Describe() with { Reason = source.Has(MergeGameComponentsLookup.Spawn) ? "spawner_tapping" : "producer_tapping" });
         board.OutOfEnergyAlert += _ => Tell(MiniGameOutOfEnergy, Describe());
         board.EntitiesSelected += OnSelected;
         board.EntityRemoved += removed => Tell(ElementDeleted, Describe(removed));
         board.ResourceEntityCollected += OnCollected;
         garden.Orders.OrderCompleted += (order, _) => OnOrderCompleted(order);
         garden.Orders.OrderClaimed += OnOrderClaimed;
-        _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnEnergyGained);
+        _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnMergeGameEnergyGained);
         _signals.Listen<MiniGameStageStartedSignal>(() => TellMilestone(SpecialEventMilestoneStarted, Milestones.FirstOrDefault()), data.EventId);
         _signals.Listen<MiniGamePopupShownSignal>(OnPopupShown, data.EventId);
         _signals.Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.EventId);
@@ -67,7 +67,11 @@ public sealed class MergeGameAnalyticsController(
         (map["iteration"], map["mini_game_inventory"], map["current_milestone"]) = (MiniGameUtils.GetIteration(data.EventId), energy.CurrencyAmount, CurrentMilestone);
         if (eventName is EarnedEventName or SpentEventName)
         {
-            AddEnergyKeys(map, eventName);
+            map["mini_game_inventory_type"] = data.Config?.GeneralSettings?.DynamicCurrencyName;
+            if (eventName == EarnedEventName)
+                AddMergeGameEarnedAnalytics(map);
+            else
+                AddMergeGameSpentAnalytics(map);
             return;
         }
         var unclaimed = Milestones.FindAll(garden.Orders.CanClaim);
@@ -100,14 +104,11 @@ public sealed class MergeGameAnalyticsController(
 
     private int LastClaimed => Milestones.FindIndex(order => order.OrderId == state.OrdersBalance.ClaimedOrders.LastOrDefault()) + 1;
 
-    private void AddEnergyKeys(Dictionary<string, object?> map, string eventName)
+    private void AddMergeGameEarnedAnalytics(Dictionary<string, object?> map) =>
+        (map["currency_event_id"], map["current_length"], map["reward_milestone"]) = (data.EventId, CurrentLength, LastClaimed);
+
+    private void AddMergeGameSpentAnalytics(Dictionary<string, object?> map)
     {
-        map["mini_game_inventory_type"] = data.Config?.GeneralSettings?.DynamicCurrencyName;
-        if (eventName == EarnedEventName)
-        {
-            (map["currency_event_id"], map["current_length"], map["reward_milestone"]) = (data.EventId, CurrentLength, LastClaimed);
-            return;
-        }
         (map["current_mission_index"], map["total_milestones"], map["game_state"], map["producer_id"]) = (1, Milestones.Count, AnalyticsGameState, ProducerName);
         map["multiplier"] = map["amount"] = garden.Multiplier.SelectedMultiplier;
     }
@@ -118,9 +119,9 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnPopupShown(MiniGamePopupShownPayload popup)
     {
-        if (popup.PageName == MergeChainMainPopupView.PrizesPage)
+        if (popup.PageName == MergeChainLiveOpConst.PageName.RewardsMap)
             Tell(RewardsMapButtonClicked, DescribeLastWish());
-        if (popup.PageName != MergeChainMainPopupView.Page)
+        if (popup.PageName != MergeChainLiveOpConst.Popups.MainPopup)
             return;
         _energySpentInCurrentBoardSession = 0;
         _collectedInCurrentBoardSession.Clear();
@@ -131,7 +132,7 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnPopupClosed(MiniGamePopupClosedPayload popup)
     {
-        if (popup.PageName == MergeChainMainPopupView.Page)
+        if (popup.PageName == MergeChainLiveOpConst.Popups.MainPopup)
             Tell(MergeBoardClosed, Describe() with { Reason = popup.ButtonType is { Length: > 0 } button ? button : popup.ImpressionSource, Rewards = RewardsOf(_collectedInCurrentBoardSession) });
     }
 
@@ -141,11 +142,11 @@ public sealed class MergeGameAnalyticsController(
     {
         _energySpentInCurrentBoardSession += garden.Multiplier.SelectedMultiplier;
         metrics.Count("energy_spend", data.EventId, new MetricDimension("amount", "1"));
-        TellCreated(produced.ProducedEntity);
+        InvokeBoardElementCreatedSignal(produced.ProducedEntity);
     }
 
     /// <summary>Also one of nothing is told.</summary>
-    private void OnEnergyGained(DynamicInventoryUpdatedPayload gained)
+    private void OnMergeGameEnergyGained(DynamicInventoryUpdatedPayload gained)
     {
         if (gained.CurrencyName == data.Config?.GeneralSettings?.DynamicCurrencyName)
             metrics.Count("energy_gained", data.EventId, new("amount", $"{gained.Amount}"), new("reason", gained.Reason ?? ""));
@@ -181,17 +182,17 @@ public sealed class MergeGameAnalyticsController(
 
     private MiniGameEngineAnalyticsPayload DescribeLastWish() => Describe(garden.Orders.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);
 
-    private void TellCreated(MergeGameEntity item)
+    private void InvokeBoardElementCreatedSignal(MergeGameEntity item)
     {
         if (!item.hasItemId || !_told.Add(item.itemId.Id!) && !item.isResource && !item.IsSpawner)
             return;
-        Tell(item.isResource ? MiniGameResourcesBoardElementCreated : item.Has(MergeGameTrait.Produce) ? MiniGameProducerBoardElementCreated : item.IsSpawner ? MiniGameSpawnerBoardElementCreated : MiniGameRegularBoardElementCreated, Describe(item));
+        Tell(item.isResource ? MiniGameResourcesBoardElementCreated : item.Has(MergeGameComponentsLookup.Produce) ? MiniGameProducerBoardElementCreated : item.IsSpawner ? MiniGameSpawnerBoardElementCreated : MiniGameRegularBoardElementCreated, Describe(item));
     }
 
     /// <summary>A tap on what can't be moved yet.</summary>
     private void OnSelected(MergeGameEntity selected)
     {
-        if (selected.Has(MergeGameTrait.Lock) && selected.@lock.Type == CellType.Locked && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
+        if (selected.Has(MergeGameComponentsLookup.Lock) && selected.@lock.Type == CellType.Locked && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
             Tell(ElementSelected, Describe(item) with { Source = "user_clicked_on_locked_tile", Reason = "locked_tile_tapping" });
     }
 
@@ -212,26 +213,26 @@ public sealed class MergeGameAnalyticsController(
         EnergySpent = _energySpentInCurrentBoardSession,
         ProducerId = ProducerName,
         Multiplier = garden.Multiplier.SelectedMultiplier,
-        ElementAnalyticsPayload = item == null ? null : DescribeItem(item),
+        ElementAnalyticsPayload = item == null ? null : CreateBoardElementAnalyticsPayload(item),
     };
 
-    private MiniGameElementAnalyticsPayload DescribeItem(MergeGameEntity item)
+    private MiniGameElementAnalyticsPayload CreateBoardElementAnalyticsPayload(MergeGameEntity item)
     {
-        var (id, chains, spawns) = (item.hasItemId ? item.itemId.Id! : "", garden.Engine.Board.Chains, item.Has(MergeGameTrait.Spawn));
-        var source = item.Has(MergeGameTrait.Analytics) ? garden.Engine.Board.Query.GetItemEntityByEntityId(item.analytics.SourceEntityId) : null;
+        var (id, spawns) = (item.hasItemId ? item.itemId.Id! : "", item.Has(MergeGameComponentsLookup.Spawn));
+        var source = item.Has(MergeGameComponentsLookup.Analytics) ? garden.Engine.Board.Query.GetItemEntityByEntityId(item.analytics.SourceEntityId) : null;
         var sourceId = source is { hasItemId: true } ? source.itemId.Id : null;
         return new()
         {
-            ItemId = item.Has(MergeGameTrait.Id) ? item.id.Id : 0,
+            ItemId = item.Has(MergeGameComponentsLookup.Id) ? item.id.Id : 0,
             ItemName = NameOf(item),
-            ChainId = chains.GetChainId(id),
-            SourceChainName = chains.GetChainId(sourceId == null || source!.Has(MergeGameTrait.Produce) ? id : sourceId),
+            ChainId = Board.GetChainId(id),
+            SourceChainName = Board.GetChainId(sourceId == null || source!.Has(MergeGameComponentsLookup.Produce) ? id : sourceId),
             ItemLevel = Board.GetItemLevel(id),
             SourceItemLevel = Board.GetItemLevel(sourceId),
-            IsMaxLevel = chains.IsMaxLevelItem(id),
+            IsMaxLevel = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id),
             IsRemovable = item.isRemovable,
             IsClaimable = item is { isResource: true, isCollectable: true },
-            IsProducer = item.Has(MergeGameTrait.Produce),
+            IsProducer = item.Has(MergeGameComponentsLookup.Produce),
             IsSpawner = item.IsSpawner,
             IsMainChain = garden.Orders.Orders.Exists(order => order.Items.Contains(id)),
             SpawnerTotalInitialItems = spawns ? Board.GetSpawnerInitialItemsToCreate(id) : 0,
@@ -241,5 +242,5 @@ public sealed class MergeGameAnalyticsController(
     }
 
     private string ProducerName => Board.GetMainProducer() is { } producer ? NameOf(producer) : "";
-    private static string NameOf(MergeGameEntity item) => item.Has(MergeGameTrait.Name) ? item.name.Name ?? "" : "";
+    private static string NameOf(MergeGameEntity item) => item.Has(MergeGameComponentsLookup.Name) ? item.name.Name ?? "" : "";
 }

@@ -25,9 +25,9 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
     public void Update(PowerBoostConfig config, Dictionary<string, List<ChainItemData>> chains)
     {
         (_config, _chains) = (config, chains);
-        balance.UnlockedMultiplier = Highest(UnlockedMultiplier);
+        balance.UnlockedMultiplier = GetMaxSupportedMultiplier(UnlockedMultiplier);
         if (!config.Multipliers.Exists(boost => boost.Multiplier == SelectedMultiplier))
-            Select(1);
+            SetMultiplier(1);
     }
 
     /// <summary>The player goes through those that are open, and begins again.</summary>
@@ -35,11 +35,11 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
     {
         var open = _config.Multipliers.FindAll(boost => boost.Multiplier <= UnlockedMultiplier);
         if (MultiplierEnabled && open.Count > 0)
-            Select(open[(open.FindIndex(boost => boost.Multiplier == SelectedMultiplier) + 1) % open.Count].Multiplier);
+            SetMultiplier(open[(open.FindIndex(boost => boost.Multiplier == SelectedMultiplier) + 1) % open.Count].Multiplier);
     }
 
     /// <summary>Down to what the player can pay.</summary>
-    public void SetMaxMultiplier(int energyAmount) => Select(Highest(energyAmount));
+    public void SetMaxMultiplier(int energyAmount) => SetMultiplier(GetMaxSupportedMultiplier(energyAmount));
 
     public (string ItemId, int Cost) GetMultipliedItemData(string itemId)
     {
@@ -47,7 +47,7 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
         return MultiplierEnabled && ChainOf(itemId)?.Find(item => item.Index == steps)?.ItemId is { } better ? (better, SelectedMultiplier) : (itemId, 1);
     }
 
-    public void OnItemCreated(MergeGameEntity item)
+    public void OnNewElementCreated(MergeGameEntity item)
     {
         if (!MultiplierEnabled || !item.hasItemId || MainChain?.Find(step => step.ItemId == item.itemId.Id) is not { } made)
             return;
@@ -58,10 +58,10 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
         MultiplierUnlocked?.Invoke(best);
     }
 
-    private int Highest(int limit) => _config.Multipliers.Where(boost => boost.Multiplier <= limit).Select(static boost => boost.Multiplier).DefaultIfEmpty(1).Max();
+    private int GetMaxSupportedMultiplier(int limit) => _config.Multipliers.Where(boost => boost.Multiplier <= limit).Select(static boost => boost.Multiplier).DefaultIfEmpty(1).Max();
     private List<ChainItemData>? ChainOf(string? itemId) => _chains.Values.FirstOrDefault(chain => chain.Exists(step => step.ItemId == itemId));
 
-    private void Select(int multiplier)
+    private void SetMultiplier(int multiplier)
     {
         if (multiplier == SelectedMultiplier)
             return;

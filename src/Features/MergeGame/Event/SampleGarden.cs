@@ -38,7 +38,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
         if (energy > 0)
             sample.Play();
         else if (energy < 0)
-            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
         sample.CurrencyAmount = 46;
         return sample.Garden;
     }
@@ -68,7 +68,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
             spare = Math.Min(spare, Query.GetAllCellEntities(cell => Query.IsEmptyCell(cell.position.Position)).Count);
             if (CurrencyAmount == 0 || spare == 0)
                 break;
-            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
         }
         return spare;
     }

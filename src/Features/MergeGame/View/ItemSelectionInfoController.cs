@@ -40,24 +40,24 @@ internal sealed class ItemSelectionInfoController : Component
             _arrow = Icon("becomes", 50).Right(286),
             _next = Group(90, 90).Right(196),
             _chain = IconButton("info", () => showChain(_subject!), size: 92).Right(0),
-            _bin = IconButton("bin", Remove, Red, 92).Right(102)).With(this);
-        Describe(new MergeGameElementInfoData(null, false));
+            _bin = IconButton("bin", OnDeleteButtonClicked, Red, 92).Right(102)).With(this);
+        SetDefaultText();
     }
 
-    public void Describe(MergeGameElementInfoData info)
+    public void CreateNewInfoText(MergeGameElementInfoData info)
     {
         if (_lesson != null)
             info = new MergeGameElementInfoData(null, false);
         _subject = info.Entity is { hasItemId: true } item ? item : null;
         var isSeen = _subject is { IsBox: false };
-        var next = isSeen && _garden.Engine.Board.Chains.TryGetNextItemInChain(_subject!.itemId.Id, out var better) ? better : null;
+        var next = isSeen && _garden.Engine.Board.ChainDataProvider.TryGetNextItemInChain(_subject!.itemId.Id, out var better) ? better : null;
         Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
         Fill(_next, next, 90);
         (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);
         // The tap that was refused also ends a selection: the reason is worth more than that.
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {
-            var (key, sentence) = SentenceOf(info);
+            var (key, sentence) = GetElementLocalization(info);
             Say(key, sentence, _garden.NameOf(_garden.Orders.Next?.Item));
         }
         if (isSeen)
@@ -66,19 +66,21 @@ internal sealed class ItemSelectionInfoController : Component
         _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
     }
 
+    public void SetDefaultText() => CreateNewInfoText(new MergeGameElementInfoData(null, false));
+
     /// <summary>As long as somebody is shown one thing, nothing else is told.</summary>
     public void Teach((string Key, string Sentence)? lesson)
     {
         if (lesson == _lesson)
             return;
         _lesson = lesson;
-        Describe(new MergeGameElementInfoData(null, false));
+        SetDefaultText();
     }
 
     /// <summary>What isn't about an item, such as a board without room.</summary>
     public void Tell(string key, string sentence, params object[] values)
     {
-        Describe(new MergeGameElementInfoData(null, false));
+        SetDefaultText();
         Answer(key, sentence, values);
     }
 
@@ -100,9 +102,9 @@ internal sealed class ItemSelectionInfoController : Component
     }
 
     /// <summary>What every chain begins with can't be made of something smaller.</summary>
-    private bool IsBagNeeded => _garden.Engine.Board.Chains.GetIndex(_garden.Orders.Next?.Item) == 0 || _garden.FindPair() == null;
+    private bool IsBagNeeded => _garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(_garden.Orders.Next?.Item) == 1 || _garden.FindPair() == null;
 
-    private (string Key, string Sentence) SentenceOf(MergeGameElementInfoData info) => info.Entity switch
+    private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
     {
         null or { isItem: false, IsFree: true } => _lesson ?? (IsBagNeeded ? Sow : Merge),
         { IsBox: true } => ("MERGE_BLOCKED", "Merge beside a hedge to open it."),
@@ -121,7 +123,7 @@ internal sealed class ItemSelectionInfoController : Component
     }
 
     /// <summary>The bin lies beside other buttons, and what took a hundred seeds doesn't come back: so it wants two taps.</summary>
-    private void Remove()
+    private void OnDeleteButtonClicked()
     {
         if (_doomed == _subject)
         {

@@ -60,20 +60,20 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
         set => _preferences?.Set(CanPlayKey, value ? 1 : 0);
     }
 
-    private bool HasEnergy => _mergeChainGameViewData!.Garden.Energy.CurrencyAmount >= _mergeChainGameViewData.EnergyWorthPlaying;
+    private bool HasEnergy => _mergeChainGameViewData!.Garden.Energy.CurrencyAmount >= _mergeChainGameViewData.MinEnergyAmountForBadge;
 
     private void OnPopupShown(MiniGamePopupShownPayload shown) => _isPopupOpen = true;
 
     private void OnPopupClosed(MiniGamePopupClosedPayload closed)
     {
-        _isPopupOpen = closed.PageName != MergeChainMainPopupView.Page;
+        _isPopupOpen = closed.PageName != MergeChainLiveOpConst.Popups.MainPopup;
         _isNew = CanPlay = false;
         ShowEnergy();
     }
 
     private void OnCurrency(DynamicInventoryUpdatedPayload gained)
     {
-        if (gained.CurrencyName != _mergeChainGameViewData!.EnergyName)
+        if (gained.CurrencyName != _mergeChainGameViewData!.DynamicCurrencyName)
             return;
         OnEnergy();
         // What a level has brought is still to be seen coming.

@@ -41,7 +41,7 @@ internal sealed class MergeChainOrdersControllerView : Component
     public SceneObject CardOf(OrderData order) => _cards[_garden.Orders.PlaceOf(order)];
 
     /// <summary>Its colour comes, and the animal hops for joy.</summary>
-    public async Task Grant(OrderData order)
+    public async Task Activate(OrderData order)
     {
         var index = _garden.Orders.PlaceOf(order);
         _cards[index].Destroy();

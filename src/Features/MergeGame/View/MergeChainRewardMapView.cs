@@ -22,7 +22,7 @@ internal sealed class MergeChainRewardMapView : Component
         _closed = closed;
         var orders = Enumerable.Reverse(garden.Orders.OrdersWithRewards).ToList();
         var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
-        var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim, tooltip, flight));
+        var list = List<OrderData>(Width, 1430, 216, () => new RewardMapPrizeView(garden, claim, tooltip, flight));
         Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
         list.SetItems(orders);
         // What has waited longest lies lowest.
@@ -45,7 +45,7 @@ internal sealed class MergeChainRewardMapView : Component
         SceneObject.Destroy();
     }
 
-    private sealed class PrizeRow : Component, IRow<OrderData>
+    private sealed class RewardMapPrizeView : Component, IRow<OrderData>
     {
         private readonly MergeGarden _garden;
         private readonly Action<OrderData> _claim;
@@ -53,7 +53,7 @@ internal sealed class MergeChainRewardMapView : Component
         private readonly CollectablesView _flight;
         private readonly SceneObject _card;
 
-        public PrizeRow(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, CollectablesView flight)
+        public RewardMapPrizeView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, CollectablesView flight)
         {
             (_garden, _claim, _tooltip, _flight) = (garden, claim, tooltip, flight);
             Group(Width, 200, _card = Group(Width, 200)).With(this);
@@ -66,17 +66,17 @@ internal sealed class MergeChainRewardMapView : Component
             var rewards = new RewardsHolderView { PictureSize = 100 };
             var isGrandPrize = item == _garden.Orders.GrandPrizeOrder;
             _card.Add(Card(isGrandPrize ? Gold : Sky, Width, 200, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
-            rewards.SetRewards(_garden.Orders.RewardsOf(item), _tooltip(item));
+            rewards.SetRewards(_garden.Orders.GetClaimedRewards(item) ?? item.Rewards, _tooltip(item));
         }
 
         private SceneObject StateOf(OrderData order)
         {
             if (_garden.Orders.CanClaim(order))
-                return Button("Claim", () => Claim(order), width: 250, height: 120).Right(24);
+                return Button("Claim", () => ClaimRewardButton(order), width: 250, height: 120).Right(24);
             return Icon(_garden.Orders.IsClaimed(order) ? "check" : "lock", 96).Right(56);
         }
 
-        private void Claim(OrderData order)
+        private void ClaimRewardButton(OrderData order)
         {
             _claim(order);
             _flight.PlayCollectAnimation(Transform.Position, order.Rewards!).Forget();

@@ -55,7 +55,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
             _ground = Group(0, 0), _chosen, _twin, _things = Group(0, 0), _over = Group(0, 0, Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles)));
         frame.Get<Image>()!.RaycastTarget = true;
         frame.With(this);
-        places.ForEach(AddCell);
+        places.ForEach(InitializeCell);
         Hear(_board.Actions);
         Show();
     }
@@ -65,7 +65,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (PlaceAt(pointer.Position, pointer) is not { } place)
+        if (GetBoardPositionFromPointer(pointer.Position, pointer) is not { } place)
             return;
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_engine.EngineId, new ClickData(place, ClickSource.Player));
         var now = GameHost.Current.Clock.Now;
@@ -77,7 +77,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        if (PlaceAt(pointer.PressPosition, pointer) is not { } place || _board.Query.GetItemEntityByPosition(place) is not { IsFree: true } item)
+        if (GetBoardPositionFromPointer(pointer.PressPosition, pointer) is not { } place || _board.Query.GetItemEntityByPosition(place) is not { IsFree: true } item)
             return;
         _held = _items[item.id.Id];
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(_engine.EngineId, new DragData(place, null));
@@ -90,8 +90,8 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         if (_held is not { Place: { } start })
             return;
         _held.Follow(PointAt(pointer.Position, pointer) + new Vector2(0, 30));
-        var target = PlaceAt(pointer.Position, pointer) is { } place && place != start ? _board.Query.GetItemEntityByPosition(place) : null;
-        _twin.Active = target != null && _board.Merging.CanMerge(_board.Query.GetItemEntityByPosition(start), target);
+        var target = GetBoardPositionFromPointer(pointer.Position, pointer) is { } place && place != start ? _board.Query.GetItemEntityByPosition(place) : null;
+        _twin.Active = target != null && _board.MergeController.CanMerge(_board.Query.GetItemEntityByPosition(start), target);
         if (_twin.Active)
             Put(_twin, target!.position.Position);
     }
@@ -102,13 +102,13 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         if (_held is not { Place: { } start })
             return;
         (_dropped, _held) = (_held, null);
-        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(_engine.EngineId, new DragData(start, PlaceAt(pointer.Position, pointer)));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(_engine.EngineId, new DragData(start, GetBoardPositionFromPointer(pointer.Position, pointer)));
     }
 
     /// <summary>Where an item is seen, for what flies on from there.</summary>
     public SceneObject? Find(MergeGameEntity item) => _items.GetValueOrDefault(item.id.Id)?.Part;
 
-    private void AddCell(BoardElementPosition place)
+    private void InitializeCell(BoardElementPosition place)
     {
         var ground = Card((place.Row + place.Column) % 2 == 0 ? Light : Plain, _cell - 8, _cell - 8);
         _ground.Add(ground);
@@ -143,10 +143,10 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         Action<HintActivatedData> hinted = pair =>
         {
             var way = PointOf(pair.Entity2) - PointOf(pair.Entity1);
-            _items[pair.Entity1.id.Id].Sway(way);
-            _items[pair.Entity2.id.Id].Sway(-way);
+            _items[pair.Entity1.id.Id].ActivateHint(way);
+            _items[pair.Entity2.id.Id].ActivateHint(-way);
         };
-        Action<HintDeactivatedData> calm = pair => pair.Entities.ForEach(item => _items.GetValueOrDefault(item.id.Id)?.StandStill());
+        Action<HintDeactivatedData> calm = pair => pair.Entities.ForEach(item => _items.GetValueOrDefault(item.id.Id)?.DeactivateHint());
         Action<MergeGameEntity> full = _ => PartMotion.Of(SceneObject).Offset(Vector2.Zero, 0.5f).From(new Vector2(26, 0)).Ease(Ease.OutElastic);
         board.EntityProduced += produced;
         board.EntitiesSpawned += spawned;
@@ -185,7 +185,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         foreach (var item in items)
             ShowItem(item);
         foreach (var gone in _items.Keys.Except(items.Select(static item => item.id.Id)).ToList())
-            TakeAway(gone);
+            DeleteBoardElement(gone);
         _origins.Clear();
         _departures.Clear();
         _exits.Clear();
@@ -221,7 +221,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         var (id, place) = (item.id.Id, item.position.Position);
         if (!_items.TryGetValue(id, out var picture))
         {
-            _items.Add(id, picture = new MergeGameItemView(PictureOf(item), MergeGameItemView.PrizeOf(_board.Items.Find(item.itemId.Id)), Glitters(item)));
+            _items.Add(id, picture = new MergeGameItemView(PictureOf(item), MergeGameItemView.PrizeOf(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item)));
             _things.Add(picture.Part);
             picture.StandAt(place, PointOf(place));
             if (_origins.TryGetValue(id, out var origin))
@@ -240,7 +240,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     /// <summary>What has none can still be played with, and so can all else.</summary>
     private static string PictureOf(MergeGameEntity item)
     {
-        var key = item.Has(MergeGameTrait.Asset) ? item.asset.AssetKey ?? "" : "";
+        var key = item.Has(MergeGameComponentsLookup.Asset) ? item.asset.AssetKey ?? "" : "";
         if (HasPicture(key))
             return key;
         CoreLogger.LogError($"Failed to create board element: view item for asset key {key} not found", MergeGameEngineConst.Tag);
@@ -273,7 +273,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     }
 
     /// <summary>A basket that is used up goes with the last thing that leaves it.</summary>
-    private void TakeAway(int id)
+    private void DeleteBoardElement(int id)
     {
         _items.Remove(id, out var picture);
         var home = PointOf(picture!.Place!);
@@ -291,7 +291,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     }
 
     private bool Glitters(MergeGameEntity item) =>
-        item.IsSpawner || item.isCollectable && _board.Chains.IsMaxLevelItem(item.itemId.Id);
+        item.IsSpawner || item.isCollectable && _board.ChainDataProvider.IsMaxLevelItem(item.itemId.Id);
 
     private static void Sound(SoundFxType sound) => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false);
 
@@ -306,7 +306,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     }
 
     /// <returns>Nothing beside the board.</returns>
-    private BoardElementPosition? PlaceAt(Vector2 pixels, PointerEvent pointer)
+    private BoardElementPosition? GetBoardPositionFromPointer(Vector2 pixels, PointerEvent pointer)
     {
         var point = PointAt(pixels, pointer) / _cell;
         var place = new BoardElementPosition((int)MathF.Floor(_rows / 2f - point.Y), (int)MathF.Floor(point.X + _columns / 2f));

@@ -31,11 +31,11 @@ public interface ITournamentAreYouSureController : IGenericProgressAreYouSureCon
 /// <summary>Speaks for one event.</summary>
 public abstract class EventFailScreenContent<T> : FailScreenContent where T : class, IGenericProgressAreYouSureController
 {
-    private const string DefaultText = "You will lose what you have collected!";
+    private const string defaultDescription = "You will lose what you have collected!";
 
     private readonly Image image;
     private IReadOnlyList<T> _events = [];
-    private readonly LocalizedText text = Label(DefaultText, LargeInk, 840, lines: 2);
+    private readonly LocalizedText text = Label(defaultDescription, LargeInk, 840, lines: 2);
 
     protected EventFailScreenContent(string icon) : this(Icon(icon, 350)) { }
 
@@ -62,7 +62,7 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
         if (Chosen?.GetAreYouSureAssets() is { } assets)
         {
             image.Sprite = assets.Sprite;
-            text.SetLocalization(assets.DescriptionKey, DefaultText);
+            text.SetLocalization(assets.DescriptionKey, defaultDescription);
         }
         base.Activate();
     }
