@@ -492,7 +492,11 @@ public sealed class WeekTests : IDisposable
     }
 
     [Fact]
-    public void FirstTriesBringMost() => Assert.Equal((3, 2, 1, 3, 2, 1), (PassCups.BeforeLevel(0), PassCups.BeforeLevel(1), PassCups.BeforeLevel(2), PassCups.InLevel(1), PassCups.InLevel(2), PassCups.InLevel(7)));
+    public void FirstTriesBringMost()
+    {
+        Assert.Equal([3, 2, 1], new[] { 0, 1, 2 }.Select(PassCups.GetClaimableCupsAccordingToRetryCountBeforeLevel));
+        Assert.Equal([3, 2, 1], new[] { 1, 2, 7 }.Select(PassCups.GetClaimableCupsAccordingToRetryCountInLevel));
+    }
 
     private int Win(int cups) => _pass.TryClaimCups(cups, TimeProvider.Current.LosAngeles);
 

@@ -17,14 +17,14 @@ namespace Nelvora.Features.WeeklyPass.Offers;
 /// <summary>The weekly pass in the store.</summary>
 public sealed class NelvoPassStoreItem(NelvoPassController pass, NelvoPassScreens screens) : IStoreBanner
 {
-    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassTile.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
+    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
 }
 
 /// <summary>The same for who may lose a level: buying it plays on.</summary>
 public sealed class NelvoPassFailScreenItem(NelvoPassController pass, NelvoPassScreens screens, IIapService products) : ILevelPassOffer
 {
     public ILevelOffer? Find() => pass.IsEligibleForPurchase && (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product) is { } product
-        ? new Offer(product, (float)products.GetDollarEquivalent(product.id!), pass.PremiumProduct, () => NelvoPassTile.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.FailScreen, 900)) : null;
+        ? new Offer(product, (float)products.GetDollarEquivalent(product.id!), pass.PremiumProduct, () => NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.FailScreen, 900)) : null;
 
     private sealed record Offer(InAppModel Product, float DollarPrice, InAppModel? Premium, Func<SceneObject> Create) : ILevelOffer
     {
@@ -32,7 +32,7 @@ public sealed class NelvoPassFailScreenItem(NelvoPassController pass, NelvoPassS
     }
 }
 
-internal static class NelvoPassTile
+internal static class NelvoPassBundleViewer
 {
     private const float Height = 220;
 
