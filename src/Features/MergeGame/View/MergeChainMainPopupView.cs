@@ -44,8 +44,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private string? _dynamicCurrencyName;
     private MiniGamePopupViewData _data = null!;
     private MergeGameBoardView _board = null!;
-    private MergeChainOrdersControllerView _wishes = null!;
-    private ItemSelectionInfoController _info = null!;
+    private MergeChainOrdersControllerView _ordersControllerView = null!;
+    private ItemSelectionInfoController _itemSelectionInfoController = null!;
     private MergeLesson _lesson = null!;
     private TutorialsDataModel? _tutorials;
     private ILogger? _logger;
@@ -92,12 +92,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         }
         (_garden, _claim, _, _dynamicCurrencyName) = game;
         _timer.BindTimer(data.TimeLeft);
-        _info = new ItemSelectionInfoController(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
-        _wishes = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
+        _itemSelectionInfoController = new ItemSelectionInfoController(_garden, Inside - 20, item => OpenItemInfoPopup(item.itemId.Id));
+        _ordersControllerView = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
         _board = _panel.Add(new MergeGameBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
         _panel.Add(_banner.Whole.Top(428));
-        _panel.Add(_info.Bottom(34));
-        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _info, _bag, _map, _tutorials));
+        _panel.Add(_itemSelectionInfoController.Bottom(34));
+        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _itemSelectionInfoController, _bag, _map, _tutorials));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
         {
             _iterationText.Whole.Active = true;
@@ -126,7 +126,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Hear()
     {
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
-        Action<MergeGameEntity> full = _ => _info.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => ShowOutOfEnergyAlert().Forget();
+        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => ShowOutOfEnergyAlert().Forget();
         Action<int> unlocked = boost => ShowPowerBoostHigherAsync(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<MergeGameEntity> collected = _ => _arrival.ShowPurse();
@@ -135,7 +135,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         board.OutOfEnergyAlert += empty;
         board.EntityProduced += produced;
         board.ResourceEntityCollected += collected;
-        board.ItemInfoUpdated += _info.CreateNewInfoText;
+        board.ItemInfoUpdated += _itemSelectionInfoController.CreateNewInfoText;
         board.SimulationEnded += Refresh;
         orders.OrderCompleted += granted;
         multiplier.MultiplierUnlocked += unlocked;
@@ -145,7 +145,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             board.OutOfEnergyAlert -= empty;
             board.EntityProduced -= produced;
             board.ResourceEntityCollected -= collected;
-            board.ItemInfoUpdated -= _info.CreateNewInfoText;
+            board.ItemInfoUpdated -= _itemSelectionInfoController.CreateNewInfoText;
             board.SimulationEnded -= Refresh;
             orders.OrderCompleted -= granted;
             multiplier.MultiplierUnlocked -= unlocked;
@@ -209,7 +209,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
-    private void TellOfEnergy() => _info.Tell("MERGE_ENERGY", "Win levels: they bring energy!", _data.DaysKept);
+    private void TellOfEnergy() => _itemSelectionInfoController.Tell("MERGE_ENERGY", "Win levels: they bring energy!", _data.DaysKept);
 
     private async Task ShowPowerBoostHigherAsync(int boost)
     {
@@ -222,7 +222,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void ChangeBoost()
     {
         if (_garden.MultiplierProvider is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
-            _info.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
+            _itemSelectionInfoController.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
         else
             _garden.MultiplierProvider.SetNextMultiplier();
         // It tells which one is chosen now.
@@ -240,7 +240,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void OnInfoButtonCloseClicked() => Exit(Popups.InfoPopup, Reason.InfoClicked, Buttons.TapToContinue);
     private void OnRewardMapCloseClicked() => Exit(PageName.RewardsMap, Source.RewardMapButtonClicked, Buttons.X);
 
-    private void ShowChain(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
+    private void OpenItemInfoPopup(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
 
     /// <summary>Its prize if there is one to fetch, or else how it is made.</summary>
     private void OnWishTapped(OrderData order)
@@ -248,7 +248,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         if (_garden.OrdersController.CanClaim(order))
             ShowPrizes();
         else
-            ShowChain(order.Item);
+            OpenItemInfoPopup(order.Item);
     }
 
     private void ShowPrizes()
@@ -281,11 +281,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             EndPlay();
         await Delay.Seconds(0.5f, Token);
         var picture = _garden.PictureOf(order.Item);
-        await MergeFlight.StartAtoB(_top, picture, _board.Find(item) ?? _board, _wishes.CardOf(order), 136);
+        await MergeFlight.StartAtoB(_top, picture, _board.Find(item) ?? _board, _ordersControllerView.CardOf(order), 136);
         // Whoever leaves meanwhile finds the wish granted next time.
         if (IsDestroyed)
             return;
-        await _wishes.Activate(order);
+        await _ordersControllerView.Activate(order);
         if (IsDestroyed)
             return;
         if (isLast)
@@ -303,12 +303,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         // After the last one the map is gone.
         var goesToMap = order.IsMilestone && !_garden.OrdersController.IsFinished;
         if (goesToMap)
-            await MergeFlight.StartAtoB(_top, "gift", _wishes.CardOf(order), _prizes.Whole, 110);
+            await MergeFlight.StartAtoB(_top, "gift", _ordersControllerView.CardOf(order), _prizes.Whole, 110);
         if (IsDestroyed)
             return;
         if (goesToMap)
             _ = PartMotion.Of(_prizes.Whole).Scale(1, 0.4f).From(new Vector2(1.4f)).Ease(Ease.OutBack);
-        _wishes.GoOn();
+        _ordersControllerView.GoOn();
     }
 
     /// <summary>From the last wish on there is nothing left to do but to take the grand prize.</summary>
