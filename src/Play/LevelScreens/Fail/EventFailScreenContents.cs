@@ -9,7 +9,7 @@ namespace Nelvora.Game.LevelScreens.Fail;
 
 /// <summary>How an event shows what the player would lose.</summary>
 /// <param name="descriptionKey">Says it.</param>
-public sealed record FailScreenEventAssets(Sprite sprite, string descriptionKey);
+public sealed record AreYouSureAssets(Sprite sprite, string descriptionKey);
 
 /// <summary>A row of missions that counts levels.</summary>
 public interface IGenericProgressAreYouSureController
@@ -18,7 +18,7 @@ public interface IGenericProgressAreYouSureController
 
     /// <summary>It is shown now.</summary>
     void Activate();
-    FailScreenEventAssets? GetAreYouSureAssets();
+    AreYouSureAssets? GetAreYouSureAssets();
 }
 
 /// <summary>A race that counts levels.</summary>
