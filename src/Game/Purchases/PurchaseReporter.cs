@@ -30,7 +30,7 @@ public sealed class PurchaseReporter(
     public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_client", args, isFirst, parameters);
     public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_closed", args, isFirst, parameters);
 
-    public void Failed(PurchaseFailReason reason, string productId, Dictionary<string, object>? parameters)
+    public void SendPurchaseFail(PurchaseFailReason reason, string productId, Dictionary<string, object>? parameters)
     {
         Report("purchase_fail", told =>
         {

@@ -9,7 +9,7 @@ namespace Nelvora.Game.Reports;
 
 /// <summary>A level as the older statistics tell of it.</summary>
 public sealed class OlderLevelEvents(
-    KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelPurchases purchases, BoosterUsage boosters,
+    KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelPurchases purchases, BoosterManagerStats boosters,
     INelvoMasterStatus? masters = null, GoldenTileQuestController? goldenTiles = null)
 {
     public float Duration => kvtAnalytics.CalculateLevelDuration();
@@ -24,7 +24,7 @@ public sealed class OlderLevelEvents(
         values["InAppCount"] = purchases.Count;
         PlayerData.Instance.AddLevelEventStat(values);
         player.AddLives(values);
-        boosters.AddStat(values);
+        boosters.AddBoosterUsageStats(values);
         masters?.AddRoundProgressStat(values);
         kvtAnalytics.LogLevelEvent(PlayerData.Progress, player.BoardIds, status, values);
     }

@@ -58,7 +58,7 @@ internal sealed class ItemSelectionInfoController : Component
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {
             var (key, sentence) = GetElementLocalization(info);
-            Say(key, sentence, _garden.NameOf(_garden.Orders.Next?.Item));
+            Say(key, sentence, _garden.NameOf(_garden.OrdersController.Next?.Item));
         }
         if (isSeen)
             _garden.SetNameOf(_subject!.itemId.Id, _name);
@@ -102,7 +102,7 @@ internal sealed class ItemSelectionInfoController : Component
     }
 
     /// <summary>What every chain begins with can't be made of something smaller.</summary>
-    private bool IsBagNeeded => _garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(_garden.Orders.Next?.Item) == 1 || _garden.FindPair() == null;
+    private bool IsBagNeeded => _garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(_garden.OrdersController.Next?.Item) == 1 || _garden.FindPair() == null;
 
     private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
     {

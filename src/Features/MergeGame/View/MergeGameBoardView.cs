@@ -240,7 +240,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     /// <summary>What has none can still be played with, and so can all else.</summary>
     private static string PictureOf(MergeGameEntity item)
     {
-        var key = item.Has(MergeGameComponentsLookup.Asset) ? item.asset.AssetKey ?? "" : "";
+        var key = item.hasAsset ? item.asset.AssetKey ?? "" : "";
         if (HasPicture(key))
             return key;
         CoreLogger.LogError($"Failed to create board element: view item for asset key {key} not found", MergeGameEngineConst.Tag);

@@ -15,10 +15,10 @@ namespace Nelvora.Features.WeeklyPass.Offers;
 /// <summary>The weekly pass in the store.</summary>
 public sealed class NelvoPassStoreItem(NelvoPassController pass, NelvoPassScreens screens) : IStoreBanner
 {
-    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassTile.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
+    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
 }
 
-internal static class NelvoPassTile
+internal static class NelvoPassBundleViewer
 {
     private const float Height = 220;
 

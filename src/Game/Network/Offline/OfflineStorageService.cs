@@ -15,7 +15,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     private const string OfflineDataFolder = "OfflineData";
     private static readonly TimeSpan PatienceAtTheEnd = TimeSpan.FromSeconds(3);
 
-    private readonly IConfigDefaultsService _configDefaults;
+    private readonly IConfigDefaultsService _configDefaultsService;
     private readonly ILogger _logger;
     private readonly OfflineFiles _files;
     private readonly CancellationTokenSource _savingLoopCts = new();
@@ -27,14 +27,14 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
 
     public OfflineStorageService(IConfigDefaultsService configDefaults, DeviceSecrets secrets, ILogger logger)
     {
-        (_configDefaults, _logger) = (configDefaults, logger);
+        (_configDefaultsService, _logger) = (configDefaults, logger);
         var folder = Path.Combine(EngineApplication.PersistentDataPath, OfflineDataFolder);
         Directory.CreateDirectory(folder);
         _files = new OfflineFiles(folder, configDefaults, secrets, logger);
     }
 
     private int SaveIntervalSeconds =>
-        _configDefaults.GetClientDefault(OfflineModeConsts.OfflineStorageSaveIntervalKey, OfflineModeConsts.OfflineStorageSaveIntervalDefault);
+        _configDefaultsService.GetClientDefault(OfflineModeConsts.OfflineStorageSaveIntervalKey, OfflineModeConsts.OfflineStorageSaveIntervalDefault);
 
     public Task InitializeAsync()
     {

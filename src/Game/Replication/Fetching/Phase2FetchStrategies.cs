@@ -28,7 +28,7 @@ public abstract class Phase2FetchStrategyBase(
             StatesVersionData.Instance.BelongTo(user.UserId);
             return await TakeDocument(loginProgressInfo, playerProgress, provider);
         }
-        var (isSuccess, answer) = await States.Repository.RequestStates();
+        var (isSuccess, answer) = await States.StatesRepository.RequestStates();
         if (!isSuccess)
             return (false, "state request failed");
         var failed = States.GetCompatibleFailedResponses(answer!);
@@ -123,7 +123,7 @@ public abstract class Phase2FetchStrategyBase(
         {
             (ahead["level"], ahead["egtLevel"]) = (PlayerData.Progress, PlayerData.Round);
             States.LoadStates(answer.States, there);
-            newer.UnionWith(States.Services.Where(service => service.StaysWithLead(provider, there)).Select(static service => service.Domain));
+            newer.UnionWith(States.StateServices.Where(service => service.StaysWithLead(provider, there)).Select(static service => service.Domain));
         }
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
             return (false, "Failed to load backend data into local data when progress on BE was higher");
@@ -177,7 +177,7 @@ public abstract class Phase2FetchStrategyBase(
     {
         if (((IDataModelProvider)provider).Get<PlayerModel>() is { } player)
             player.Phase2Synced = true;
-        return States.Push([.. States.Services.Select(service => service.Domain)], provider);
+        return States.Push([.. States.StateServices.Select(service => service.Domain)], provider);
     }
 
     private static int VersionOf(JObject state) => state["version"] is JValue { Type: JTokenType.Integer } version ? (int)version : 0;

@@ -8,8 +8,8 @@ public sealed class StateFetchUtility(
     ILogger logger, IStateService[] services, IStatesRepository repository, StateDataModelProvider.Factory providers, RemoteDataResolver document)
 {
     public ILogger Logger => logger;
-    public IStateService[] Services => services;
-    public IStatesRepository Repository => repository;
+    public IStateService[] StateServices => services;
+    public IStatesRepository StatesRepository => repository;
 
     public StateDataModelProvider NewProvider() => providers.Create();
 

@@ -67,16 +67,15 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
     {
         if (Situation.Achievements.Count == 0)
             return null;
-        var shown = Situation.Achievements
-            .Where(ShouldDisplayAchievement)
-            .OrderBy(achievement => RuleOf(achievement)!.Priority).Take(MaxAchievements).ToList();
+        var shown = Situation.Achievements.Where(ShouldDisplayAchievement).OrderBy(GetPriority).Take(MaxAchievements).ToList();
         AnalyticsDataWrapper.Achievements = shown.Count == 0 ? "null" : AchievementsToJson(shown);
         return shown.Count == 0 ? null
             : new AreYouSureContentTypeData([.. shown.Select(static achievement => new AreYouSureContentItem(achievement.ContentData, () => achievement.ContentTemplate))]);
     }
 
-    private bool ShouldDisplayAchievement(IAreYouSureAchievement achievement) =>
-        RuleOf(achievement)?.GameState == Situation.GameState && achievement.ShouldDisplay();
+    private bool ShouldDisplayAchievement(IAreYouSureAchievement achievement) => IsAchievementSupportGameState(achievement) && achievement.ShouldDisplay();
+    private bool IsAchievementSupportGameState(IAreYouSureAchievement achievement) => RuleOf(achievement)?.GameState == Situation.GameState;
+    private int GetPriority(IAreYouSureAchievement achievement) => RuleOf(achievement)!.Priority;
 
     /// <summary>The first rule for its kind counts.</summary>
     private AreYouSureAchievementPriorityData? RuleOf(IAreYouSureAchievement achievement) =>

@@ -8,8 +8,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.Fail;
 
 /// <summary>How an event shows what the player would lose.</summary>
-/// <param name="descriptionKey">Says it.</param>
-public sealed record AreYouSureAssets(Sprite sprite, string descriptionKey);
+/// <param name="DescriptionKey">Says it.</param>
+public sealed record AreYouSureAssets(Sprite Sprite, string DescriptionKey);
 
 /// <summary>A row of missions that counts levels.</summary>
 public interface IGenericProgressAreYouSureController
@@ -61,8 +61,8 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
         Chosen?.Activate();
         if (Chosen?.GetAreYouSureAssets() is { } assets)
         {
-            image.Sprite = assets.sprite;
-            text.SetLocalization(assets.descriptionKey, defaultDescription);
+            image.Sprite = assets.Sprite;
+            text.SetLocalization(assets.DescriptionKey, defaultDescription);
         }
         base.Activate();
     }

@@ -58,7 +58,7 @@ public sealed class FailScreenStatSender(
         if (IsOfferTold)
             Report(name, told =>
             {
-                var data = offer.GetAnalyticsData();
+                var data = offer.GetAreYouSureAnalyticsData();
                 fill(told.AddParam(toggle, data.OfferToggle).AddParam("product_id", data.ProductID).AddParam("product_name", data.ProductName).AddParam("price", data.Price)
                     .AddParam("price_point_usd", data.PricePointUSD).AddParam("currency", data.Currency).AddParam("source", data.Source).AddParam("SKU_1", data.SKU).AddRewards(data.GiftData));
             });
