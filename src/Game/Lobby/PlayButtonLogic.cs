@@ -56,12 +56,12 @@ public sealed class PlayButtonLogic(
                 ShowFailToLoadContentPopup();
                 break;
             default:
-                Play(inLobby);
+                PlayGame(inLobby);
                 break;
         }
     }
 
-    private void Play(bool inLobby)
+    private void PlayGame(bool inLobby)
     {
         lobbyPlay.Play(gameState);
         if (inLobby)

@@ -195,11 +195,17 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         };
         if (args.TransactionId.Length > 0)
             parameters["title_id"] = args.TransactionId;
-        else if (_toggles.GetToggle("error_on_missing_transaction_id"))
-            _logger.Error("transaction id is empty", Tag);
+        else
+            SendMissingTransactionIdError();
         if (_levelState?.GetCurrentLevelConfigurationName() is { Length: > 0 } configuration)
             parameters["configuration_name"] = configuration;
         return parameters;
+    }
+
+    private void SendMissingTransactionIdError()
+    {
+        if (_toggles.GetToggle("error_on_missing_transaction_id"))
+            _logger.Error("transaction id is empty", Tag);
     }
 
     /// <summary>The player has the goods: nothing that comes after them may take them back.</summary>

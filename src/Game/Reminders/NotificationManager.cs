@@ -44,7 +44,7 @@ public static class NotificationManager
     internal static void OnNotificationSettingsUpdate(string source)
     {
         if (!NotificationsEnabled)
-            Device.CancelAll();
+            Device.CancelAllNotifications();
     }
 
     internal static void TellDue() => Device.TellDue();

@@ -9,7 +9,7 @@ namespace Nelvora.Game.Reports;
 
 /// <summary>A level as the older statistics tell of it.</summary>
 public sealed class OlderLevelEvents(
-    KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelStatsTracker levelStatsTracker, BoosterUsage boosters,
+    KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelStatsTracker levelStatsTracker, BoosterManagerStats boosters,
     INelvoMasterStatus? masters = null, GoldenTileQuestController? goldenTiles = null)
 {
     public float Duration => kvtAnalytics.CalculateLevelDuration();
@@ -23,7 +23,7 @@ public sealed class OlderLevelEvents(
             values["CollectedGoldenTilePercentage"] = GetCollectedGoldenTilePercentage();
         values["InAppCount"] = levelStatsTracker.InAppCount;
         player.AddLevelUserBlock(values);
-        boosters.AddStat(values);
+        boosters.AddBoosterUsageStats(values);
         masters?.AddRoundProgressStat(values);
         kvtAnalytics.LogLevelEvent(PlayerData.Progress, player.GetBoardIds(), status, values);
     }

@@ -200,8 +200,8 @@ public sealed class GameSettingsService(
                 analytics.SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource.SettingsPopup);
                 break;
             case SettingsOutAction.NotificationPermission:
-                analytics.SendNotificationPermissionNativePopupClosed("AC", permission.IsGranted);
-                if (permission.IsGranted)
+                analytics.SendNotificationPermissionNativePopupClosed("AC", permission.NativePermissionsAllowed);
+                if (permission.NativePermissionsAllowed)
                     FlipNotifications();
                 break;
             case SettingsOutAction.None:

@@ -48,6 +48,11 @@ public partial class SettingsPopUpBase
     {
         var isEntered = _credentials?.IsEntered() == true;
         _playerName.SetNonLocalizedText(isEntered ? _credentials!.GetPlayerName() : "");
+        LocalizeTextAccordingToState(isEntered);
+    }
+
+    private void LocalizeTextAccordingToState(bool isEntered)
+    {
         if (!isEntered)
             socialUiController.Profile.SetLocalization("CREDENTIALS_CREATE_PROFILE", "Create profile");
         else if (_inviteFriends?.IsFeatureFlagActive() == true)

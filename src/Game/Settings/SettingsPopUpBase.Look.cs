@@ -17,7 +17,7 @@ public partial class SettingsPopUpBase
     private readonly SceneObject _main, _languages, _account, _legal, _back, vibrationSection, notificationsSection, privacyPreferences;
     private readonly SwitchButtonController notificationsButton;
     private readonly LocalizedText _title, _language, _playerName;
-    private readonly Button _privacyPreferencesButton;
+    private readonly Button privacyPreferencesButton;
     private readonly SocialUIController socialUiController;
     private readonly PlayerIdDisplayer playerIdDisplayer;
 
@@ -32,7 +32,7 @@ public partial class SettingsPopUpBase
         _language = Label("", QuietInk, 340, align: 1);
         _playerName = Label("", QuietInk, 340, align: 1);
         privacyPreferences = SettingRow("shield", "Your data", Onwards(), () => OnPrivacyPreferencesButtonDown().Forget());
-        _privacyPreferencesButton = privacyPreferences.Get<Button>()!;
+        privacyPreferencesButton = privacyPreferences.Get<Button>()!;
         _main = QuietList([
             MusicRow(),
             SoundRow(),

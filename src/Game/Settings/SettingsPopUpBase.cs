@@ -26,7 +26,7 @@ public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
         notificationsButton.Activate(GameSettingsService?.IsNotificationsOn == true);
         playerIdDisplayer.Activate("settings_panel", PlayerIdSource, includeTitle: true);
         _language.SetNonLocalizedText(LanguageChoice.NameOf(LocalizationManager.CurrentLanguageCode));
-        _privacyPreferencesButton.Interactable = true;
+        privacyPreferencesButton.Interactable = true;
         ShowAccount();
         ShowPage(_main);
     }
@@ -53,18 +53,18 @@ public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
     /// <summary>Whoever leaves meanwhile isn't followed by another popup.</summary>
     public async Task OnPrivacyPreferencesButtonDown()
     {
-        if (GameSettingsService is not { } service || !_privacyPreferencesButton.Interactable)
+        if (GameSettingsService is not { } service || !privacyPreferencesButton.Interactable)
             return;
         using var attempt = new CancellationTokenSource();
         _cancelPrivacyPreferences = attempt.Cancel;
-        _privacyPreferencesButton.Interactable = false;
+        privacyPreferencesButton.Interactable = false;
         try
         {
             await service.OpenPrivacyPreferences(attempt.Token);
         }
         finally
         {
-            _privacyPreferencesButton.Interactable = true;
+            privacyPreferencesButton.Interactable = true;
             _cancelPrivacyPreferences = null;
         }
     }

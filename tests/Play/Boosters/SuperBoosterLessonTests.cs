@@ -59,7 +59,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     public void WhoTapsItsBadgeTwiceIsToldOnce()
     {
         ReadAndClose();
-        var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterLobby>().Single();
+        var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterAssetService>().Single();
         lobby.QueueFeaturePopup();
         lobby.QueueFeaturePopup();
         _game.Host.Run(2);

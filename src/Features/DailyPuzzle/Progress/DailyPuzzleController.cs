@@ -134,9 +134,9 @@ public sealed partial class DailyPuzzleController(
         if (_monthModule == null || !ValidateDailyPuzzle())
             return;
         var latest = Latest;
-        DailyPuzzleLiveOps = DailyPuzzleLiveOps.OrderBy(static month => month.Value.StartingMonth).ToDictionary();
+        SortLiveOps();
         // What came before it is in the older calendar's progress already.
-        if (GetMigratedMonth() is { } migrated)
+        if (GetMirgatedMonth() is { } migrated)
             foreach (var (number, month) in DailyPuzzleLiveOps.ToList())
                 if (number < migrated.Data.Month && month.StartingMonth.Year == migrated.StartingMonth.Year)
                     DailyPuzzleLiveOps.Remove(number);
@@ -161,6 +161,8 @@ public sealed partial class DailyPuzzleController(
         else if (_shown.Day != CurrentDate.Date)
             UpdateMonthViewCurrentLiveOp();
     }
+
+    private void SortLiveOps() => DailyPuzzleLiveOps = DailyPuzzleLiveOps.OrderBy(static month => month.Value.StartingMonth).ToDictionary();
 
     private void UpdateMonth(int month)
     {

@@ -90,7 +90,7 @@ public sealed class SaveThePiggyService(
         _attempt.End();
         _attempt.Listen<SaveThePiggyWinSignal>((Data.SaveThePiggyStageState _, int stars, float _) => OnStageWin(stars));
         _attempt.Listen<SaveThePiggyLoseSignal>((ISignal _) => OnStageLose());
-        _attempt.Listen<SaveThePiggyCloseSignal>(() => OnStageExit("StageClosed"));
+        _attempt.Listen<SaveThePiggyCloseSignal>(OnStageClose);
     }
 
     /// <summary>Who has drawn has had his attempt.</summary>
@@ -124,6 +124,8 @@ public sealed class SaveThePiggyService(
         SignalBus.Get<SaveThePiggyCooldownStartSignal>().Invoke();
         OnStageExit("GameLose");
     }
+
+    private void OnStageClose() => OnStageExit("StageClosed");
 
     private void OnStageExit(string reopenReason)
     {

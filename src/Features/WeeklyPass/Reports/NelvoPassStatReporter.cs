@@ -1,9 +1,10 @@
 using Analytics.GameStats.UserStats;
 using Core.Analytics;
-using Nelvora.Features.WeeklyPass.Week;
+using Modules.NelvoPass.Scripts.Logic;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Analytics;
 
-namespace Nelvora.Features.WeeklyPass.Reports;
+namespace Modules.NelvoPass.Scripts.Stats;
 
 /// <summary>Tells how far players come with the pass, and where they buy it.</summary>
 public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, NelvoPassController pass)

@@ -23,7 +23,7 @@ public sealed class LevelWinStreakAnalyticsService(
 
     public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status)
     {
-        var present = levelWinStreakService.GetStepRewards().ElementAtOrDefault(levelWinStreakService.GetCurrentStep() - 1);
+        levelWinStreakService.TryGetExistentCurrentReward(out var present);
         foreach (var kind in Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None))
             analyticsEvent.AddParam($"{kind}_pre_booster_granted_from_streak", present?.PreBoosters.Contains(kind) == true ? 1 : 0);
     }

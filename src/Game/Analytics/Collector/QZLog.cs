@@ -8,7 +8,7 @@ using Quillfen.Logs;
 namespace Core.Analytics;
 
 /// <summary>Keeps reports until the game's own service has taken them, also over the program's end.</summary>
-public sealed class QZLog : IService, ITickable, IAfterFrameTickable
+public sealed class QZLog : IService, ITickable, ILateTickable
 {
     private const string LocalDataStorageKey = "quillfenAnalytics", Tag = "Analytics";
     private const double DispatchIntervalSeconds = 30;
@@ -73,7 +73,7 @@ public sealed class QZLog : IService, ITickable, IAfterFrameTickable
         Dispatch();
     }
 
-    public void AfterFrameTick()
+    public void LateTick()
     {
         if (_shouldSave && _isInitializationCompleted && _storing.IsCompleted)
             _storing = StoreReportsToDisk();

@@ -107,7 +107,8 @@ public partial class HoleGameLevelManager
         Tell(1, "update_nelvo_pass");
         var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
-        var cups = new NelvoPassCupReward(PassCups.InLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0), multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
+        var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0);
+        var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
         _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
         _prizes.Pay(coins);
         Try(cups.Apply);

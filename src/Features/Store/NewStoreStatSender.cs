@@ -20,7 +20,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.Store;
 
 /// <summary>What players see and do in the store.</summary>
-public sealed class StoreReporter(
+public sealed class NewStoreStatSender(
     EventMaker events, ILogger logger, INewStoreService store, IIapService products, IGlobalRoundingService rounding, IReadOnlyConfigurationResolver configuration,
     IPlayerStatistics statistics, IDailyPuzzleStanding? puzzle = null)
     : FeatureReporter(events, logger, "store"), IEconomyReportPart
@@ -177,7 +177,7 @@ public sealed class StoreReporter(
 }
 
 [RootInstaller]
-public sealed class StoreReporterInstaller : IInstaller
+public sealed class NewStoreStatSenderInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<StoreReporter>().AsInterfaces().AsSelf().Single();
+    public void InstallBindings(Container container) => container.Bind<NewStoreStatSender>().AsInterfaces().AsSelf().Single();
 }

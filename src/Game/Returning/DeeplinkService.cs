@@ -11,7 +11,7 @@ using System.Web;
 namespace Nelvora.Game.Returning;
 
 /// <summary>A link like nelvora://welcome?gift=spring brings what is set aside under its id, to each device once.</summary>
-public sealed class DeeplinkGift(EventMaker events)
+public sealed class DeeplinkService(EventMaker events)
 {
     private const string Scheme = "nelvora", Host = "welcome", Gift = "gift";
 
