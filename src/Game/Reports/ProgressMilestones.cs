@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Reports;
 
