@@ -12,10 +12,24 @@ public sealed class BoardKeysTests
         Assert.Equal(0, ThrowAway(new() { ItemRewards = new GenericRewardsData([]) })["amount"]);
     }
 
-    private static Dictionary<string, object?> ThrowAway(MiniGameElementAnalyticsPayload item)
+    [Theory]
+    [InlineData(MiniGameConst.MergeBoardOpened, "board_tiles", "energy_spent")]
+    [InlineData(MiniGameConst.MergeBoardClosed, "energy_spent", "producer_id")]
+    [InlineData(MiniGameConst.MiniGameSpawnerBoardElementCreated, "energy_spent", "producer_id")]
+    [InlineData(MiniGameConst.ChainCompletedEventName, "producer_id", "energy_spent")]
+    public void EachReportTellsOnlyItsOwn(string report, string own, string foreign)
+    {
+        var told = Tell(report, new());
+        Assert.Contains(own, told);
+        Assert.DoesNotContain(foreign, told);
+    }
+
+    private static Dictionary<string, object?> ThrowAway(MiniGameElementAnalyticsPayload item) => Tell(MiniGameConst.ElementDeleted, item);
+
+    private static Dictionary<string, object?> Tell(string report, MiniGameElementAnalyticsPayload item)
     {
         var told = new Dictionary<string, object?>();
-        BoardKeys.AddTo(told, new(MiniGameConst.ElementDeleted, new() { ElementAnalyticsPayload = item }), "garden_1");
+        BoardKeys.AddTo(told, new(report, new() { ElementAnalyticsPayload = item }), "garden_1");
         return told;
     }
 }
