@@ -101,12 +101,14 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
         told.AddParam("state", Unlocked);
     }
 
-    private IAnalyticsEvent AddPopup(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common)
+    private IAnalyticsEvent AddPopup(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) =>
+        AddStanding(GetCommonNelvoPassPopupsAnalyticProperties(GetCommonNelvoPassAnalyticProperties(told, common.Data), common), common);
+
+    private IAnalyticsEvent GetCommonNelvoPassPopupsAnalyticProperties(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common)
     {
         var perks = balance.TryGetPerks(common.Data.ParentEventId, out var known) ? known : [];
-        GetCommonNelvoPassAnalyticProperties(told, common.Data).AddParam("source", common.Source).AddParam("page_name", common.Page)
+        return told.AddParam("source", common.Source).AddParam("page_name", common.Page)
             .AddParam("perks", JsonConvert.SerializeObject(perks.ToDictionary(static perk => perk, static _ => "activated")));
-        return AddStanding(told, common);
     }
 
     private IAnalyticsEvent AddStanding(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) => GetNelvoPassProgressAnalyticProperties(told, common.Data, common.MissionOverflowValue)
