@@ -1,4 +1,6 @@
+using Modules.GenericPopup.Analytics;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.GenericPopup.Runtime.Modules.GenericPopup.Runtime.Services;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;

@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.Analytics;
 using Data.DataBaseNS;
 using DefaultNamespace;

@@ -1,10 +1,11 @@
 using Core.Analytics;
 using Nelvora.Core;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside.Advertising;
 using Nelvora.Game.Screens;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>What advertisements the player sees and clicks.</summary>
 public sealed partial class AppCycleAnalyticsService

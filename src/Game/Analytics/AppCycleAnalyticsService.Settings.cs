@@ -7,7 +7,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>The settings, and what the player agrees to.</summary>
 public sealed partial class AppCycleAnalyticsService

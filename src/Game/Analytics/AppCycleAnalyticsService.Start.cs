@@ -3,7 +3,7 @@ using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>From the program's start to the lobby.</summary>
 public sealed partial class AppCycleAnalyticsService

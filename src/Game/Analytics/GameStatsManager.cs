@@ -3,13 +3,15 @@ using Data;
 using Data.DataBaseNS;
 using Logger.Services;
 using Modules.Booster.Scripts;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 
-namespace Nelvora.Game.Analytics;
+namespace Analytics.GameStats;
 
 /// <summary>Knows who is to hear of a level's moments.</summary>
 public interface ILevelStatistics

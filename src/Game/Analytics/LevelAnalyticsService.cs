@@ -1,6 +1,8 @@
+using Analytics.GameStats;
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Controllers;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Signals;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
@@ -8,7 +10,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using System.Globalization;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Level.Scripts.Stats;
 
 /// <summary>Has something to tell in each report of a level.</summary>
 public interface ILevelReportPart

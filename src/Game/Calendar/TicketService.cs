@@ -1,11 +1,12 @@
+using Analytics.GameStats;
 using Core.Analytics;
 using Core.NewInitializationFlow;
 using Data;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Perks.Runtime;
 

@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.Analytics;
 using Core.MetricsNS;
 using Data;

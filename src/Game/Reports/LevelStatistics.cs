@@ -1,8 +1,10 @@
+using Analytics.GameStats;
 using Core.MetricsNS;
 using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;

@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.OfflineMode;
+using UI.AsyncSpriteLoading;
 
 namespace Nelvora.Game.Reports;
 

@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.BoardNS;
 using Data.DataBaseNS;
 using Nelvora.Game.Analytics;

@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using System.Globalization;
 using Data.DataBaseNS;
 using Levels;

@@ -1,4 +1,6 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 

@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 

@@ -1,6 +1,6 @@
+using Modules.Core.Scripts.Stats;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;

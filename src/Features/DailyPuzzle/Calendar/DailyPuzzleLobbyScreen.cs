@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -5,7 +6,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Menu;

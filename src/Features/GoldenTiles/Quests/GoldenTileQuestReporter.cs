@@ -3,6 +3,7 @@ using Core.Analytics;
 using Core.BoardNS;
 using Data;
 using Modules.Gift.Scripts;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;

@@ -1,5 +1,4 @@
 using Core.Analytics;
-using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;

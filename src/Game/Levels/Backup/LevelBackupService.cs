@@ -1,7 +1,6 @@
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Levels;
 using System.Diagnostics.CodeAnalysis;

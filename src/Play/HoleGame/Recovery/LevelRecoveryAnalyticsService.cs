@@ -4,7 +4,6 @@ using Levels;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Reports;
 using Nelvora.Game.Levels;

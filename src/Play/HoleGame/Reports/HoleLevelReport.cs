@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Core.Event;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Game.HoleGame.Signals;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
