@@ -20,7 +20,7 @@ internal static class BoardKeys
         [MiniGameBoardFull] = ("OnMiniGameBoardFull", Counts + "multiplier reason"),
         [ChainCompletedEventName] = ("OnMiniGameChainCompleted", Counts + Item + Kind),
         [ElementSelected] = ("OnMiniGameElementSelected", Counts + Item + Kind + "reason source"),
-        [ElementDeleted] = ("OnMiniGameElementDeleted", Item + Origin + Kind + "producer_id is_deletable amount"),
+        [ElementDeleted] = ("OnMiniGameElementDeleted", Item + Origin + "is_claimable is_producer is_spawner producer_id is_deletable amount"),
         [MergeBoardOpened] = ("OnMergeGameBoardOpened", Counts + "board_tiles multiplier"),
         [MergeBoardClosed] = ("OnMergeGameBoardClosed", Counts + "board_tiles reason reward_value"),
         [MergeResourceClaimed] = ("OnMiniGameResourcesClaimed", Item + Origin + "is_claimable producer_id rewards worth"),
@@ -43,7 +43,7 @@ internal static class BoardKeys
                 RewardsOf(board).ForEach(rewards => MiniGameAnalyticsController.AddRewards(map, rewards));
             else if (key == "worth")
                 AddWorth(map, board);
-            else
+            else if (key != "amount" || report.Event != ElementDeleted || board.ElementAnalyticsPayload?.ItemRewards != null)
                 map[key] = ValueOf(key, board, board.ElementAnalyticsPayload ?? new());
         }
     }

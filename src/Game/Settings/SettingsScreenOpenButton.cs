@@ -1,3 +1,4 @@
+using Modules.Core.Scripts.Stats;
 using System.Numerics;
 using Modules.UI.Settings.Signals;
 using Nelvora.Core;
@@ -6,7 +7,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.SettingsNotification;

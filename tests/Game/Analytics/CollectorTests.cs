@@ -1,3 +1,4 @@
+using Modules.Core.Scripts.Stats;
 using System.IO.Compression;
 using Core.Analytics;
 using Newtonsoft.Json.Linq;

@@ -8,6 +8,7 @@ using Data.SharedData.Levels;
 using Levels;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.NelvoMaster.Scripts.Service;

@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
@@ -6,7 +7,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Menu;

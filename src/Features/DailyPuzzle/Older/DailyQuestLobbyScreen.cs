@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
@@ -5,7 +6,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Notifications;

@@ -77,7 +77,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     /// <returns>Also the step's name, for the reports.</returns>
     private (SceneObject? From, SceneObject? To, string? Step) FindNext()
     {
-        var wishes = _garden.Orders;
+        var wishes = _garden.OrdersController;
         if (_garden.IsNew && IsNews(FirstSeed))
             return (_bag, null, FirstSeed);
         if (!wishes.Orders.Skip(1).Any(wishes.IsCompleted) && IsNews(FirstMerge))

@@ -1,3 +1,4 @@
+using Modules.Core.Scripts.Stats;
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
 using Modules.UI.Settings.Scripts;
@@ -8,7 +9,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;

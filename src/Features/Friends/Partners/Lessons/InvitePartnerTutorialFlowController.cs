@@ -173,7 +173,7 @@ public sealed class InvitePartnerTutorialFlowController(
             _ => _currentArea,
         };
         inputLock.Unlock();
-        if (UIContainer.Instance?.menuManager is { } menu && menu.currentScreenIndex != MenuManager.MainScreenIndex)
+        if (UIContainer.Instance?.menuManager is { } menu && menu.CurrentScreenIndex != MenuManager.MainScreenIndex)
             menu.OpenPageSlowly(MenuManager.MainScreenIndex);
         Report(step, description, source, hasStarted: true);
     }
