@@ -3,8 +3,8 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
 
 namespace Modules.Core.Scripts.Stats;

@@ -1,5 +1,6 @@
 using Analytics.GameStats;
 using Data.DataBaseNS;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -12,7 +13,6 @@ using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Lobby.Tutorials.Flows.DailyPuzzle;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using UI.PopUpNs;
 using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;

@@ -1,5 +1,6 @@
 using Analytics.GameStats;
 using Data.DataBaseNS;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -9,7 +10,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
