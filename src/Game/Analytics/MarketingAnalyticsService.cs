@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Data.DataBaseNS;
 
 namespace Modules.Core.Scripts.Stats;

@@ -1,3 +1,4 @@
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Nelvora.Game.Reports;
 using System.Globalization;
 using Data.DataBaseNS;

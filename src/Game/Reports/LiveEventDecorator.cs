@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Streaks;

@@ -1,3 +1,4 @@
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Modules.Core.Scripts.Stats;
 using System.IO.Compression;
 using Core.Analytics;
