@@ -30,7 +30,7 @@ public interface IActionSequencerService
 
 /// <summary>One queue for each screen; only that of the active screen runs, one action at a time.</summary>
 public sealed class ActionSequencerService(Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService, ILobbySight? sight = null)
-    : GameService, IActionSequencerService, IPatience, IAfterFrameTickable
+    : GameService, IActionSequencerService, IPatience, ILateTickable
 {
     private static readonly SequenceKind[] AllKinds = [.. Enum.GetValues<SequenceKind>().Where(kind => kind != SequenceKind.None)];
 
@@ -109,7 +109,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
             Active.Unpause();
     }
 
-    public void AfterFrameTick()
+    public void LateTick()
     {
         if (!_initialized || _pauseRegisteredObjects.Count > 0 || _isWaitingForPreviousSequenceToStopRunning || Active.IsRunning)
             return;

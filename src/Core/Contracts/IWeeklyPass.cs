@@ -20,10 +20,10 @@ public interface IWeeklyPass
 public static class PassCups
 {
     /// <param name="attempts">Before the level begins.</param>
-    public static int BeforeLevel(int attempts) => attempts switch { 0 => 3, 1 => 2, _ => 1 };
+    public static int GetClaimableCupsAccordingToRetryCountBeforeLevel(int attempts) => attempts switch { 0 => 3, 1 => 2, _ => 1 };
 
     /// <param name="attempt">The one that was won, counted from 1.</param>
-    public static int InLevel(int attempt) => attempt switch { 1 => 3, 2 => 2, _ => 1 };
+    public static int GetClaimableCupsAccordingToRetryCountInLevel(int attempt) => attempt switch { 1 => 3, 2 => 2, _ => 1 };
 }
 
 /// <summary>It was bought, or its week is over.</summary>

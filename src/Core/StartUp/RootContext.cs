@@ -20,7 +20,7 @@ public sealed class RootContext : IDisposable
     public RootContext(GameHost host)
     {
         Ticks = new TickManager(Container, error => Engine.Hosting.Log.Exception(error));
-        _hooks = [host.On(FramePhase.Tick, Ticks.Tick), host.On(FramePhase.AfterFrame, Ticks.AfterFrameTick)];
+        _hooks = [host.On(FramePhase.Tick, Ticks.Tick), host.On(FramePhase.AfterFrame, Ticks.LateTick)];
         Ticks.IsPaused = true;
     }
 

@@ -27,6 +27,6 @@ public interface IInitializable { void Initialize(); }
 public interface ITickable { void Tick(); }
 
 /// <summary>Called once a frame, after everything else has moved.</summary>
-public interface IAfterFrameTickable { void AfterFrameTick(); }
+public interface ILateTickable { void LateTick(); }
 
 public sealed class ContainerException(string message, Exception? cause = null) : Exception(message, cause);

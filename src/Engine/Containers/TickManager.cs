@@ -5,7 +5,7 @@ public sealed class TickManager(Container container, Action<Exception> report)
 {
     private readonly HashSet<IInitializable> _initialized = new(ReferenceEqualityComparer.Instance);
     private ITickable[] _tickables = [];
-    private IAfterFrameTickable[] _afterFrame = [];
+    private ILateTickable[] _afterFrame = [];
     private int _version = -1;
 
     public bool IsPaused { get; set; }
@@ -28,13 +28,13 @@ public sealed class TickManager(Container container, Action<Exception> report)
             Guard(tickable, static one => one.Tick());
     }
 
-    public void AfterFrameTick()
+    public void LateTick()
     {
         if (IsPaused || container.IsDisposed)
             return;
         Refresh();
         foreach (var tickable in _afterFrame)
-            Guard(tickable, static one => one.AfterFrameTick());
+            Guard(tickable, static one => one.LateTick());
     }
 
     private void Refresh()
@@ -42,7 +42,7 @@ public sealed class TickManager(Container container, Action<Exception> report)
         if (_version == container.Version)
             return;
         _tickables = container.ResolveAll<ITickable>();
-        _afterFrame = container.ResolveAll<IAfterFrameTickable>();
+        _afterFrame = container.ResolveAll<ILateTickable>();
         _version = container.Version;
     }
 

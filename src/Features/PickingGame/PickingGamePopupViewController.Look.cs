@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Tutorials.Flows.Picking;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
@@ -22,7 +23,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 public sealed partial class PickingGamePopupViewController
 {
-    private const string FirstTap = "ftue_02", TapTheWall = "Tap the wall: treasures lie behind it!";
+    private const string FirstTap = PickingGameTutorialFlowController.PickingGameFtueStep2, TapTheWall = "Tap the wall: treasures lie behind it!";
 
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
@@ -82,13 +83,13 @@ public sealed partial class PickingGamePopupViewController
 
     private void ShowStage()
     {
-        if (_stageIndex >= _data!.Stages.Count)
+        if (_stageIndex >= _data!.StagesViewData.Count)
         {
             _task.SetLocalization("You have found everything!", "You have found everything!");
             ShowPrizes();
             return;
         }
-        _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.Stages.Count);
+        _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
         ShowPrizes();
     }
 
@@ -96,8 +97,8 @@ public sealed partial class PickingGamePopupViewController
     private void ShowPrizes()
     {
         const int room = 5;
-        var first = Math.Clamp(_stageIndex - room / 2, 0, Math.Max(_data!.Stages.Count - room, 0));
-        _prizes.Show([.. _data.Stages.Skip(first).Take(room).Select(static stage => PrizeOf(stage.Rewards?.Rewards ?? []))], _stageIndex - first);
+        var first = Math.Clamp(_stageIndex - room / 2, 0, Math.Max(_data!.StagesViewData.Count - room, 0));
+        _prizes.Show([.. _data.StagesViewData.Skip(first).Take(room).Select(static stage => PrizeOf(stage.Rewards?.Rewards ?? []))], _stageIndex - first);
     }
 
     private static Prize PrizeOf(List<IGenericRewardData> rewards)
@@ -110,14 +111,14 @@ public sealed partial class PickingGamePopupViewController
 
     private void ShowHammers(int amount)
     {
-        _hammers = amount;
+        _currencyAmount = amount;
         _hammersText.SetNonLocalizedText($"{amount}");
     }
 
     /// <summary>The first tap of an event finds something.</summary>
-    private void PointAtTile()
+    private void StartInnerTutorial()
     {
-        if (_stageIndex > 0 || _game.BrokenTiles.Count > 0)
+        if (_stageIndex > 0 || _pickingGameViewData.BrokenTiles.Count > 0)
             return;
         if (_board.GetItemForTutorial() is not { } tile)
         {
@@ -131,7 +132,7 @@ public sealed partial class PickingGamePopupViewController
         SignalBus.Get<MiniGameTutorialStepImpression>().Invoke(_data!.Id, FirstTap);
     }
 
-    private void HideHand()
+    private void EndInnerTutorial()
     {
         if (_hand.Active)
         {

@@ -18,9 +18,9 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
 
     private readonly Dictionary<(int X, int Y), Task> _breakTilesTasks = [];
     private MiniGamePopupViewData? _data;
-    private PickingGameViewData _game = null!;
+    private PickingGameViewData _pickingGameViewData = null!;
     private ILogger? _logger;
-    private int _stageIndex, _hammers;
+    private int _stageIndex, _currencyAmount;
 
     [Inject]
     public void Receive(ILogger? logger = null) => _logger = logger;
@@ -28,24 +28,24 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     public void Initialize(MiniGamePopupViewData data)
     {
         _data = data;
-        _game = data.BaseViewData as PickingGameViewData ?? throw new InvalidOperationException("Failed to initialize picking game popup: invalid view data");
-        if (data.StageIndex < 0 || data.StageIndex >= _game.BoardsConfig.Count || data.StageIndex >= data.Stages.Count)
+        _pickingGameViewData = data.BaseViewData as PickingGameViewData ?? throw new InvalidOperationException("Failed to initialize picking game popup: invalid view data");
+        if (data.StageIndex < 0 || data.StageIndex >= _pickingGameViewData.BoardsConfig.Count || data.StageIndex >= data.StagesViewData.Count)
             throw new InvalidOperationException($"Failed to initialize picking game popup: invalid stage index {data.StageIndex}");
         _stageIndex = data.StageIndex;
         _timer.BindTimer(data.TimeLeft);
         _hammersRule.SetLocalization(_hammersRule.LocalizedKey, _hammersRule.LocalizedKey, data.DaysKept);
-        _itemsArea.Initialize(_stageIndex, _game, _logger);
-        _board.Initialize(data.Id, _stageIndex, _game, _logger);
+        _itemsArea.Initialize(_stageIndex, _pickingGameViewData, _logger);
+        _board.Initialize(data.Id, _stageIndex, _pickingGameViewData, _logger);
         _stages.Initialize(data, PopupName);
         ShowStage();
         ShowHammers(data.CurrencyAmount);
-        PointAtTile();
+        StartInnerTutorial();
         Listen<PickingGameTileRevealedSignal>((PickingGameTileRevealedPayload tile) => OnTileRevealed(tile).Forget(), data.Id);
         Listen<MiniGameStageCompletedSignal>((MiniGameStageCompletedPayload completed) => OnStageCompleted(completed).Forget(), data.Id);
         Listen<MiniGameUpdateCurrencyOnViewSignal>(OnCurrencyUpdated, data.Id);
         SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(PopupName, data.ImpressionSource));
         // Whoever left while a prize was still to come gets it now.
-        foreach (var stage in data.Stages.Where(static stage => stage.HasPrize))
+        foreach (var stage in data.StagesViewData.Where(static stage => stage.HasPrize))
             Claim(stage);
     }
 
@@ -66,7 +66,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         var key = (tile.X, tile.Y);
         try
         {
-            HideHand();
+            EndInnerTutorial();
             await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId));
         }
         catch (Exception error) when (error is not OperationCanceledException)
@@ -82,7 +82,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     /// <summary>First what was found last must lie in the box.</summary>
     private async Task OnStageCompleted(MiniGameStageCompletedPayload completed)
     {
-        if (completed.StageIndex < 0 || completed.StageIndex > Math.Min(_game.BoardsConfig.Count, _data!.Stages.Count))
+        if (completed.StageIndex < 0 || completed.StageIndex > Math.Min(_pickingGameViewData.BoardsConfig.Count, _data!.StagesViewData.Count))
         {
             _logger?.Error($"Failed to complete stage: invalid stage index {completed.StageIndex}", MiniGameLiveOpController.Tag);
             await CloseAsync();
@@ -94,7 +94,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             if (IsDestroyed)
                 return;
             await _prizeScenario.ExecuteCommandsSafe();
-            Claim(_data.Stages[_stageIndex]);
+            Claim(_data.StagesViewData[_stageIndex]);
             await Wait.Seconds(SecondsForPrize, Token);
             await _stages.CompleteStage(completed.StageIndex, completed.HasCompletedAllStages);
             _stageIndex = completed.StageIndex;
@@ -111,7 +111,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
 
     private void OnCurrencyUpdated(MiniGameUpdateCurrencyOnViewPayload currency)
     {
-        if (currency.CurrencyAmount == _hammers)
+        if (currency.CurrencyAmount == _currencyAmount)
             return;
         ShowHammers(currency.CurrencyAmount);
         _hammersScenario.ExecuteSafe();

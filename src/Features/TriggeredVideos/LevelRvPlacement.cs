@@ -39,8 +39,8 @@ public sealed class LevelRvPlacement(
             return;
         }
         _levelData = levelData;
-        _unpackedRewards = new([.. levelData.RewardsData.Rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])]);
-        _signals.Listen<TriggerRvItemConsumedSignal>(() => ShowWatchAddPopup().Forget());
+        _unpackedRewards = OpenUpRewardsData(levelData.RewardsData);
+        _signals.Listen<TriggerRvItemConsumedSignal>(OnItemConsumed);
     }
 
     public void Show()
@@ -68,21 +68,25 @@ public sealed class LevelRvPlacement(
         }
     }
 
-    private Task ShowWatchAddPopup() => Open(Watch, WatchAdPausePopup.Watch, new(_unpackedRewards, OnWatchClicked, static () => Tell(Continue)));
+    private void OnItemConsumed() => ShowWatchAddPopup().Forget();
+
+    private Task ShowWatchAddPopup() => Open(Watch, WatchAdPausePopup.WatchAddAsset, new(_unpackedRewards, OnWatchClicked, OnContinueClicked));
+
+    private Task ShowClaimPopup() => Open(Claim, WatchAdPausePopup.ClaimRewardAsset, new(_unpackedRewards));
 
     private Task Give(List<IGenericRewardData> rewards)
     {
         rewardsFlow.ProcessClaimImmediateRewards(rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false));
         if (RewardsUtil.GetPackRewards(_unpackedRewards.Rewards) is { Count: > 0 } packs)
             actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction([.. packs], ClaimPriority, null));
-        return Open(Claim, WatchAdPausePopup.Claim, new(_unpackedRewards));
+        return ShowClaimPopup();
     }
 
     private Task ShowFailedPopup(RewardedAdsError error)
     {
-        var shown = Open(Continue, WatchAdPausePopup.Fail, new(OnWatch: static () =>
+        var shown = Open(Continue, WatchAdPausePopup.FailedLobbyAsset, new(OnWatch: static () =>
         {
-            Tell(Continue);
+            OnContinueClicked();
             return Task.CompletedTask;
         }));
         SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new() { PlacementName = $"{PlacementType}", Type = $"{error}" });
@@ -105,6 +109,11 @@ public sealed class LevelRvPlacement(
         AdTriggered?.Invoke(PlacementType);
         return watched.Task;
     }
+
+    private static void OnContinueClicked() => Tell(Continue);
+
+    private static GenericRewardsData OpenUpRewardsData(GenericRewardsData rewards) =>
+        new([.. rewards.Rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])]);
 
     private static void Tell(string answer) => SignalBus.Get<TriggerRvLevelPopupClickedSignal>().Invoke(answer);
 }

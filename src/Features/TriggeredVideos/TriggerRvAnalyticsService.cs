@@ -36,13 +36,15 @@ public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappi
     private void OnLevelPopupClicked(string button) => Tell("in_level_rv_consumed_popup_clicked",
         told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParam("clicked_button", button));
 
-    private void TellBadge(string name, GenericRewardsData rewards) => Tell(name, told =>
+    private void TellBadge(string name, GenericRewardsData rewards) => Tell(name, told => AddBadgeParams(told, rewards));
+
+    private void AddBadgeParams(IAnalyticsEvent told, GenericRewardsData rewards)
     {
         told.AddParam("type", "rv_badge").AddParam("extra_coin", RewardsUtil.GetCoinsAmount(rewards)).AddParam("state", "active")
             .AddParam("triggered_rv_capping", capping.GetCappingData());
         if (RewardsUtil.GetAggregateRewards(rewards.Rewards) is { Count: > 0 } all)
             told.AddParam("extra_reward", string.Join(',', all.Select(static reward => $"{reward.Name}:{reward.Amount}")));
-    });
+    }
 
     private void Tell(string name, Action<IAnalyticsEvent> fill) => Report(name, told => fill(told.AddParam("value", ads.RewardedAdCurrentEcpm)));
 }

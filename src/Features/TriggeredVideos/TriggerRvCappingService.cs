@@ -60,12 +60,15 @@ public sealed class TriggerRvCappingService(IRewardedAdsData data, ITimeProvider
     {
         if (_resetAt is not { } resetAt)
             return;
-        var dayBegan = time.GetServerTimeStartOfDay((long)resetAt.TotalMilliseconds);
-        if (dayBegan > time.ServerTimeInMilliseconds)
-            dayBegan -= TimeSpan.MillisecondsPerDay;
-        if (!data.TryBeginDay(CountsName, dayBegan))
+        if (!data.TryBeginDay(CountsName, ComputeResetBoundaryMs(resetAt)))
             return;
         foreach (var type in _placementCappings.Keys)
             data.ResetPlacementData($"{type}");
+    }
+
+    private long ComputeResetBoundaryMs(TimeSpan resetAtUtc)
+    {
+        var boundary = time.GetServerTimeStartOfDay((long)resetAtUtc.TotalMilliseconds);
+        return boundary > time.ServerTimeInMilliseconds ? boundary - TimeSpan.MillisecondsPerDay : boundary;
     }
 }

@@ -35,11 +35,11 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
 
     public override Task InitializeAsync()
     {
-        Listen<TriggerRvDataFetched>(Initialize);
+        Listen<TriggerRvDataFetched>(OnDataFetched);
         return Task.CompletedTask;
     }
 
-    private void Initialize(RVConfiguration config)
+    private void OnDataFetched(RVConfiguration config)
     {
         if (_placements.Count > 0)
             return;
@@ -100,12 +100,15 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
     {
         foreach (var (type, (view, offer)) in _placements)
         {
-            if (!capping.IsPlacementCapped(type) && ecpm >= offer.MinEcpm && player.Progress >= _settings.MinLevelOf(type))
+            if (CanShowPlacement(type, offer, ecpm))
                 view.Show();
             else
                 view.Hide();
         }
     }
+
+    private bool CanShowPlacement(RVPlacementType type, PlacementData offer, double ecpm) =>
+        !capping.IsPlacementCapped(type) && ecpm >= offer.MinEcpm && player.Progress >= _settings.MinLevelOf(type);
 
     private void HideAll()
     {

@@ -18,7 +18,7 @@ public sealed record WatchAdPopupData(GenericRewardsData? RewardsData = null, Fu
 /// <summary>Asks in the middle of a level, which waits for the answer.</summary>
 public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<WatchAdPopupData>
 {
-    public const string Watch = "rv_in_level_watch_ad_popup", Claim = "rv_In_level_claim_popup", Fail = "rv_in_level_fail_popup";
+    public const string WatchAddAsset = "rv_in_level_watch_ad_popup", ClaimRewardAsset = "rv_In_level_claim_popup", FailedLobbyAsset = "rv_in_level_fail_popup";
 
     private readonly RewardsHolderView _rewardsHolder = new(800) { PictureSize = 170, _hideInfoIcon = true };
     private Func<Task>? _onWatch;
@@ -36,13 +36,13 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
         (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);
     }
 
-    [Template(Watch)]
+    [Template(WatchAddAsset)]
     public static WatchAdPausePopup Offer() => new("A find!", "Watch a video, and it is yours.", "Watch", "video");
 
-    [Template(Claim)]
+    [Template(ClaimRewardAsset)]
     public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", "Continue", null);
 
-    [Template(Fail)]
+    [Template(FailedLobbyAsset)]
     public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", "Continue", null);
 
     [Sample("videoFind")]

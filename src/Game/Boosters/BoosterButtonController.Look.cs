@@ -17,60 +17,60 @@ public sealed partial class BoosterButtonController
 {
     private const float Size = 190;
 
-    private readonly SceneObject _picture, _lock, _countBackground, _priceBackground, _plusIcon, _freeText;
-    private readonly LocalizedText _countText, _priceText, _unlockText, _boosterPurchaseAnimationText;
-    private readonly TimerView _timer = Timer(186, TimeFormatterKind.LimitedTimeBoosterFormatter);
-    private readonly CommonProgressBar _progressBar;
-    private readonly ScenarioBase _collectibleScenario, _onActivatedScenario, _onDeactivatedScenario, _timerTutorialAnimation, _boosterPurchaseScenario;
+    private readonly SceneObject boosterImage, lockedButton, countBackground, priceBackground, plusIcon, freeText;
+    private readonly LocalizedText countText, priceText, _unlockText, boosterPurchaseAnimationText;
+    private readonly TimerView timerView = Timer(186, TimeFormatterKind.LimitedTimeBoosterFormatter);
+    private readonly CommonProgressBar progressBar;
+    private readonly ScenarioBase _collectibleScenario, _onActivatedScenario, _onDeactivatedScenario, timerTutorialAnimation, boosterPurchaseScenario;
 
     public BoosterButtonController(BoosterType boosterType, string icon)
     {
         BoosterType = boosterType;
         var button = IconButton(icon, OnButtonDown, Violet, Size);
-        _picture = button.SceneObject.Child(0);
-        _countText = Badge("", 70);
-        _priceText = Label("", Number, 70);
+        boosterImage = button.SceneObject.Child(0);
+        countText = Badge("", 70);
+        priceText = Label("", Number, 70);
         _unlockText = Label("", SmallWords, 150);
-        _timer.Paint(Orange);
-        button.SceneObject.Add(_lock = Group(Size, Size, Icon("lock", 90).At(0, 22), _unlockText.At(0, -46)));
-        button.SceneObject.Add((_countBackground = _countText.Whole).Corner(System.Numerics.Vector2.One, -16, -16));
-        button.SceneObject.Add(_priceBackground = Card(Green, 140, 60, Icon("coin", 50).Left(10), _priceText.Right(8)).Bottom(-26));
-        button.SceneObject.Add(_plusIcon = Card(Green, 84, 60, Icon("plus", 40).At(0, 3)).Bottom(-26));
-        button.SceneObject.Add((_freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(-26));
-        button.SceneObject.Add(_timer.Whole.Bottom(-26));
-        button.SceneObject.Add((_progressBar = ProgressBar(Size - 20, 34)).Top(-44).Off());
-        button.SceneObject.Add(_boosterPurchaseAnimationText = Label("", Number, Size).At(0, Size * 0.75f).Off());
+        timerView.Paint(Orange);
+        button.SceneObject.Add(lockedButton = Group(Size, Size, Icon("lock", 90).At(0, 22), _unlockText.At(0, -46)));
+        button.SceneObject.Add((countBackground = countText.Whole).Corner(System.Numerics.Vector2.One, -16, -16));
+        button.SceneObject.Add(priceBackground = Card(Green, 140, 60, Icon("coin", 50).Left(10), priceText.Right(8)).Bottom(-26));
+        button.SceneObject.Add(plusIcon = Card(Green, 84, 60, Icon("plus", 40).At(0, 3)).Bottom(-26));
+        button.SceneObject.Add((freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(-26));
+        button.SceneObject.Add(timerView.Whole.Bottom(-26));
+        button.SceneObject.Add((progressBar = ProgressBar(Size - 20, 34)).Top(-44).Off());
+        button.SceneObject.Add(boosterPurchaseAnimationText = Label("", Number, Size).At(0, Size * 0.75f).Off());
         button.SceneObject.With(new ButtonInputHandler(button)).With(new TutorialObject($"{boosterType}", button)).With(this);
 
-        _collectibleScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Pulse(_picture, 1.35f)];
-        _onActivatedScenario = [Show(_progressBar), Pulse(_picture, 1.25f)];
-        _onDeactivatedScenario = [Hide(_progressBar)];
-        _boosterPurchaseScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(_picture, 1.35f)), Pop(_boosterPurchaseAnimationText), Wait(1), Hide(_boosterPurchaseAnimationText)];
-        _timerTutorialAnimation = [Pop(_timer), Pulse(_picture, 1.35f)];
+        _collectibleScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Pulse(boosterImage, 1.35f)];
+        _onActivatedScenario = [Show(progressBar), Pulse(boosterImage, 1.25f)];
+        _onDeactivatedScenario = [Hide(progressBar)];
+        boosterPurchaseScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(boosterImage, 1.35f)), Pop(boosterPurchaseAnimationText), Wait(1), Hide(boosterPurchaseAnimationText)];
+        timerTutorialAnimation = [Pop(timerView), Pulse(boosterImage, 1.35f)];
     }
 
     private void ShowLocked(int level)
     {
-        Only(_lock);
+        Only(lockedButton);
         _unlockText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(level));
     }
 
     private void ShowAmount(int amount)
     {
-        Only(_countBackground);
-        _countText.SetNonLocalizedText($"{amount}");
+        Only(countBackground);
+        countText.SetNonLocalizedText($"{amount}");
     }
 
     private void ShowPrice(int price)
     {
-        Only(_priceBackground);
-        _priceText.SetNonLocalizedText($"{price}");
+        Only(priceBackground);
+        priceText.SetNonLocalizedText($"{price}");
     }
 
     private void ShowTimeLeft(BindableProperty<TimeSpan> left)
     {
-        Only(_timer);
-        _timer.BindTimer(left);
+        Only(timerView);
+        timerView.BindTimer(left);
     }
 
     /// <summary>A lesson wants the button bare.</summary>
@@ -78,8 +78,8 @@ public sealed partial class BoosterButtonController
 
     private void Only(SceneObject? shown)
     {
-        foreach (var part in (ReadOnlySpan<SceneObject>)[_lock, _countBackground, _priceBackground, _plusIcon, _freeText, _timer])
+        foreach (var part in (ReadOnlySpan<SceneObject>)[lockedButton, countBackground, priceBackground, plusIcon, freeText, timerView])
             part.Active = part == shown;
-        _picture.Active = shown != _lock;
+        boosterImage.Active = shown != lockedButton;
     }
 }

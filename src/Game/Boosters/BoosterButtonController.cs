@@ -28,9 +28,9 @@ public sealed partial class BoosterButtonController : GameView
     private BoosterManager _manager = null!;
     private IConfigDefaultsService _defaults = null!;
     private ILogger? _logger;
-    private double _lastBoosterClickTime;
+    private double lastBoosterClickTime;
     private bool _isAlreadyActivated, _isDisabledForTutorial;
-    private BoosterStateKind _lastState;
+    private BoosterStateKind lastState;
 
     public BoosterType BoosterType { get; }
 
@@ -46,7 +46,7 @@ public sealed partial class BoosterButtonController : GameView
     /// <summary>Not in use: a lesson catches the tap on what it explains by itself, and hands it on when it is over.</summary>
     public void SetDisableForTutorial(bool isDisabled) => _isDisabledForTutorial = isDisabled;
 
-    public bool LastBoosterUsedValidation() => Now - _lastBoosterClickTime > BooterTimeDelay;
+    public bool LastBoosterUsedValidation() => Now - lastBoosterClickTime > BooterTimeDelay;
 
     public void OnButtonDown()
     {
@@ -65,16 +65,16 @@ public sealed partial class BoosterButtonController : GameView
         if (!_manager.TryClickBoosterButton(BoosterType))
             return;
         UpdateBoosterButtonUi();
-        _lastBoosterClickTime = Now;
+        lastBoosterClickTime = Now;
         SignalBus.Get<BoosterUsedSignal>().Invoke();
     }
 
     public void UpdateBoosterButtonUi()
     {
         var (data, isFree) = (Handler.BoosterViewData, Handler.CanUseTimed());
-        if (_lastState == BoosterStateKind.TimeLimited && data.State.Value != BoosterStateKind.TimeLimited)
-            _timer.UnBindTimer();
-        _lastState = data.State.Value;
+        if (lastState == BoosterStateKind.TimeLimited && data.State.Value != BoosterStateKind.TimeLimited)
+            timerView.UnBindTimer();
+        lastState = data.State.Value;
         switch (data.State.Value)
         {
             case BoosterStateKind.Locked:
@@ -83,7 +83,7 @@ public sealed partial class BoosterButtonController : GameView
             case BoosterStateKind.FreeForTutorial:
             // The while has ended, but not this level's free use.
             case BoosterStateKind.Amount or BoosterStateKind.WithPrice when isFree:
-                Only(_freeText);
+                Only(freeText);
                 break;
             case BoosterStateKind.Amount:
                 ShowAmount(data.Amount.Value);
@@ -92,7 +92,7 @@ public sealed partial class BoosterButtonController : GameView
                 ShowTimeLeft(data.TimeLeft);
                 break;
             case BoosterStateKind.WithPrice when _inventory.IsBoostersPermanentPromotionActive():
-                Only(_plusIcon);
+                Only(plusIcon);
                 break;
             case BoosterStateKind.WithPrice:
                 ShowPrice(_manager.GetPrice(BoosterType));
@@ -106,9 +106,9 @@ public sealed partial class BoosterButtonController : GameView
 
     protected override void OnWake()
     {
-        _lastBoosterClickTime = Now;
+        lastBoosterClickTime = Now;
         Listen<UpdateBoosterButtonUISignal>(UpdateBoosterButtonUi);
-        Listen<HoleGameTogglePauseBoostersSignal>(_progressBar.TogglePauseResumeCurrentAnimation);
+        Listen<HoleGameTogglePauseBoostersSignal>(progressBar.TogglePauseResumeCurrentAnimation);
         Listen<HoleGameBoosterActivationStateUpdateSignal>(OnActivationStateUpdate, BoosterType);
         Listen<PreLevelWinSignal>((int _, int _, LevelDifficulty _) => _onDeactivatedScenario.ExecuteSafe());
         Listen<GiftBoosterClaimedSignal>((BoosterType claimed) => OnClaimed(claimed));
@@ -129,7 +129,7 @@ public sealed partial class BoosterButtonController : GameView
     /// <summary>What runs out is seen at once; what is given, when it lands.</summary>
     private void OnStateChanged(BoosterStateKind state)
     {
-        if (_lastState == BoosterStateKind.TimeLimited)
+        if (lastState == BoosterStateKind.TimeLimited)
             UpdateBoosterButtonUi();
     }
 
@@ -138,7 +138,7 @@ public sealed partial class BoosterButtonController : GameView
         _isAlreadyActivated = data.IsActive;
         (data.IsActive ? _onActivatedScenario : _onDeactivatedScenario).ExecuteSafe();
         if (data.IsActive)
-            _progressBar.PlayAnimationCountdown(data.CurrentDuration, data.TotalDuration);
+            progressBar.PlayAnimationCountdown(data.CurrentDuration, data.TotalDuration);
     }
 
     private void OnClaimed(BoosterType claimed)
@@ -151,8 +151,8 @@ public sealed partial class BoosterButtonController : GameView
     {
         if (!IsOfMine(gift))
             return;
-        _boosterPurchaseAnimationText.SetNonLocalizedText($"x{gift.amount}");
-        _boosterPurchaseScenario.ExecuteSafe();
+        boosterPurchaseAnimationText.SetNonLocalizedText($"x{gift.amount}");
+        boosterPurchaseScenario.ExecuteSafe();
         UpdateBoosterButtonUi();
     }
 
@@ -174,15 +174,18 @@ public sealed partial class BoosterButtonController : GameView
         Handler.ShowLimitedTimeTutorial();
         UpdateBoosterButtonUi();
         if (Handler.State is BoosterStateKind.Amount or BoosterStateKind.TimeLimited or BoosterStateKind.WithPrice)
-            await _timerTutorialAnimation.ExecuteCommandsSafe();
+            await timerTutorialAnimation.ExecuteCommandsSafe();
         else
             _logger?.Error($"PlayTimerTutorialAnimation cannot convert BoosterStateKind {Handler.State}", Tag);
     }
 
     private void TellUnlockLevel()
     {
-        var message = LocalizationUtil.GetTranslationOrDefault("booster_locked_button", "Unlocks at level {0}", parameters: [GetUnLockLevel()]);
+        var message = GetBoosterBubbleMessage();
         SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(new BubbleDisplayerInfo(message, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.BoosterButtonToolTip));
         SignalBus.Get<LockedBoosterIconClickedSignal>().Invoke(new(BoosterType, message));
     }
+
+    private string GetBoosterBubbleMessage() =>
+        LocalizationUtil.GetTranslationOrDefault("booster_locked_button", "Unlocks at level {0}", parameters: [GetUnLockLevel()]);
 }

@@ -2,6 +2,7 @@ using Core.Analytics;
 using Data;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
@@ -57,9 +58,9 @@ public sealed class BoosterInventoryAnalyticsService(
 
     private void TellLesson(string name, BoosterType type)
     {
-        if (tutorials.TryGetBoosterTutorialRuntimeData(out var first, out var lesson))
-            Tell(name, type, told => told.AddParam("level_index", tutorials.GetBoosterUnlockLevel(first)).AddParam("level_split", lesson.SplitIndex)
-                .AddParam("trigger_tile_count", lesson.TriggerTileCount));
+        if (tutorials.TryGetBoosterTutorialRuntimeData(out var data))
+            Tell(name, type, told => told.AddParam("level_index", tutorials.GetBoosterUnlockLevel(data.BoosterType))
+                .AddParam("level_split", data.BoosterTutorialData.SplitIndex).AddParam("trigger_tile_count", data.BoosterTutorialData.TriggerTileCount));
     }
 
     private void OnActivated(LimitedTimeBoosterActivatedSignal.Payload activated)

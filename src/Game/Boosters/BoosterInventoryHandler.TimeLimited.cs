@@ -7,16 +7,16 @@ namespace Nelvora.Game.Boosters;
 /// <summary>A while in which one use in each level is free. It runs by the server's clock, also between the levels.</summary>
 public sealed partial class BoosterInventoryHandler
 {
-    private const int UsesPerLevel = 1;
+    private const int TimeLimitedUsageCountPerLevel = 1;
 
-    private int _timeLimitedUsesLeft;
+    private int _currentTimeLimitedUsagePerLevel;
 
     /// <summary>Below zero once it is over.</summary>
     public TimeSpan TimeLeft =>
         Record.TimeLimitedDuration + TimeSpan.FromMilliseconds(Record.TimeLimitedActivationDateMs - time.ServerTimeInMilliseconds);
 
     /// <summary>This level still has its free use, even if the while has ended meanwhile.</summary>
-    public bool CanUseTimed() => _timeLimitedUsesLeft > 0;
+    public bool CanUseTimed() => _currentTimeLimitedUsagePerLevel > 0;
     public bool IsTimeLimitedRemaining() => Record.TimeLimitedDuration != TimeSpan.Zero || ShouldStopTimerWhileTutorialPlaying();
     public bool IsBoosterUnlockedAndTimeLimited() => IsBoosterUnlocked && IsTimeLimitedRemaining();
 
@@ -30,8 +30,8 @@ public sealed partial class BoosterInventoryHandler
     /// <summary>Makes a running while longer. For a booster that the player doesn't know yet it is kept until then.</summary>
     public void AddTimeLimited(TimeSpan duration)
     {
-        EndWhatHasPassed();
-        _timeLimitedUsesLeft = UsesPerLevel;
+        UpdateTimeLimited();
+        _currentTimeLimitedUsagePerLevel = TimeLimitedUsageCountPerLevel;
         if (IsPassedTutorialLevel())
         {
             TellBegin(duration);
@@ -51,30 +51,30 @@ public sealed partial class BoosterInventoryHandler
     {
         if (!ShouldStopTimerWhileTutorialPlaying())
             return;
-        _timeLimitedUsesLeft = UsesPerLevel;
+        _currentTimeLimitedUsagePerLevel = TimeLimitedUsageCountPerLevel;
         TellBegin(Record.TimeLimitedInventory);
         Begin(Record.TimeLimitedInventory);
         Save();
     }
 
-    public void SetEnableToUseTimed() => SetTimedUses(UsesPerLevel);
+    public void SetEnableToUseTimed() => SetTimedUses(TimeLimitedUsageCountPerLevel);
     public void SetDisableToUseTimed() => SetTimedUses(0);
 
     /// <summary>Each level begins with its free use.</summary>
-    public void ResetTimeLimitedUsagePerLevel() => SetTimedUses(TimeLeft > TimeSpan.Zero ? UsesPerLevel : 0);
+    public void ResetTimeLimitedUsagePerLevel() => SetTimedUses(TimeLeft > TimeSpan.Zero ? TimeLimitedUsageCountPerLevel : 0);
 
     /// <summary>A level that was broken off goes on with its free use, or without: the while itself stays as long as it is.</summary>
-    public void UpdateTimeLimitedStateImmediate(bool isOn) => SetTimedUses(isOn ? UsesPerLevel : 0);
+    public void UpdateTimeLimitedStateImmediate(bool isOn) => SetTimedUses(isOn ? TimeLimitedUsageCountPerLevel : 0);
 
     private void SetTimedUses(int left)
     {
-        _timeLimitedUsesLeft = left;
+        _currentTimeLimitedUsagePerLevel = left;
         UpdateData();
     }
 
     private void UseTimed()
     {
-        _timeLimitedUsesLeft--;
+        _currentTimeLimitedUsagePerLevel--;
         SignalBus.Get<LimitedTimeBoosterSpentSignal>().Invoke(new(this));
         SignalBus.Get<LimitedTimeFreeBoosterUsedSignal>().Invoke(new(this, (int)TimeLeft.TotalSeconds));
     }
@@ -84,18 +84,21 @@ public sealed partial class BoosterInventoryHandler
     private void Begin(TimeSpan duration)
     {
         if (Record.TimeLimitedDuration == TimeSpan.Zero)
-            Record.TimeLimitedActivationDateMs = time.ServerTimeInMilliseconds;
+            ActivateTimeLimited();
         Record.TimeLimitedDuration += duration;
         Record.TimeLimitedInventory = TimeSpan.Zero;
         Record.TutorialShowKind = TutorialShowKind.Shown;
     }
 
-    private void EndWhatHasPassed()
+    private void ActivateTimeLimited() => Record.TimeLimitedActivationDateMs = time.ServerTimeInMilliseconds;
+    private bool ShouldStateBeTimeLimited() => CanUseTimed() && TimeLeft > TimeSpan.Zero;
+
+    private void UpdateTimeLimited()
     {
         if (TimeLeft > Record.TimeLimitedDuration + TimeSpan.FromDays(1))
         {
             // It began by a clock that ran ahead, and would last until that day.
-            Record.TimeLimitedActivationDateMs = time.ServerTimeInMilliseconds;
+            ActivateTimeLimited();
             store.Save(store.Load());
         }
         if (Record.TimeLimitedDuration == TimeSpan.Zero || TimeLeft > TimeSpan.Zero)

@@ -134,13 +134,13 @@ public sealed partial class BoosterInventoryHandler(
 
     public void UpdateData()
     {
-        EndWhatHasPassed();
+        UpdateTimeLimited();
         BoosterViewData.TimeLeft.Value = TimeLeft;
         BoosterViewData.Amount.Value = Record.Amount;
         var state =
             !IsBoosterUnlocked ? BoosterStateKind.Locked
             : HasUnlockLevels && (IsUnlockLevel() || _isInTriggeredTutorial) ? BoosterStateKind.FreeForTutorial
-            : CanUseTimed() && TimeLeft > TimeSpan.Zero ? BoosterStateKind.TimeLimited
+            : ShouldStateBeTimeLimited() ? BoosterStateKind.TimeLimited
             : Record.Amount > 0 ? BoosterStateKind.Amount
             : BoosterStateKind.WithPrice;
         if (state != State)

@@ -15,7 +15,7 @@ public sealed class BoosterInventoryInstaller : IInstaller
         container.Bind<BoosterInputService>().AsInterfaces().AsSelf().Single();
         container.Bind<BoosterLevelRecoveryHandler>().AsInterfaces().Single();
         container.Bind<SpentInLevel>().AsInterfaces().Single();
-        container.Bind<BoosterUsage>().AsInterfaces().AsSelf().Single();
+        container.Bind<BoosterManagerStats>().AsInterfaces().AsSelf().Single();
         container.Bind<BoosterManager>().Single();
         container.Bind<BoosterInventoryAnalyticsService>().AsInterfaces().Single();
     }

@@ -11,19 +11,19 @@ namespace Nelvora.Game.Boosters;
 public sealed partial class BoosterManager
 {
     private static bool IsLevelLost => LevelManager.Instance?.levelState == LevelState.LevelFailed;
-    private bool IsOutOfTime => usage.LastFailReason == FailReason.TIMESISUP;
+    private bool IsOutOfTime => stats.LastFailReason == FailReason.TIMESISUP;
 
     /// <summary>The player has paid for it already.</summary>
     public void OnPlayOnButtonDown(bool outOfTime)
     {
-        usage.CountPlayOn(outOfTime);
+        stats.IncreasePlaOnUsage(outOfTime);
         ReviveLevel();
     }
 
     public void MoreTimeLevelRevive()
     {
         ReviveLevel();
-        usage.CountPlayOn(IsOutOfTime);
+        stats.IncreasePlaOnUsage(IsOutOfTime);
     }
 
     /// <summary>
@@ -68,7 +68,7 @@ public sealed partial class BoosterManager
     public void TryUseFreeUndo()
     {
         LevelManager.Instance?.OnUndo();
-        usage.Count(BoosterType.SizeIncrease, 0);
+        stats.IncreaseTotalUsageAmount(BoosterType.SizeIncrease, 0);
         if (IsLevelLost)
             ReviveLevel();
     }
@@ -76,7 +76,7 @@ public sealed partial class BoosterManager
     /// <summary>The pass brings a compass along, if one can start.</summary>
     public void TryUseSuperUndoAfterNelvoPassPurchase(bool outOfTime)
     {
-        usage.CountPlayOn(outOfTime);
+        stats.IncreasePlaOnUsage(outOfTime);
         if (input.CanStartBooster(BoosterType.Compass))
             boosters.TryUseBooster(BoosterType.Compass, 0);
         ReviveLevel();
@@ -84,5 +84,5 @@ public sealed partial class BoosterManager
 
     public void LevelRevive(LevelReviveParams revived) => LevelManager.Instance?.LevelRevive(revived);
 
-    private void ReviveLevel() => LevelRevive(new LevelReviveParams(usage.LastFailReason));
+    private void ReviveLevel() => LevelRevive(new LevelReviveParams(stats.LastFailReason));
 }

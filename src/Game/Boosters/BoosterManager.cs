@@ -2,6 +2,7 @@ using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
@@ -14,7 +15,7 @@ namespace Nelvora.Game.Boosters;
 
 /// <summary>Turns a tap on a booster into its effect, and takes what that costs.</summary>
 public sealed partial class BoosterManager(
-    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer, BoosterUsage usage,
+    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer, BoosterManagerStats stats,
     IPriceService prices, IOfflineService offline, AppCycleAnalyticsService analytics)
 {
     /// <summary>True if it was used. What can't start now costs nothing.</summary>
@@ -58,7 +59,7 @@ public sealed partial class BoosterManager(
                 SpentInLevel.Note(price);
         });
         if (isCounted)
-            usage.Count(type, isOwn ? 0 : price);
+            stats.IncreaseTotalUsageAmount(type, isOwn ? 0 : price);
         if (!isOwn && type == BoosterType.Compass)
             EventManager.InvokePaidSuperUndoUsed();
         return true;

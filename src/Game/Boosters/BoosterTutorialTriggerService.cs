@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
@@ -7,11 +8,13 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Boosters;
 
+public sealed record BoosterTutorialRuntimeData(BoosterTutorialData BoosterTutorialData, BoosterType BoosterType);
+
 /// <summary>Decides which boosters the player may see at work for the first time.</summary>
 public interface IBoosterTutorialTriggerService
 {
     /// <summary>The first that this level brings, if anything is told about it.</summary>
-    bool TryGetBoosterTutorialRuntimeData(out BoosterType type, out BoosterTutorialData data);
+    bool TryGetBoosterTutorialRuntimeData([NotNullWhen(true)] out BoosterTutorialRuntimeData? data);
 
     /// <summary>Those that may be explained in this level.</summary>
     Dictionary<BoosterType, BoosterTutorialData> GetBoosterTutorialsDataByType();
@@ -32,14 +35,14 @@ public sealed class BoosterTutorialTriggerService(
     private bool HasUnlockLevels => defaults.GetToggle("booster_improvements_on");
     private Dictionary<BoosterType, BoosterTutorialData> Known => configuration.AdminConfiguration?.Tutorials?.BoosterTutorialDataByType ?? [];
 
-    public bool TryGetBoosterTutorialRuntimeData(out BoosterType type, out BoosterTutorialData data)
+    public bool TryGetBoosterTutorialRuntimeData([NotNullWhen(true)] out BoosterTutorialRuntimeData? data)
     {
-        (type, data) = (default, new());
+        data = null;
         if (gameState.GameState != GameState.NORMALSEQUENCE || !HasUnlockLevels
             || inventory.BoosterHandlersByKind.Values.FirstOrDefault(static booster => booster.IsTutorialLevel()) is not { } first
             || !Known.TryGetValue(first.BoosterType, out var known))
             return false;
-        (type, data) = (first.BoosterType, known);
+        data = new(known, first.BoosterType);
         return true;
     }
 

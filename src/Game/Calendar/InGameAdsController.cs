@@ -56,7 +56,8 @@ public sealed class InGameAdsController(Func<bool>? showInter = null) : IService
     }
 
     private void OnLevelRevive(LevelReviveParams revived) => StartTimer();
-    private void OnLevelOver(object end) => started = false;
+    private void OnLevelOver(object end) => PauseTimer();
+    private void PauseTimer() => started = false;
 
     /// <summary>Who has seen enough in this level is left in peace after a revive.</summary>
     private void StartTimer()

@@ -27,7 +27,7 @@ public sealed class FacebookProfileAvatarView : Component
 
     public AvatarDisplayer Avatar { get; }
 
-    public void Show(FriendDataModel friend)
+    public void ShowAvatar(FriendDataModel friend)
     {
         var profile = friend.Profile;
         Avatar.Initialize(profile?.UserInternalAvatar ?? 0, profile?.FrameIndex ?? 0, profile?.SocialAvatarUrl);

@@ -97,7 +97,7 @@ public sealed class FriendItemView : Component, IRow<FriendDataModel>
     {
         _friendDataModel = item;
         item.ShowNameIn(_nameText);
-        _profileAvatarView.Show(item);
+        _profileAvatarView.ShowAvatar(item);
     }
 
     private void SendCard()

@@ -1,15 +1,15 @@
 using Core.Signal;
-using Modules.RewardMultiplier;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby;
+namespace Modules.RewardMultiplier.UI;
 
 /// <summary>How long levels still pay twice.</summary>
 public sealed class MultiplierTimer : Component

@@ -1,4 +1,5 @@
 using Levels.Difficulty;
+using Modules.RewardMultiplier.UI;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;

@@ -45,11 +45,9 @@ public sealed class GenericProgressService : GameService, IGenericProgressServic
 
     public void SetData(GenericProgressData? data)
     {
-        if (data is not { State: { EventId.Length: > 0, MetaData: { } news } state })
+        if (data?.State is not { } state || !ValidateState(state))
             return;
         var known = GetData(state.EventId);
-        if (known?.State?.MetaData?.LastTimeUpdate >= news.LastTimeUpdate)
-            return;
         SignalBus.Get<GenericProgressDataUpdatedSignal>().Invoke(state);
         if (known == null)
         {
@@ -61,6 +59,10 @@ public sealed class GenericProgressService : GameService, IGenericProgressServic
             known.Config = data.Config;
         known.Analytics = data.Analytics ?? known.Analytics;
     }
+
+    /// <summary>Only news count.</summary>
+    private bool ValidateState(GenericProgressStateData state) =>
+        state is { EventId.Length: > 0, MetaData: { } news } && !(GetData(state.EventId)?.State?.MetaData?.LastTimeUpdate >= news.LastTimeUpdate);
 
     private void OnGenericProgressStatesDataUpdated(GenericProgressServerStatesData? data) => data?.Events?.ForEach(SetData);
 }

@@ -8,7 +8,7 @@ using UI.PopUpNs;
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Popups step out of the way while a promotion or a store can be seen.</summary>
-public sealed class PromotionPopupOrderController(IConfigDefaultsService configDefaultsService) : GameService, IAfterFrameTickable
+public sealed class PromotionPopupOrderController(IConfigDefaultsService configDefaultsService) : GameService, ILateTickable
 {
     private enum PromotionStackState { AnyPromotionActive = 0, NoActivePromotion = 1 }
 
@@ -17,7 +17,7 @@ public sealed class PromotionPopupOrderController(IConfigDefaultsService configD
     private PromotionStackState _currentState = PromotionStackState.NoActivePromotion;
     private int _activeStoreCount;
 
-    private bool IsPopupOrderingToggleOn => configDefaultsService.GetToggle("order_popup_and_promotion");
+    private bool _isPopupOrderingToggleOn => configDefaultsService.GetToggle("order_popup_and_promotion");
 
     public override Task InitializeAsync()
     {
@@ -28,16 +28,16 @@ public sealed class PromotionPopupOrderController(IConfigDefaultsService configD
 
     public void TryAddPopupToList(IPopupVisibility popup)
     {
-        if (IsPopupOrderingToggleOn && !_popups.Contains(popup))
+        if (_isPopupOrderingToggleOn && !_popups.Contains(popup))
             _popups.Add(popup);
     }
 
     public void IncreaseActiveStoreCount() => _activeStoreCount++;
     public void DecreaseActiveStoreCount() => _activeStoreCount = Math.Max(_activeStoreCount - 1, 0);
 
-    public void AfterFrameTick()
+    public void LateTick()
     {
-        if (!IsPopupOrderingToggleOn)
+        if (!_isPopupOrderingToggleOn)
             return;
         _activatedPromotionViewObjectList.RemoveAll(static view => !view.Alive());
         var state = _activatedPromotionViewObjectList.Count > 0 || _activeStoreCount > 0
@@ -60,7 +60,7 @@ public sealed class PromotionPopupOrderController(IConfigDefaultsService configD
 
     private void OnPromotionViewInitialized(SceneObject view)
     {
-        if (IsPopupOrderingToggleOn && !_activatedPromotionViewObjectList.Contains(view))
+        if (_isPopupOrderingToggleOn && !_activatedPromotionViewObjectList.Contains(view))
             _activatedPromotionViewObjectList.Add(view);
     }
 

@@ -76,7 +76,7 @@ public sealed class InAppController(
         {
             Forget();
             _lastPurchaseActions = actions;
-            LoadingBarFor(actions, isActive: true);
+            ActivateLoadingBar(actions);
             _storeController.InitiatePurchase(product);
         }
     }
@@ -85,7 +85,7 @@ public sealed class InAppController(
     {
         _storeController = storeController;
         foreach (var product in storeController.Products)
-            TakePrice(new(product.Id, product.LocalizedPriceString, product.AvailableToPurchase, product.IsoCurrencyCode, product.LocalizedPrice));
+            InitializeProduct(new(product.Id, product.LocalizedPriceString, product.AvailableToPurchase, product.IsoCurrencyCode, product.LocalizedPrice));
         CacheProductDataAsync();
         TellProducts();
     }
@@ -140,17 +140,12 @@ public sealed class InAppController(
     private void Forget()
     {
         if (_lastPurchaseActions is { } actions)
-            LoadingBarFor(actions, isActive: false);
+            DeactivateLoadingBar(actions);
         _lastPurchaseActions = null;
     }
 
-    private static void LoadingBarFor(PurchaseActions actions, bool isActive)
-    {
-        if (isActive)
-            Nelvora.Game.Screens.LoadingBar.Instance?.Activate(actions);
-        else
-            Nelvora.Game.Screens.LoadingBar.Instance?.Deactivate(actions);
-    }
+    private static void ActivateLoadingBar(PurchaseActions actions) => Nelvora.Game.Screens.LoadingBar.Instance?.Activate(actions);
+    private static void DeactivateLoadingBar(PurchaseActions actions) => Nelvora.Game.Screens.LoadingBar.Instance?.Deactivate(actions);
 
     private void GetInAppModels()
     {
@@ -169,7 +164,7 @@ public sealed class InAppController(
                 products.RegisterInAppModel(id, product);
     }
 
-    private void TakePrice(CachedProductInfo product)
+    private void InitializeProduct(CachedProductInfo product)
     {
         if (products.GetInAppModel(product.productId) is not { } model)
             return;
@@ -182,14 +177,14 @@ public sealed class InAppController(
         var known = products.InAppModels.Where(static sold => sold.Value.isoCurrencyCode != null)
             .Select(static sold => new CachedProductInfo(sold.Key, sold.Value.price ?? "", sold.Value.availableToPurchase, sold.Value.isoCurrencyCode!, sold.Value.localizedPrice)).ToList();
         if (known.Count > 0)
-            storage.SaveDataAsync(OfflineStorageType.IAPProducts, new CachedIAPProductData(known, new DateTimeOffset(Core.TimeProvider.Current.UtcNow).ToUnixTimeSeconds())).Forget();
+            storage.SaveDataAsync(OfflineStorageType.IAPProducts, new CachedIAPProductData(known, new DateTimeOffset(global::Core.TimeProvider.Current.UtcNow).ToUnixTimeSeconds())).Forget();
     }
 
     private async Task LoadCachedProductDataAsync()
     {
         if (await storage.GetDataAsync<CachedIAPProductData>(OfflineStorageType.IAPProducts) is not { products: { } known })
             return;
-        known.ForEach(TakePrice);
+        known.ForEach(InitializeProduct);
         TellProducts();
     }
 

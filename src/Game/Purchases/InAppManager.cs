@@ -1,4 +1,5 @@
 using Core.Event;
+using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
@@ -90,7 +91,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             actions?.onPurchaseFailAction?.Invoke();
         else
             Screens?.OpenScreen(PurchaseFailedPopUp.ScreenName, new PurchaseFailedScreenArguments(reason, actions?.onPurchaseFailAction));
-        _reporter.Failed(reason, productId, actions?.AdditionalAnalyticParams);
+        _reporter.SendPurchaseFail(reason, productId, actions?.AdditionalAnalyticParams);
     }
 
     /// <summary>Nobody asked for it now: it was paid for earlier, or on another device.</summary>
@@ -130,7 +131,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
 
     protected override void OnStart()
     {
-        Listen<Core.Signal.LobbyReturnActionsEndSignal>(TellNextPurchase);
+        Listen<LobbyReturnActionsEndSignal>(TellNextPurchase);
         Listen<IAPCompletedPopupClosedSignal>(TellNextPurchase);
         Listen<OfflineModeSyncSignal>(_inAppController.InitializeEnginePurchasing);
         _inAppController.Initialize(this);
@@ -195,11 +196,17 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         };
         if (args.TransactionId.Length > 0)
             parameters["title_id"] = args.TransactionId;
-        else if (_toggles.GetToggle("error_on_missing_transaction_id"))
-            _logger.Error("transaction id is empty", Tag);
+        else
+            SendMissingTransactionIdError();
         if (_levelState?.GetCurrentLevelConfigurationName() is { Length: > 0 } configuration)
             parameters["configuration_name"] = configuration;
         return parameters;
+    }
+
+    private void SendMissingTransactionIdError()
+    {
+        if (_toggles.GetToggle("error_on_missing_transaction_id"))
+            _logger.Error("transaction id is empty", Tag);
     }
 
     /// <summary>The player has the goods: nothing that comes after them may take them back.</summary>

@@ -27,7 +27,7 @@ public sealed class LifeSystemNotifications : GameService
 
     public override Task DeinitializeAsync()
     {
-        UpdateRunner.SecondsUpdate -= Follow;
+        UpdateRunner.SecondsUpdate -= UpdateNotifications;
         return base.DeinitializeAsync();
     }
 
@@ -36,10 +36,10 @@ public sealed class LifeSystemNotifications : GameService
         if (_sender != null || GameHost.Current.Part<ContentResources>().Load<NotificationSO>(Definition) is not { } definition)
             return;
         _sender = new(new NotificationDataModel(definition));
-        UpdateRunner.SecondsUpdate += Follow;
+        UpdateRunner.SecondsUpdate += UpdateNotifications;
     }
 
-    private void Follow()
+    private void UpdateNotifications()
     {
         var seconds = LifeSystemData.GetRemainingSecondsToFullLives();
         // The last of them is on its way, or has just come: what is planned for this moment holds.

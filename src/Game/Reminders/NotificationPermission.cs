@@ -7,7 +7,7 @@ namespace Nelvora.Game.Reminders;
 public sealed class NotificationPermission : INotificationPermission
 {
     public bool NotificationsEnabled => NotificationManager.NotificationsEnabled;
-    public bool IsGranted => FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.Allowed;
+    public bool NativePermissionsAllowed => FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.Allowed;
     public bool ShouldRequestNativePermission => FirstLaunchNotificationData.NativePermissionStatus is NativePermissionStatus.NotRequested or NativePermissionStatus.Denied;
     public void OpenNotificationDeviceSettings() => FirstLaunchNotificationData.NativePermissionStatus = NativePermissionStatus.Allowed;
 }

@@ -2,6 +2,7 @@ using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
@@ -9,11 +10,11 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside;
-using Nelvora.Game.Settings;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using System.Globalization;
+using UI.ScreenNS.SettingsNs;
 
 namespace Nelvora.Game.Reminders;
 
@@ -25,7 +26,7 @@ public sealed class OneSignalService(
     private const string Service = "push", Tag = "OneSignal", LoggedIn = "one_signal_logged_in", Subscribed = "one_signal_subscribed", FirstLogin = "first_login";
     private const string InitializationFailed = "OneSignal initialization failed! Error: ", LoginFailed = "OneSignal subscription (login) failed! Error: ";
 
-    private bool _isInitialized, _isOptedIn, _isNewSubscription;
+    private bool _isInitialized, _isOptedIn, _isNewUser;
 
     private static readonly PerRun<bool> Enabled = new(static () => false);
 
@@ -80,12 +81,12 @@ public sealed class OneSignalService(
     private void SetupOneSignalLoginData()
     {
         // Without it no reminder would find the player, whatever else he objects to.
-        Try(LoginFailed, () => outside.Call(Service, $"login {userInfo.UserId}"), "OneSignal user login FAILED");
+        LoginUser();
         // What fails is tried again at the next start.
         if (IsEnabled || PlayerPrefs.Current.GetInt(LoggedIn) == 1 && OptOut())
             PlayerPrefs.Current.Set(LoggedIn, IsEnabled ? 1 : 0);
-        _isNewSubscription = IsEnabled && PlayerPrefs.Current.GetInt(Subscribed) == 0;
-        if (_isNewSubscription)
+        _isNewUser = IsEnabled && PlayerPrefs.Current.GetInt(Subscribed) == 0;
+        if (_isNewUser)
             PlayerPrefs.Current.Set(Subscribed, 1);
         UpdateNotificationSubscription(FirstLogin);
         SendDataTags("login");
@@ -93,6 +94,7 @@ public sealed class OneSignalService(
 
     private void TrackErrorMessage(string message) => logger.Error($"{message}OneSignal_ID:{OneSignalId}", Tag);
 
+    private void LoginUser() => Try(LoginFailed, () => outside.Call(Service, $"login {userInfo.UserId}"), "OneSignal user login FAILED");
     private bool OptIn() => Try(LoginFailed, () => outside.Call(Service, "opt in"), "OneSignal user opt-in FAILED");
     private bool OptOut() => Try(LoginFailed, () => outside.Call(Service, "opt out"), "OneSignal opt-out FAILED");
 
@@ -103,7 +105,7 @@ public sealed class OneSignalService(
         _isOptedIn = NotificationManager.NotificationsEnabled;
         var isDone = _isOptedIn ? OptIn() : OptOut();
         // Each later start would tell what is known.
-        if (source != FirstLogin || _isNewSubscription)
+        if (source != FirstLogin || _isNewUser)
             SendPushSubscriptionEventStat(source, isDone);
         SendDataTags("");
     }
@@ -113,7 +115,7 @@ public sealed class OneSignalService(
         var told = events.CreateEvent(_isOptedIn ? "push_register_complete" : "push_unregister_complete")
             .AddParam("source", source).AddParam("reason", Result(isDone)).AddParam("one_signal_player_id", OneSignalId);
         if (_isOptedIn)
-            told.AddParam("is_new_one_signal_player_id", _isNewSubscription);
+            told.AddParam("is_new_one_signal_player_id", _isNewUser);
         told.Send();
     }
 
@@ -135,11 +137,15 @@ public sealed class OneSignalService(
             return;
         Dictionary<string, string>? tags = null;
         var isDone = Try("Updating One Signal data tags failed! Error: ", () => outside.Call(Service, "tags", tags = Describe()));
-        if (source.Length == 0)
-            return;
+        if (source.Length > 0)
+            SendDataTagsUpdateEventStat(source, isDone, tags);
+    }
+
+    private void SendDataTagsUpdateEventStat(string source, bool isDone, Dictionary<string, string>? tags)
+    {
         events.CreateEvent("onesignal_data_updated").AddParam("source", source).AddParam("reason", Result(isDone))
-            .AddParam("is_new_one_signal_player_id", _isNewSubscription).AddParam("one_signal_player_id", OneSignalId).AddParam("user_segment", JsonConvert.SerializeObject(tags)).Send();
-        _isNewSubscription = false;
+            .AddParam("is_new_one_signal_player_id", _isNewUser).AddParam("one_signal_player_id", OneSignalId).AddParam("user_segment", JsonConvert.SerializeObject(tags)).Send();
+        _isNewUser = false;
     }
 
     /// <summary>An empty tag takes back what the service knew before the player objected.</summary>

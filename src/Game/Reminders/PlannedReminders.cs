@@ -33,7 +33,7 @@ public sealed class PlannedReminders : IHostPart
     public void Plan(PlannedReminder reminder) => Keep([.. All.Where(other => other.Id != reminder.Id).Append(reminder).OrderBy(static other => other.Due)]);
 
     public void Cancel(int id) => Keep([.. All.Where(reminder => reminder.Id != id)]);
-    public void CancelAll() => Keep([]);
+    public void CancelAllNotifications() => Keep([]);
 
     /// <summary>Who is playing needs nobody to call him back.</summary>
     public void TellDue()

@@ -27,7 +27,7 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
     public void UpdateLocalData()
     {
         if (Config.popupShownCooldown < Data.popupShownCooldown)
-            Keep(Config.popupShownCooldown);
+            ResetCoolDown();
     }
 
     /// <summary>Asked once at each start: it counts the starts.</summary>
@@ -38,7 +38,7 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
         _shouldShownPopUpInSameSessionForLobbyReturn = IsCooldownFinished;
         if (_shouldShownPopUpInSameSessionForLobbyReturn)
             return Data.numberOfTimeCommunityPopupAppearAtSessionStart < Config.showAtSessionStartCount && ShouldShowIfClickedJoin;
-        Keep(Math.Max(Data.popupShownCooldown - 1, 0));
+        DecreaseCoolDown();
         return false;
     }
 
@@ -52,7 +52,7 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
             Data.numberOfTimeCommunityPopupAppearAtSessionStart++;
         else
             Data.numberOfTimeCommunityPopupAppearAtLobbyReturn++;
-        Keep(Config.popupShownCooldown);
+        ResetCoolDown();
         Tell("displayed", location);
         return Presents.Open(FBCommunityPopUp.ScreenName, new FBCommunityPopUpArguments(location));
     }
@@ -72,7 +72,11 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
 
     public void Tell(string what, CommunityPopUpOpenLocation location) => events.CreateEvent($"community_popup_{what}")
         .AddParam("source", location).AddParam("popupShownCooldown", Config.popupShownCooldown)
-        .AddParam("count", Data.numberOfTimeCommunityPopupAppearAtSessionStart + Data.numberOfTimeCommunityPopupAppearAtLobbyReturn).Send();
+        .AddParam("count", GetTotalPopUpDisplayCount()).Send();
+
+    private static int GetTotalPopUpDisplayCount() => Data.numberOfTimeCommunityPopupAppearAtSessionStart + Data.numberOfTimeCommunityPopupAppearAtLobbyReturn;
+    private static void ResetCoolDown() => Keep(Config.popupShownCooldown);
+    private static void DecreaseCoolDown() => Keep(Math.Max(Data.popupShownCooldown - 1, 0));
 
     private static void Keep(int cooldown)
     {

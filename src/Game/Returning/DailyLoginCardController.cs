@@ -1,7 +1,7 @@
+using Analytics.GameStats;
 using Data;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -15,11 +15,11 @@ public sealed class DailyLoginCardController : Component
     private const float Height = 300;
 
     private readonly RewardsHolderView _gifts;
-    private readonly SceneObject _today, _cover, _checkMark;
+    private readonly SceneObject _today, _cover, checkMark;
     private readonly ScenarioBase _reveal, _flight;
 
     private readonly int _day;
-    private List<GiftData> _content = [];
+    private List<GiftData> currentGiftDatas = [];
 
     public DailyLoginCardController(int day)
     {
@@ -36,26 +36,26 @@ public sealed class DailyLoginCardController : Component
             title.Top(16),
             _gifts.At(0, -10),
             _cover,
-            _checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
+            checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
         _reveal = [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
         _flight = [Move(_gifts.SceneObject, y: Height), Fade(_gifts.SceneObject, 0)];
     }
 
-    public void Show(List<GiftData> gifts, bool isOpen)
+    public void Initialize(List<GiftData> gifts, bool isOpen)
     {
-        _content = gifts;
+        currentGiftDatas = gifts;
         _gifts.Show(gifts);
         _today.Active = false;
         // Yesterday's may have flown away from here.
         var place = Placing.RectOf(_gifts.SceneObject);
         (place.MotionAlpha, place.MotionOffset) = (1, default);
-        (_checkMark.Active, _cover.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen);
+        (checkMark.Active, _cover.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen);
     }
 
     public void OpenAnimation()
     {
         _today.Active = true;
-        GameStatsManager.OnDailyLoginRwd(_content, _day);
+        GameStatsManager.OnDailyLoginRwd(currentGiftDatas, _day);
         _reveal.ExecuteSafe();
     }
 

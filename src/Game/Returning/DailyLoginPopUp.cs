@@ -19,14 +19,14 @@ public sealed class DailyLoginPopUp : PopUp
 
     private const float OpensByItself = 0.7f;
 
-    private readonly DailyLoginCardController[] _cards = [.. Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).Select(static day => new DailyLoginCardController(day))];
+    private readonly DailyLoginCardController[] dailyLoginCardControllers = [.. Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).Select(static day => new DailyLoginCardController(day))];
     private DailyLoginCardController? rewardedCard;
     private int currentTap;
 
     [Template(ScreenName)]
     public DailyLoginPopUp()
     {
-        var rows = _cards.Select(static card => card.Whole).Chunk(3).Select(static row => Row(24, row));
+        var rows = dailyLoginCardControllers.Select(static card => card.Whole).Chunk(3).Select(static row => Row(24, row));
         Screen(
             Pressable(BackGroundImage = Shade(), "anywhere", OnFingerDown),
             PopUpContainer = Popup("Daily gift", 1510, null,
@@ -49,9 +49,9 @@ public sealed class DailyLoginPopUp : PopUp
         if (screenArguments is not DailyLoginScreenArguments week)
             return;
         foreach (var (day, gifts) in week.Gifts)
-            if (_cards.ElementAtOrDefault(day - 1) is { } card)
+            if (dailyLoginCardControllers.ElementAtOrDefault(day - 1) is { } card)
             {
-                card.Show(gifts, isOpen: day < week.currentDay);
+                card.Initialize(gifts, isOpen: day < week.currentDay);
                 rewardedCard = day == week.currentDay ? card : rewardedCard;
             }
         OpenByItself().Forget();

@@ -19,13 +19,13 @@ public sealed class DailyRewardService(EventMaker events) : ILocalDataUpdate
 
     private static DailyRewardConfigDataModel Config => DailyRewardConfigData.Instance.model;
     private static DailyRewardDataModel Data => DailyRewardData.Instance.model;
-    private static DateTime Now => TimeProvider.Current.ServerTimeDate;
+    private static DateTime CurrentDateTime => TimeProvider.Current.ServerTimeDate;
 
     /// <summary>What counts in this cycle.</summary>
     private static DailyRewardConfigDataModel Current => Data.dailyRewardConfigDataModelRecord?.dailyRewardConfigDataModel ?? Config;
 
     private static int CycleInMinutes => Current.rewardCycleInHours * MinutesAnHour;
-    private static bool CanBegin => Config.isActive && PlayerData.Progress >= Config.firstLevelToShow && Now != DateTime.MinValue;
+    private static bool CanBegin => Config.isActive && PlayerData.Progress >= Config.firstLevelToShow && CurrentDateTime != DateTime.MinValue;
 
     public LocalDataPlace Place => LocalDataPlace.DailyReward;
 
@@ -38,21 +38,21 @@ public sealed class DailyRewardService(EventMaker events) : ILocalDataUpdate
             DailyRewardData.SaveData();
         }
         else if (CanBegin && Data.lastClaimedCycleEndDateTime == DateTime.MinValue)
-            SaveCycleEnd(Now == Now.Date ? Now.AddMinutes(-CycleInMinutes) : Now.Date);
-        else if ((Data.lastClaimedCycleEndDateTime - Now).TotalMinutes > Math.Max(CycleInMinutes, 1))
+            SaveCycleEnd(CurrentDateTime == CurrentDateTime.Date ? CurrentDateTime.AddMinutes(-CycleInMinutes) : CurrentDateTime.Date);
+        else if ((Data.lastClaimedCycleEndDateTime - CurrentDateTime).TotalMinutes > Math.Max(CycleInMinutes, 1))
         {
             // The clock ran ahead at the last claim: the next present comes when a cycle ends by today's.
             SaveCycleEnd(GetCurrentSchedule().startDateTime);
         }
     }
 
-    public bool IsEligibleToGetReward() => CanBegin && Data.lastClaimedCycleEndDateTime != DateTime.MinValue && Now > Data.lastClaimedCycleEndDateTime;
+    public bool IsEligibleToGetReward() => CanBegin && Data.lastClaimedCycleEndDateTime != DateTime.MinValue && CurrentDateTime > Data.lastClaimedCycleEndDateTime;
     public List<GiftData> GetGiftDataList() => Current.giftDataList;
 
     public Schedule GetCurrentSchedule()
     {
         var (length, first) = (Math.Max(CycleInMinutes, 1), Data.lastClaimedCycleEndDateTime);
-        var passed = (int)(Now - first).TotalMinutes / length;
+        var passed = (int)(CurrentDateTime - first).TotalMinutes / length;
         return new Schedule(first.AddMinutes((double)length * passed), length);
     }
 

@@ -12,7 +12,7 @@ namespace Nelvora.Game.Returning;
 
 /// <summary>What waits for somebody who comes back to the game, or from a level: one after the other.</summary>
 public sealed class ReturningActions(
-    DeeplinkGift link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck, CommunityService community, ReviewService review, IPatience patience)
+    DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck, CommunityService community, ReviewService review, IPatience patience)
     : ILobbyActionSource
 {
     private bool _hasGreeted;
@@ -65,7 +65,7 @@ public sealed class ReturningActions(
         if (isDaily || level.levelState != LevelState.LevelWon)
             yield break;
         if (level.gameState == GameState.NORMALSEQUENCE && review.IsDue)
-            yield return Show(() => IfNotTooMuch(review.Ask), priority);
+            yield return Show(() => IfNotTooMuch(review.TryShowRateUs), priority);
         else if (community.ShouldShowAtLobbyReturn())
             yield return Show(() => IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn)), priority);
     }
@@ -82,7 +82,7 @@ public sealed class ReturningInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<DailyLoginState>().AsInterfaces().Single();
-        container.Bind<DeeplinkGift>().Single();
+        container.Bind<DeeplinkService>().Single();
         container.Bind<WelcomeBackService>().Single();
         container.Bind<DailyRewardService>().AsInterfaces().AsSelf().Single();
         container.Bind<CommunityService>().AsInterfaces().AsSelf().Single();

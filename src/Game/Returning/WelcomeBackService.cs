@@ -9,16 +9,7 @@ public sealed class WelcomeBackService
 {
     private static WelcomeBackConfigDataModel Config => WelcomeBackConfigData.Instance.model;
 
-    private static DateTime LastSession
-    {
-        get => WelcomeBackData.Instance.model.lastLocalSessionDateTime;
-        set
-        {
-            WelcomeBackData.Instance.model.lastLocalSessionDateTime = value;
-            WelcomeBackData.SaveData();
-        }
-    }
-
+    private static DateTime LastSession => WelcomeBackData.Instance.model.lastLocalSessionDateTime;
     private static DateTime Now => TimeProvider.Current.ServerTimeDate;
 
     /// <summary>The first session ever isn't a return, and neither is one before the last. The backend returns no date as the first of its own.</summary>
@@ -30,7 +21,13 @@ public sealed class WelcomeBackService
     public Task Greet()
     {
         var isDue = ShouldShowPopUp();
-        Presents.Grant(isDue ? Config.giftDataList : [], InventoryUpdateReason.WelcomeBack, static () => LastSession = Now);
+        Presents.Grant(isDue ? Config.giftDataList : [], InventoryUpdateReason.WelcomeBack, SaveLastLocalSessionDateTime);
         return isDue ? Presents.Open(WelcomeBackPopUp.ScreenName, new WelcomeBackPopUpArguments(Config.giftDataList)) : Task.CompletedTask;
+    }
+
+    private static void SaveLastLocalSessionDateTime()
+    {
+        WelcomeBackData.Instance.model.lastLocalSessionDateTime = Now;
+        WelcomeBackData.SaveData();
     }
 }

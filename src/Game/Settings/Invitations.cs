@@ -26,7 +26,7 @@ public interface IInvitePartnerProvider
 public interface INotificationPermission
 {
     bool NotificationsEnabled { get; }
-    bool IsGranted { get; }
+    bool NativePermissionsAllowed { get; }
 
     /// <summary>It was never asked for, or refused once: only the device's own settings can change it.</summary>
     bool ShouldRequestNativePermission { get; }

@@ -1,9 +1,12 @@
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
+using UI.ScreenNS.SettingsNs;
 
-namespace Nelvora.Game.Settings;
+namespace UI.ScreenNS;
 
 /// <summary>The settings in the lobby: one list, of which some rows lead on to another.</summary>
 public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
@@ -26,7 +29,7 @@ public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
         notificationsButton.Activate(GameSettingsService?.IsNotificationsOn == true);
         playerIdDisplayer.Activate("settings_panel", PlayerIdSource, includeTitle: true);
         _language.SetNonLocalizedText(LanguageChoice.NameOf(LocalizationManager.CurrentLanguageCode));
-        _privacyPreferencesButton.Interactable = true;
+        privacyPreferencesButton.Interactable = true;
         ShowAccount();
         ShowPage(_main);
     }
@@ -53,18 +56,18 @@ public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
     /// <summary>Whoever leaves meanwhile isn't followed by another popup.</summary>
     public async Task OnPrivacyPreferencesButtonDown()
     {
-        if (GameSettingsService is not { } service || !_privacyPreferencesButton.Interactable)
+        if (GameSettingsService is not { } service || !privacyPreferencesButton.Interactable)
             return;
         using var attempt = new CancellationTokenSource();
         _cancelPrivacyPreferences = attempt.Cancel;
-        _privacyPreferencesButton.Interactable = false;
+        privacyPreferencesButton.Interactable = false;
         try
         {
             await service.OpenPrivacyPreferences(attempt.Token);
         }
         finally
         {
-            _privacyPreferencesButton.Interactable = true;
+            privacyPreferencesButton.Interactable = true;
             _cancelPrivacyPreferences = null;
         }
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Common.Common;
 
@@ -32,6 +33,9 @@ public interface ILevelWinStreakService
 
     /// <summary>The first step first.</summary>
     List<LevelWinStreakStep> GetStepRewards();
+
+    /// <summary>What the streak brings into the next level.</summary>
+    bool TryGetExistentCurrentReward([NotNullWhen(true)] out LevelWinStreakStep? step);
 }
 
 /// <summary>The presents of the streak lie on the board.</summary>

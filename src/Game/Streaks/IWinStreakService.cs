@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Data;
 using Nelvora.Core.Signals;
 
@@ -29,8 +30,7 @@ public interface IWinStreakService
     /// <summary>Also counts while there is nothing to win.</summary>
     int GetCurrentWinStreak();
 
-    /// <summary>Nothing where no prize waits.</summary>
-    WinStreakQuestReward? GetRewardAtStreak(int count);
+    bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward);
     bool TryGetRemainingDurationAsSeconds(out int seconds);
 
     /// <summary>The player hasn't read yet what it is.</summary>
@@ -46,7 +46,7 @@ public interface IWinStreakService
     OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme);
 
     /// <summary>One more win would pay.</summary>
-    bool IsAboutToGetReward => GetRewardAtStreak(GetCurrentWinStreakCount() + 1) != null;
+    bool IsAboutToGetReward => TryGetRewardAtStreak(GetCurrentWinStreakCount() + 1, out _);
 }
 
 /// <param name="chestType">0 for a red one, 1 purple, 2 blue.</param>

@@ -118,13 +118,13 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     private async Task TryNewBoosters()
     {
-        var usage = NelvoApplication.RootContainer.Resolve<BoosterUsage>();
+        var usage = NelvoApplication.RootContainer.Resolve<BoosterManagerStats>();
         foreach (var type in Boosters.BoosterHandlersByKind.Values.Where(booster => booster.CanUse() && !_tried.Contains(booster.BoosterType)).Select(static booster => booster.BoosterType))
         {
             await Wait.Seconds(TheySlideIn);
             if (_finger.TryTap(BoosterToStringMapper.AsString(type)))
                 await Wait.Seconds(BetweenTaps);
-            if (usage.GetUses(type) > 0 && _tried.Add(type))
+            if (usage.GetTotalBoosterUsageAmount(type) > 0 && _tried.Add(type))
                 report($"uses {type}");
         }
     }

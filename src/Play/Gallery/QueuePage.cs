@@ -44,7 +44,7 @@ internal sealed class QueuePage : Component, IAfterFrame
         Switch();
     }
 
-    public void AfterFrame() => _sequencer.AfterFrameTick();
+    public void AfterFrame() => _sequencer.LateTick();
 
     protected override void OnDestroy() => _sequencer.DeinitializeAsync().Forget();
 

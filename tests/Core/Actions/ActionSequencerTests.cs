@@ -43,13 +43,13 @@ public sealed class ActionSequencerTests : IDisposable
         Begin(SequenceKind.Lobby);
         var (a, b, c) = (Add(SequenceKind.Lobby, "a", 40), Add(SequenceKind.Lobby, "b", 10), Add(SequenceKind.Lobby, "c", 40));
         Add(SequenceKind.Level, "level", 0);
-        _service.AfterFrameTick();
-        _service.AfterFrameTick();
+        _service.LateTick();
+        _service.LateTick();
         Assert.Equal(["b"], _order);
         b.Complete();
         a.Complete();
         c.Complete();
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["b", "a", "c"], _order);
     }
 
@@ -62,7 +62,7 @@ public sealed class ActionSequencerTests : IDisposable
         foreach (var name in new[] { "tiles", "hammers" })
             batcher.BatchAction(new Step(0, () => _order.Add(name)), SequenceKind.Lobby);
         _host.Run(0.1f);
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["hammers", "tiles"], _order);
     }
 
@@ -73,16 +73,16 @@ public sealed class ActionSequencerTests : IDisposable
         var popup = Add(SequenceKind.Lobby, "popup", 0);
         Add(SequenceKind.Lobby, "later", 1);
         var both = Add(SequenceKind.Lobby | SequenceKind.Level, "both", 2);
-        _service.AfterFrameTick();
+        _service.LateTick();
         _service.ChangeSequenceKind(SequenceKind.Level);
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["popup"], _order);
         popup.Complete();
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["popup", "both"], _order);
         both.Complete();
         _service.ChangeSequenceKind(SequenceKind.Lobby);
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["popup", "both", "later"], _order);
     }
 
@@ -96,7 +96,7 @@ public sealed class ActionSequencerTests : IDisposable
         online.Cancelled += _ => isToldOfIt = true;
         _service.AddAction(SequenceKind.Lobby, new Step(1, () => throw new InvalidDataException()));
         Add(SequenceKind.Lobby, "offline", 2);
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["offline"], _order);
         Assert.True(isToldOfIt);
         _service.ChangeSequenceKind(SequenceKind.Level);
@@ -118,8 +118,8 @@ public sealed class ActionSequencerTests : IDisposable
         }));
         Add(SequenceKind.Lobby, "popup", 1);
         Add(SequenceKind.Lobby, "later", 2);
-        _service.AfterFrameTick();
-        _service.AfterFrameTick();
+        _service.LateTick();
+        _service.LateTick();
         Assert.Equal(["popup"], _order);
     }
 
@@ -132,10 +132,10 @@ public sealed class ActionSequencerTests : IDisposable
         _service.Pause(a);
         _service.Pause(b);
         _service.Resume(a);
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Empty(_order);
         _service.Resume(b);
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["x"], _order);
     }
 
@@ -150,7 +150,7 @@ public sealed class ActionSequencerTests : IDisposable
         Add(SequenceKind.Lobby, "last", 50);
         for (var i = 0; i < 10; i++)
         {
-            _service.AfterFrameTick();
+            _service.LateTick();
             Step.Current?.Complete();
         }
         Assert.Equal(["first", "tournament Badge", "tournament Popup", "island Badge", "pass Popup", "last"], _order);
@@ -167,13 +167,13 @@ public sealed class ActionSequencerTests : IDisposable
         for (var i = 1; i <= 3; i++)
             _service.AddAction(SequenceKind.Lobby, new Invitation($"invitation {i}", _order));
         _service.AddAction(SequenceKind.Lobby, new Step(50, () => _order.Add("prize")));
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["invitation 1", "invitation 2", "prize"], _order);
         Step.Current!.Complete();
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(3, _order.Count);
         PlayLevel();
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal("invitation 3", _order[^1]);
     }
 
@@ -185,12 +185,12 @@ public sealed class ActionSequencerTests : IDisposable
         var hasEnded = false;
         invitations[2].Cancelled += _ => hasEnded = true;
         invitations.ForEach(invitation => _service.AddAction(SequenceKind.Lobby, invitation));
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.False(hasEnded);
         SignalBus.Get<LobbyChoiceSignal>().Invoke();
         Assert.True(hasEnded);
         _service.AddAction(SequenceKind.Lobby, new Invitation("asked for", _order));
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["0", "1", "asked for"], _order);
     }
 
@@ -201,15 +201,15 @@ public sealed class ActionSequencerTests : IDisposable
         for (var i = 1; i <= 3; i++)
             _service.AddAction(SequenceKind.Lobby, new Invitation($"prize {i}", _order) { IsOwed = true });
         _service.AddAction(SequenceKind.Lobby, new Invitation("invitation", _order));
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["prize 1", "prize 2", "prize 3"], _order);
         _service.AddAction(SequenceKind.Lobby, new Invitation("late prize", _order) { IsOwed = true });
         _service.AddAction(SequenceKind.Lobby, new ParallelRunningGameAction([new Invitation("hammers", _order) { IsOwed = true }, new Invitation("energy", _order) { IsOwed = true }], 0));
         _service.CancelActionsInSequence(SequenceKind.Lobby);
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(3, _order.Count);
         PlayLevel();
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Empty(((string[])["late prize", "hammers", "energy"]).Except(_order));
     }
 
@@ -221,13 +221,13 @@ public sealed class ActionSequencerTests : IDisposable
         _sight.IsCovered = true;
         Add(SequenceKind.Lobby, "news", 1);
         Add(SequenceKind.Lobby | SequenceKind.Level, "what the level's popup explains", 50);
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["what the level's popup explains"], _order);
         Step.Current!.Complete();
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Single(_order);
         _sight.IsCovered = false;
-        _service.AfterFrameTick();
+        _service.LateTick();
         Step.Current!.Complete();
         Assert.Equal(["prize", "news"], _order[1..]);
     }
@@ -241,13 +241,13 @@ public sealed class ActionSequencerTests : IDisposable
         lesson.AddAction(new Step(0, () => _order.Add("lesson")));
         _service.AddAction(SequenceKind.Lobby, lesson);
         Add(SequenceKind.Lobby, "greeting", 0);
-        _service.AfterFrameTick();
+        _service.LateTick();
         _service.CancelActionsInSequence(SequenceKind.Lobby);
         _sight.IsCovered = false;
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Empty(_order);
         PlayLevel();
-        _service.AfterFrameTick();
+        _service.LateTick();
         Assert.Equal(["lesson"], _order);
     }
 

@@ -34,7 +34,7 @@ public sealed class KilledGardenTests : IDisposable
         {
             if (_random.Next(10) == 0)
             {
-                SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(garden, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+                SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(garden, new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
             }
             else
             {
@@ -60,14 +60,13 @@ public sealed class KilledGardenTests : IDisposable
         var found = new SampleGarden(state).Garden;
         try
         {
-            Assert.DoesNotContain(found.Orders.Orders, order => order.BlockedBy.Count == 0 && found.IsKnown(order.Item) && !found.Orders.IsCompleted(order));
-            var chain = found.Engine.Board.Chains;
-            return found.Engine.Board.Query.GetAllItemsEntities(static item => item.itemId.Id!.StartsWith("garden", StringComparison.Ordinal)).Sum(item => 1 << chain.GetIndex(item.itemId.Id))
+            Assert.DoesNotContain(found.OrdersController.Orders, order => order.BlockedBy.Count == 0 && found.IsKnown(order.Item) && !found.OrdersController.IsCompleted(order));
+            return found.Engine.Board.Query.GetAllItemsEntities(static item => item.itemId.Id!.StartsWith("garden", StringComparison.Ordinal)).Sum(item => 1 << found.Engine.EngineAnalyticsDataProvider.GetItemLevel(item.itemId.Id) - 1)
                 + (int)JObject.Parse(left.Get(nameof(DynamicCurrencyBalanceData))).SelectToken($"$..{Energy}.amount")!;
         }
         finally
         {
-            found.Engine.Dispose();
+            found.Engine.Deinitialize();
         }
     }
 }

@@ -21,16 +21,16 @@ public sealed class StoredBoardTests
         ];
         Assert.Equal(expected, MessagePackSerializer.Serialize(cell));
 
-        static byte[] Name(string trait) => MessagePackSerializer.Serialize($"Quillfen.Nelvora.MergeGameEngine.Runtime.{trait}Component");
+        static byte[] Name(string component) => MessagePackSerializer.Serialize($"Quillfen.Nelvora.MergeGameEngine.Runtime.{component}Component");
     }
 
     [Fact]
-    public void NilInPlaceOfValuesMeansThatATraitIsMissing()
+    public void NilInPlaceOfValuesMeansThatAComponentIsMissing()
     {
         byte[] stored = [0, 0x92, .. MessagePackSerializer.Serialize("Quillfen.Nelvora.MergeGameEngine.Runtime.ItemComponent"),
             .. MessagePackSerializer.Serialize("Quillfen.Nelvora.MergeGameEngine.Runtime.ProduceComponent"), 0xc0, 14, 23];
         var item = MessagePackSerializer.Deserialize<MergeGameEntity>(stored);
-        Assert.Equal((true, false), (item.isItem, item.Has(MergeGameTrait.Produce)));
+        Assert.Equal((true, false), (item.isItem, item.hasProduce));
     }
 
     [Fact]
@@ -108,8 +108,8 @@ public sealed class StoredBoardTests
 
     private static int WorthOf(TestBoard game) => game.Controller.Board.Query.GetAllItemsEntities().Sum(static item =>
         (item.itemId.Id switch { "a" => 1, "b" => 2, "c" => 4, "d" => 8, _ => 0 })
-        + (item.Has(MergeGameTrait.Spawn) ? item.spawn.Items.Sum(static stock => stock.NumItemsInCycles * (stock.ItemId == "a" ? 1 : 2)) : 0));
+        + (item.hasSpawn ? item.spawn.Items.Sum(static stock => stock.NumItemsInCycles * (stock.ItemId == "a" ? 1 : 2)) : 0));
 
-    /// <summary>A trait that nobody has taught the file yet.</summary>
-    private sealed record Novelty() : MergeGameComponent(MergeGameTrait.Name);
+    /// <summary>A component that nobody has taught the file yet.</summary>
+    private sealed record Novelty() : MergeGameComponent(MergeGameComponentsLookup.Name);
 }

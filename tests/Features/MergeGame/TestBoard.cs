@@ -84,7 +84,7 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
 
     public void Dispose()
     {
-        Controller.Dispose();
+        Controller.Deinitialize();
         _host.Dispose();
     }
 

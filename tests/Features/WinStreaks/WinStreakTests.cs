@@ -43,8 +43,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.Equal(3, streak.GetCurrentWinStreakCount());
         EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(GameState.NORMALSEQUENCE));
         Assert.Equal((0, 3), (streak.GetCurrentWinStreakCount(), streak.GetMaxWinStreakRecord()));
-        Assert.Null(streak.GetRewardAtStreak(0));
-        Assert.NotNull(streak.GetRewardAtStreak(1));
+        Assert.False(streak.TryGetRewardAtStreak(0, out _));
+        Assert.True(streak.TryGetRewardAtStreak(1, out _));
     }
 
     [Fact]
@@ -149,7 +149,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         CalendricWinStreakData.Instance.model.currentEvent!.calendricWinStreakQuestSteps!.RemoveAll(static step => step.streakStep == 4);
         CalendricWinStreakData.SaveData();
         events.Restart();
-        Assert.NotNull(events.Get<WinStreakService>().GetRewardAtStreak(4));
+        Assert.True(events.Get<WinStreakService>().TryGetRewardAtStreak(4, out _));
     }
 
     [Theory]
@@ -201,7 +201,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         LiveOpsFeatureFlagConfigData.InitializeWinStreakFeatureToggle(global::Core.NewInitializationFlow.WinStreakKind.Default);
         var streak = events.Get<WinStreakService>();
         streak.UpdateLocalData();
-        Assert.Equal([3, 6, 9], Enumerable.Range(0, 10).Where(count => streak.GetRewardAtStreak(count) != null));
+        Assert.Equal([3, 6, 9], Enumerable.Range(0, 10).Where(count => streak.TryGetRewardAtStreak(count, out _)));
         for (var wins = 0; wins < 4; wins++)
             Win();
         Assert.Equal(4, streak.GetCurrentWinStreakCount());

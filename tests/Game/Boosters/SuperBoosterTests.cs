@@ -44,7 +44,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         Restart();
         Win(4);
         Assert.Equal(["comes at 11", "here"], _told);
-        Assert.Equal((SuperBoosterStateKind.Accumulating, 2), (_booster.State, _booster.GetAccumulationData().Streak));
+        Assert.Equal((SuperBoosterStateKind.AccumulatingState, 2), (_booster.State, _booster.GetAccumulationData().Streak));
 
         // What charges it is never lost.
         _booster.OnLevelResult(LevelResultKind.Lose);
@@ -54,7 +54,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         Win(2);
         Assert.Equal((3, 5), (_booster.GetAccumulationData().Streak, _booster.GetAccumulationData().UnlimitedStreak));
         _booster.OnLevelResult(LevelResultKind.Lose);
-        Assert.Equal((SuperBoosterStateKind.Accumulating, 0), (_booster.State, _booster.GetAccumulationData().Streak));
+        Assert.Equal((SuperBoosterStateKind.AccumulatingState, 0), (_booster.State, _booster.GetAccumulationData().Streak));
         Assert.Equal(["comes at 11", "here", "won", "lost"], _told);
     }
 
@@ -83,7 +83,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         Assert.Equal((true, winsRequired), (_booster.IsActiveState(), _booster.GetAccumulationData().MaxStreak));
         Restart(config: null);
         Win(1);
-        Assert.Equal(SuperBoosterStateKind.FeatureNotActive, _booster.State);
+        Assert.Equal(SuperBoosterStateKind.FeatureNotActiveState, _booster.State);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         toggles.Init(new() { ["qv_super_booster"] = true }, []);
         var service = new SuperboosterService(this, this, toggles, configuration: null!, gameState: null!, results: null!, recovery: null!, logger);
         service.OnAppLoad();
-        Assert.Equal((SuperBoosterStateKind.FeatureNotActive, 1), (service.Handler.State, logger.Errors.Count));
+        Assert.Equal((SuperBoosterStateKind.FeatureNotActiveState, 1), (service.Handler.State, logger.Errors.Count));
     }
 
     SuperBoosterModel ISaveLoadData<SuperBoosterModel>.Load() => _kept;
@@ -104,7 +104,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
     private void Restart(SuperBoosterSpeederConfigData? config, bool hasLeftLevel = false)
     {
         _booster = new SuperBoosterHandler("it", this, this);
-        _booster.Begin(config, hasLeftLevel);
+        _booster.Initialize(config, hasLeftLevel);
     }
 
     private void Win(int levels)

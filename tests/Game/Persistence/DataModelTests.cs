@@ -17,7 +17,7 @@ public sealed class DataModelTests : IDisposable
     public DataModelTests()
     {
         _model = new TestModel(_disk, _logger, _observer);
-        _host.On(FramePhase.AfterFrame, _observer.AfterFrameTick);
+        _host.On(FramePhase.AfterFrame, _observer.LateTick);
         _model.Load().Forget();
     }
 

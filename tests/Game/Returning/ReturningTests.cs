@@ -124,7 +124,7 @@ public sealed class ReturningTests : IDisposable
     [InlineData("https://welcome?gift=spring", null)]
     [InlineData("nelvora:// ?gift", null)]
     [InlineData("", null)]
-    public void OnlyAWholeLinkBringsAGift(string link, string? id) => Assert.Equal(id, DeeplinkGift.IdIn(link));
+    public void OnlyAWholeLinkBringsAGift(string link, string? id) => Assert.Equal(id, DeeplinkService.IdIn(link));
 
     [Fact]
     public void TheInvitationWaitsForSomeStarts_AndEndsWithAYes()

@@ -31,7 +31,7 @@ internal sealed class ClaimingUntilKilled : IDisposable
     public ClaimingUntilKilled(string folder)
     {
         _host.Part<GameFolders>().Use(folder);
-        _host.On(FramePhase.AfterFrame, _observer.AfterFrameTick);
+        _host.On(FramePhase.AfterFrame, _observer.LateTick);
         _balance = new DynamicCurrencyBalanceData(_observer, new FileSystemUtility(new FakeLogger()), new FakeLogger());
         _host.Finish(_balance.Load());
         _currencies = new DynamicCurrencyService(_balance, new GiftManagerWrapper(), new GivingTests.FakeSequencer(), new FakeLogger());

@@ -8,9 +8,11 @@ using Data.SharedData.Levels;
 using Levels;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.NelvoMaster.Scripts.Service;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -22,7 +24,6 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.BoosterLessons;
 using Nelvora.Game.Outside;
-using Nelvora.Game.Settings;
 using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
 using News = Nelvora.Game.HoleGame.Signals.HoleGameBoosterActivationStateUpdateData;
@@ -45,13 +46,13 @@ public sealed class BoosterTests : RulesFixture
     private readonly BoosterInventoryService _inventory;
     private readonly HoleGameBoosterController _boosters;
     private readonly BoosterManager _manager;
-    private readonly BoosterUsage _usage;
+    private readonly BoosterManagerStats _usage;
     private readonly List<News> _compass;
 
     public BoosterTests()
     {
         _inventory = new BoosterInventoryService(new BoosterDataModelSaveLoad(), _toggles, _around, _around, new DefaultTimeProvider(), Logger);
-        _usage = new BoosterUsage(_around);
+        _usage = new BoosterManagerStats(_around);
         _boosters = new HoleGameBoosterController(_input, Logger, _around, _around, _around);
         var outside = new OutsideServices();
         _manager = new BoosterManager(
@@ -223,18 +224,18 @@ public sealed class BoosterTests : RulesFixture
     public async Task ABrokenLevelRemembersWhatWasUsedInIt()
     {
         await _usage.InitializeAsync();
-        _usage.CountPlayOn(outOfTime: true);
-        _usage.CountPlayOn(outOfTime: false);
-        _usage.CountPlayOn(outOfTime: false);
-        _usage.Count(BoosterType.Compass, coins: 0);
-        _usage.Count(BoosterType.Magnet, coins: 90);
+        _usage.IncreasePlaOnUsage(outOfTime: true);
+        _usage.IncreasePlaOnUsage(outOfTime: false);
+        _usage.IncreasePlaOnUsage(outOfTime: false);
+        _usage.IncreaseTotalUsageAmount(BoosterType.Compass, coins: 0);
+        _usage.IncreaseTotalUsageAmount(BoosterType.Magnet, coins: 90);
         (_around.LoadedSnapshot, _around.Kept) = (new(), _usage.Serialize());
         EventManager.InvokePreLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
         Assert.Equal((1, 2), (_usage.GetPlayOnOutOfTimeUsage(), _usage.GetPlayOnBombUsage()));
-        Assert.Equal((1, 1), (_usage.GetUses(BoosterType.Compass), _usage.GetUses(BoosterType.Magnet)));
+        Assert.Equal((1, 1), (_usage.GetTotalBoosterUsageAmount(BoosterType.Compass), _usage.GetTotalBoosterUsageAmount(BoosterType.Magnet)));
         _around.LoadedSnapshot = null;
         EventManager.InvokePreLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
-        Assert.Equal((0, 0), (_usage.GetPlayOnTotalUsage(), _usage.GetUses(BoosterType.Magnet)));
+        Assert.Equal((0, 0), (_usage.GetPlayOnTotalUsage(), _usage.GetTotalBoosterUsageAmount(BoosterType.Magnet)));
         await _usage.DeinitializeAsync();
     }
 

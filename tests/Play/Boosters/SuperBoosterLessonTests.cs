@@ -59,7 +59,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     public void WhoTapsItsBadgeTwiceIsToldOnce()
     {
         ReadAndClose();
-        var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterLobby>().Single();
+        var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterAssetService>().Single();
         lobby.QueueFeaturePopup();
         lobby.QueueFeaturePopup();
         _game.Host.Run(2);
@@ -72,6 +72,8 @@ public sealed class SuperBoosterLessonTests : IDisposable
     [Fact]
     public void HowManyWinsItTakesIsKnownOnceThePlayerIs()
     {
+        // Within its frames, or the test's runner waits for what the ended game was still asking its backend.
+        _game.Host.Run(0.1f);
         var usual = Booster.GetLevelToActivate();
         Booster.Record.LevelsToActivate = usual + 5;
         Booster.Save();

@@ -23,7 +23,7 @@ public sealed class FailScreenFlowTests
         void Conclude() => concluded++;
         SignalBus.Get<LevelConcludedSignal>().Subscribe(Conclude);
         var flow = new FailScreenContentFlow([.. "abc".Select(name => new Loss($"{name}", applying.Contains(name)))]);
-        var button = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click), static _ => { }, () => left++);
+        var button = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click), () => left++);
         flow.Initialize();
         flow.ActivateNextStep();
         foreach (var name in applying)

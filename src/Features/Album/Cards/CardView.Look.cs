@@ -61,7 +61,7 @@ public sealed partial class CardView
         Placing.RectOf(_stars).MotionAlpha = isOwned ? 1 : 0.5f;
     }
 
-    private void ShowRarity(int frame, int stars)
+    private void UpdateRarity(int frame, int stars)
     {
         _frame.Get<Image>()!.Sprite = Surfaces.Card(RarityLook(frame));
         // Golden stars would vanish on gold.

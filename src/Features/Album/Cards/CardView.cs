@@ -23,7 +23,7 @@ public sealed partial class CardView : Component
         StopListening();
         (_data, _button.Interactable) = (data, isClickable);
         ShowState(data.IsExists, data.Type == CardType.Rare, showMissingCardFrame);
-        ShowRarity(data.Type == CardType.Rare ? MaxRarity : data.Rarity, data.Rarity);
+        UpdateRarity(data.Type == CardType.Rare ? MaxRarity : data.Rarity, data.Rarity);
         ShowName(data.LocalizationKey ?? "", setColor);
         ShowBadges(showDuplicatesBadge);
         data.IsNew.ValueChanged += OnNewChanged;

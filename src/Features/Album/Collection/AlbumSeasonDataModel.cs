@@ -96,11 +96,11 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
     }
 
     /// <summary>The last one of this name, or nothing.</summary>
-    public KeyValuePair<string, InventoryUpdatePayload?>? PeekPack(string packId) => IndexOf(packId) is >= 0 and var index ? Season.QueuedPacks[index] : null;
+    public KeyValuePair<string, InventoryUpdatePayload?>? PeekPack(string packId) => PeekPackId(packId) is >= 0 and var index ? Season.QueuedPacks[index] : null;
 
     public KeyValuePair<string, InventoryUpdatePayload?>? RemovePack(string packId)
     {
-        if (IndexOf(packId) is not (>= 0 and var index))
+        if (PeekPackId(packId) is not (>= 0 and var index))
             return null;
         var pack = Season.QueuedPacks[index];
         Season.QueuedPacks.RemoveAt(index);
@@ -116,5 +116,5 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
 
     public CardGenerationData GetCardGenerationData() => new(Season.CollectedCards, Season.OldCardSequence);
 
-    private int IndexOf(string packId) => Season.QueuedPacks.FindLastIndex(pack => pack.Key == packId);
+    private int PeekPackId(string packId) => Season.QueuedPacks.FindLastIndex(pack => pack.Key == packId);
 }

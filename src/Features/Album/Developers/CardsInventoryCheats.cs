@@ -70,7 +70,7 @@ public sealed class CardsInventoryCheats(HttpProxyFactory http, IBackendConfigur
 
     private async Task Fetch()
     {
-        if (CardGenerationRequestPayload.Of(_album.ActiveEvent) is not { } cards)
+        if (CardGenerationRequestPayload.MapCardsToEvents(_album.ActiveEvent) is not { } cards)
             return;
         var address = new Uri(new Uri(_backendConfiguration.CheatsApiGatewayHostName), $"cheats-api/v1/users/{Uri.EscapeDataString(_userInfo.UserId)}/cards-generation/xp");
         var reply = await _httpProxy.Post<CardsCollectedXpResponse>(address, cards);

@@ -93,10 +93,15 @@ public sealed class AlbumViewController(
         // Whoever opens the album before he has heard of it wonders where his cards are.
         if (tutorials.IsFtueShown(key))
             sequencer.AddAction(SequenceKind.Album, CreateStartSequence(key, priority));
+        StartFtueFlow(sequence, priority, key);
+    }
+
+    private void StartFtueFlow(ActionSequence sequence, int priority, string eventFtueStateKey)
+    {
         if (!configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle))
             return;
         List<IAsset> steps = [.. TutorialSteps.Select(step => _assets.GetCardsLiveOpAsset(step)!)];
-        SignalBus.Get<ShowAlbumFtueSignal>().Invoke(new ShowAlbumFtuePayload(sequence, priority, [.. TutorialSteps], steps, key));
+        SignalBus.Get<ShowAlbumFtueSignal>().Invoke(new ShowAlbumFtuePayload(sequence, priority, [.. TutorialSteps], steps, eventFtueStateKey));
     }
 
     /// <summary>What begins, and the first packs.</summary>

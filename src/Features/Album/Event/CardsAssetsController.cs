@@ -55,6 +55,8 @@ public sealed class CardsAssetsController(IAssetManager assetManager, IRemoteBun
 
     private readonly Dictionary<string, IAsset> _liveOpAssets = [];
 
+    private bool IsTradingActive => configDefaults.GetToggle(CardsLiveOpConst.TradingToggleDefaultKey);
+
     public IAsset? GetCardsLiveOpAsset(string name) => _liveOpAssets.GetValueOrDefault(name);
 
     /// <summary>An album without one of its bundles doesn't begin.</summary>
@@ -62,7 +64,7 @@ public sealed class CardsAssetsController(IAssetManager assetManager, IRemoteBun
     {
         foreach (var (bundle, names) in Bundles)
         {
-            if (bundle == "Trading" && !configDefaults.GetToggle(CardsLiveOpConst.TradingToggleDefaultKey))
+            if (bundle == "Trading" && !IsTradingActive)
                 continue;
             if (data.Theme?.ClientAssets?.Find(asset => asset.Name == bundle) is not { Url: { Length: > 0 } url })
                 throw new InvalidOperationException($"Cards assets are not valid, some of the configured assets are missing! ({bundle})");

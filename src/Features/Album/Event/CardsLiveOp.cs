@@ -100,7 +100,12 @@ public sealed class CardsLiveOp(
         var answer = await activation.ActivateLiveOps<CardsLiveOpData>(Id, Data.ParentEventId, PatienceSeconds);
         if (!answer.IsSuccess)
             throw new InvalidOperationException($"Unable to activate cards live ops, id: {Id}, error: {answer.Error}");
-        if (answer.Data is not { } activated)
+        UpdateDataPostActivation(answer.Data);
+    }
+
+    private void UpdateDataPostActivation(CardsLiveOpData? activated)
+    {
+        if (activated == null)
         {
             Logger.Error($"[{GetType().Name}] Activation data returned as null", CardsLiveOpConst.CardsLogsTag);
             return;
@@ -187,10 +192,12 @@ public sealed class CardsLiveOp(
     {
         var farewell = new ActionSequence { Priority = end.Priority, CanWait = true, IsOwed = true };
         farewell.AddAction(end);
-        farewell.Completed += static _ => SignalBus.Get<CardsEndEventActionCompletedSignal>().Invoke();
+        farewell.Completed += OnEndEventPopupActionComplete;
         sequencer.AddAction(SequenceKind.Lobby, farewell);
         return farewell;
     }
+
+    private static void OnEndEventPopupActionComplete(IAction action) => SignalBus.Get<CardsEndEventActionCompletedSignal>().Invoke();
 
     /// <summary>What the player has earned is paid first.</summary>
     private async Task DeactivateEvent()

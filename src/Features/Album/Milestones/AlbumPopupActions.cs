@@ -63,6 +63,9 @@ public abstract class AlbumPopupAction(int priority) : GameAction(priority)
 /// <summary>The player meets the first album of a kind.</summary>
 public sealed class CardsUnlockedPopupAction(IAsset? popupAsset, string eventKey, string eventId, CancellationToken token, int priority) : AlbumPopupAction(priority)
 {
+    private const int TutorialStep = 1;
+    private const string TutorialStepName = "album_unlocked";
+
     protected override async Task Show()
     {
         if (popupAsset == null || Tutorials.IsFeatureUnlockPopupShown(eventKey) || token.IsCancellationRequested
@@ -71,7 +74,7 @@ public sealed class CardsUnlockedPopupAction(IAsset? popupAsset, string eventKey
         Tutorials.SetFeatureUnlockPopupShown(eventKey, true);
         Tutorials.SetEventStartPopupShown(eventId, true);
         await popup.UntilClosed();
-        CompleteStep(eventKey, 1, "album_unlocked");
+        CompleteStep(eventKey, TutorialStep, TutorialStepName);
     }
 }
 
@@ -124,6 +127,9 @@ public sealed class CardsEndEventAction(IAsset? endEventPopupAsset, int priority
 /// <summary>The first packs of a season. The player has them once, however often they are announced.</summary>
 public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpData album, CancellationToken token, int priority) : AlbumPopupAction(priority)
 {
+    private const int TutorialStep = 2;
+    private const string TutorialStepName = "first_pack";
+
     private IGenericRewardsDataFlowHandler _rewards = null!;
     private IClaimableClientRewardsService _claimed = null!;
 
@@ -148,7 +154,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
         }
         Tutorials.SetSeasonalPackGranted(EventId, true);
         await popup.UntilClosed();
-        CompleteStep(album.EventKey, 2, "first_pack");
+        CompleteStep(album.EventKey, TutorialStep, TutorialStepName);
         // Those of an earlier run were opened as the album came up.
         if (isNew)
             await _rewards.PlayRewardsClaim(Packs, payload, claimChestSilently: false);

@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.CardsInventory.Runtime;
 public sealed record CardGenerationRequestPayload([property: JsonProperty("albums")] Dictionary<string, CardGenerationRequestSeasonPayload> Albums)
 {
     /// <summary>Nothing without an album.</summary>
-    public static CardGenerationRequestPayload? Of(CardsEvent? album) => album?.DataModel.GetCardGenerationData() is { } collection
+    public static CardGenerationRequestPayload? MapCardsToEvents(CardsEvent? album) => album?.DataModel.GetCardGenerationData() is { } collection
         ? new(new Dictionary<string, CardGenerationRequestSeasonPayload> { [album.EventId] = new(collection.OldCardSequence, collection.CollectedCards.ToDictionary(static card => card.Key, static card => new CollectedCardAmountPayload(card.Value))) })
         : null;
 }

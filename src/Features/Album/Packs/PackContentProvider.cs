@@ -16,6 +16,7 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
     : GameService, IPackContentProvider
 {
     private const int UsualDelay = 3000;
+    private const string LogsTag = "cards-inventory";
 
     private readonly Dictionary<string, List<GenericRewardCardData>> _packsMapping = [];
     private Listeners _inventory = new();
@@ -55,11 +56,11 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
         await former;
         try
         {
-            return await Take(packId);
+            return await GetPacksAsync(packId);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            logger.Error($"Failed getting pack content for {packId}, exception: {error}", "cards-inventory");
+            logger.Error($"Failed getting pack content for {packId}, exception: {error}", LogsTag);
             return null;
         }
         finally
@@ -68,7 +69,7 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
         }
     }
 
-    private async Task<List<GenericRewardCardData>?> Take(string packId)
+    private async Task<List<GenericRewardCardData>?> GetPacksAsync(string packId)
     {
         if (!_packsMapping.ContainsKey(packId))
         {
@@ -84,7 +85,7 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
 
     private void GeneratePackMapping()
     {
-        if (CardGenerationRequestPayload.Of(album.ActiveEvent) is { } collection)
+        if (CardGenerationRequestPayload.MapCardsToEvents(album.ActiveEvent) is { } collection)
             fetcher.InvokeGenerateCards(collection);
     }
 

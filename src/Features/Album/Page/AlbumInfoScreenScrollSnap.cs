@@ -87,7 +87,7 @@ public sealed class AlbumInfoScreenScrollSnap : Component
             _pages.AddPageItem(new PageItem(page), i);
             _dots.Add(Dot(i));
         }
-        _pages.OnPageChanged += OnPageChanged;
+        _pages.OnPageChanged += OnScreenSnap;
     }
 
     private SceneObject Dot(int page)
@@ -97,7 +97,7 @@ public sealed class AlbumInfoScreenScrollSnap : Component
         return Pressable(dot, $"page {page + 1}", () => TurnTo(page)).SceneObject;
     }
 
-    private void OnPageChanged(int page)
+    private void OnScreenSnap(int page)
     {
         if (page == _currentPage)
             return;

@@ -73,7 +73,12 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
         Initialize(data.SpecialEventData);
         if (data.WasFilled)
             Message.SetLocalization(Filled, Filled);
-        _roundtext.Whole.Active = data.Round > 1;
-        _roundtext.SetLocalization("cards_recompletepopup_round_X", "Round {0}", data.Round);
+        InitializeRoundBadge(data.Round);
+    }
+
+    private void InitializeRoundBadge(int round)
+    {
+        _roundtext.Whole.Active = round > 1;
+        _roundtext.SetLocalization("cards_recompletepopup_round_X", "Round {0}", round);
     }
 }

@@ -30,11 +30,13 @@ public sealed partial class CardsAnalyticsService
         _album.Listen<TapToClaimClickedSignal>((TapToClaimClickedPayload payload) =>
             Tell("tap_to_claim", Base, payload.rewardId.Length > 0 ? PackOf(payload.rewardId, null, withAmount: true) : [], payload.extraData));
         _album.Listen<CardPopupFocusedSignal>(OnCardOpened);
-        _album.Listen<SendCardsBaseAnalyticsSignal>((BaseCardEventPayload payload) => Tell(payload.Name, Base, payload.ExtraParams ?? []));
+        _album.Listen<SendCardsBaseAnalyticsSignal>(SendCardEventBase);
         _album.Listen<CardSentSignal>((CardSentAnalyticsPayload sent) =>
             Tell("card_sent", Base, SetOf(Cards.GetSetDataByCardId(sent.CardId)), Progress, CardOf(sent.CardId, withType: true),
                 new() { ["collector_hashed_id"] = sent.FriendId, ["sender_hashed_id"] = sent.MyHashedUserId }, Stars));
     }
+
+    private void SendCardEventBase(BaseCardEventPayload payload) => Tell(payload.Name, Base, payload.ExtraParams ?? []);
 
     private void OnCardsCollected(CardsCollectedAnalyticPayload payload)
     {

@@ -9,7 +9,6 @@ using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.CardsLiveOp.Runtime.View;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -31,8 +30,8 @@ public sealed partial class CardsAnalyticsService(
     public override Task InitializeAsync()
     {
         Listen<CardsUpdateActiveEventSignal>(OnCardsActiveEventUpdate);
-        Listen<RewardClaimFailedPopupViewSignal>((Dictionary<string, object>? told) => OnErrorPopup("error_popup_view", told));
-        Listen<RewardClaimFailedPopupClosedSignal>((Dictionary<string, object>? told) => OnErrorPopup("error_popup_closed", told));
+        Listen<RewardClaimFailedPopupViewSignal>(OnErrorPopupView);
+        Listen<RewardClaimFailedPopupClosedSignal>(OnErrorPopupClosed);
         Listen<AlbumScreenOpenedSignal>(OnCardSectionClicked);
         return Task.CompletedTask;
     }
@@ -108,6 +107,9 @@ public sealed partial class CardsAnalyticsService(
             new() { ["clicked_button"] = popup.ClickedButton }, CardOf(popup.CardId, withType: false), SetOf(Cards.GetSetDataByCardId(popup.CardId)), TradingOf(popup)));
         _album.Listen<TradingPopupClosedSignal>((TradingPopupEventPayload popup) => Tell("special_event_popup_closed", Base, Kind, PopupOf(popup), TradingOf(popup)));
     }
+
+    private void OnErrorPopupView(Dictionary<string, object>? told) => OnErrorPopup("error_popup_view", told);
+    private void OnErrorPopupClosed(Dictionary<string, object>? told) => OnErrorPopup("error_popup_closed", told);
 
     private void OnErrorPopup(string name, Dictionary<string, object>? told)
     {

@@ -11,7 +11,9 @@ namespace Modules.CardsLiveOp;
 /// <summary>Counts packs, cards and what was completed.</summary>
 public sealed class CardsMetricService(IMetricsReporter metrics) : GameService
 {
-    private const string Pack = "pack", Card = "card";
+    private const string ClientCardTableName = "client_cards", Action = "action", TypeString = "type", SourceString = "source";
+    private const string PackGranted = "pack_granted", CardsGranted = "cards_granted", SilentClaim = "silent_claim", Failed = "failed", Completed = "completed";
+    private const string Pack = "pack", Card = "card", Set = "set", Album = "album";
 
     private Listeners _cards = new();
 
@@ -19,9 +21,9 @@ public sealed class CardsMetricService(IMetricsReporter metrics) : GameService
     {
         Listen<AddPackToQueueSignal>(OnPacksGranted);
         Listen<CardsUpdateActiveEventSignal>(EventUpdated);
-        Listen<CardsSilentClaimedSignal>((string pack) => Send("silent_claim", Pack, pack));
+        Listen<CardsSilentClaimedSignal>(OnSilentClaimed);
         Listen<ClaimQueuedRewardFaildSignal>(OnClaimFaild);
-        Listen<CardMilestoneFinishedSignal>((CompletionPopupType type, string id) => Send("completed", type == CompletionPopupType.AlbumCompleted ? "album" : "set", id));
+        Listen<CardMilestoneFinishedSignal>(OnMileStoneFinished);
         return Task.CompletedTask;
     }
 
@@ -36,22 +38,26 @@ public sealed class CardsMetricService(IMetricsReporter metrics) : GameService
         _cards.End();
         _cards = new();
         if (eventId.Length > 0)
-            _cards.Listen<AddCardsToInventorySignal>((AddCardsToInventoryPayload _) => Send("cards_granted", Card), eventId);
+            _cards.Listen<AddCardsToInventorySignal>(OnCardsGranted, eventId);
     }
 
     private void OnPacksGranted(IEnumerable<GenericRewardPackData> packs, InventoryUpdatePayload? payload)
     {
         foreach (var pack in packs)
-            Send("pack_granted", Pack, pack.Name);
+            Send(PackGranted, Pack, pack.Name);
     }
+
+    private void OnCardsGranted(AddCardsToInventoryPayload granted) => Send(CardsGranted, Card);
+    private void OnSilentClaimed(string packId) => Send(SilentClaim, Pack, packId);
+    private void OnMileStoneFinished(CompletionPopupType type, string id) => Send(Completed, type == CompletionPopupType.AlbumCompleted ? Album : Set, id);
 
     private void OnClaimFaild(FailedClaimReward kind, string id)
     {
         if (kind is FailedClaimReward.Card or FailedClaimReward.Pack)
-            Send("failed", kind == FailedClaimReward.Card ? Card : Pack, id);
+            Send(Failed, kind == FailedClaimReward.Card ? Card : Pack, id);
     }
 
-    private void Send(string action, string type) => metrics.Send("client_cards", new MetricDimension("action", action), new("type", type));
+    private void Send(string action, string type) => metrics.Send(ClientCardTableName, new MetricDimension(Action, action), new(TypeString, type));
     private void Send(string action, string type, string? source) =>
-        metrics.Send("client_cards", new MetricDimension("action", action), new("type", type), new("source", source ?? ""));
+        metrics.Send(ClientCardTableName, new MetricDimension(Action, action), new(TypeString, type), new(SourceString, source ?? ""));
 }

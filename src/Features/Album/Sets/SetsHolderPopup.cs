@@ -35,7 +35,7 @@ public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<Set
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), ComeFrom(_pager, y: -300, seconds: 0.3f)];
         _hideScenario = [Fade(SceneObject, 0)];
-        _pager.SetScreenChanged += ShowPage;
+        _pager.SetScreenChanged += OnSetScreenChanged;
         _pager.SetScreenSnapped += MarkSetAsSeen;
     }
 
@@ -45,7 +45,7 @@ public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<Set
     {
         _sets = data.Sets;
         _pager.Initialize(data);
-        ShowPage(data.CurrentSetPosition);
+        OnSetScreenChanged(data.CurrentSetPosition);
         SignalBus.Get<SetFocusedSignal>().Invoke("album_page", _sets[_current]);
     }
 
@@ -55,7 +55,7 @@ public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<Set
             MarkSetAsSeen(_current + 1);
     }
 
-    private void ShowPage(int position)
+    private void OnSetScreenChanged(int position)
     {
         _current = position - 1;
         _pageCounter.SetProgress(position, 0, _sets.Count);

@@ -106,6 +106,6 @@ public sealed class ReceivedCardView : Component
     {
         _cardView.Initialize(_payload.CardViewData, _payload.Color, showDuplicatesBadge: false, showMissingCardFrame: false, isClickable: false).Forget();
         if (_payload.FriendDataModel is { } friend)
-            _avatarView.Show(friend);
+            _avatarView.ShowAvatar(friend);
     }
 }

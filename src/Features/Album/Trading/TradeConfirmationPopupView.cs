@@ -66,7 +66,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
     {
         _onConfirm = data.OnConfirm;
         _youAreAboutToText.SetLocalization("cards_confirmationpoup_explanation_text", "Send this card to {0}?", FriendNames.NameOf(data.FriendDataModel.Profile?.NickName));
-        _profileAvatarView.Show(data.FriendDataModel);
+        _profileAvatarView.ShowAvatar(data.FriendDataModel);
         data.FriendDataModel.ShowNameIn(_playerName);
         var card = _cardViewPool?.Get(_cardContainer) ?? new CardView();
         _cardContainer.Add(card.SceneObject);

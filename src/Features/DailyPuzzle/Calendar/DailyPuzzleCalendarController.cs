@@ -10,13 +10,12 @@ using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
-using UI.ScreenNS.DailyQuestLobbyScreenNS;
 using UI.Sorvander;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 /// <summary>The days of a month. One of them is chosen, and can be played.</summary>
-public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDayButton>
+public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDayButton>
 {
     private const float FlightSeconds = 0.75f, Bend = 1.3f;
 
@@ -37,7 +36,7 @@ public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDay
     {
         (_playButton, _playDate, _bar) = (playButton, playDate, bar);
         Group(Width, Height).With(this);
-        AddDays(() => new DailyPuzzleDayButton(this));
+        GenerateDayButtons(() => new DailyPuzzleDayButton(this));
         SceneObject.Add(_checkMark = Icon("tick", 120).SceneObject.Off());
         (_departure, _arrival) = ([Show(_checkMark), Pop(_checkMark, 0.2f)], [Hide(_checkMark)]);
     }
@@ -50,14 +49,14 @@ public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDay
     /// <param name="month">Knows which days were won.</param>
     public void InitializeData(DateTime dateTime, bool isRealTimeCurrentMonth, DailyPuzzleLiveOpData? month)
     {
-        ShowMonth(new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, day => month?.IsDayCompleted(day.Day) == true));
-        if (FindOpenDay() is { } open)
+        SetButtonData(new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, day => month?.IsDayCompleted(day.Day) == true));
+        if (FindFirstUncompletedDayButton() is { } open)
             OnDateButtonDown(open);
     }
 
     public void OnDateButtonDown(DailyPuzzleDayButton chosen)
     {
-        DayButtons.ForEach(static button => button.UpdateState());
+        DeselectAllButtons();
         chosen.Select();
         var day = chosen.dayButtonData.dateTime;
         _playButton.SelectedDateTime = day;
@@ -89,12 +88,14 @@ public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDay
         }
     }
 
-    protected override void OnWake() => Listen<OnDailyPuzzleScreenDeselectedSignal>(CancelFlight);
+    private bool IsFirstUncompletedDayShouldBeSelected => _toggles?.GetToggle("Is_first_uncompleted_day_should_be_selected") == true;
 
-    private void CancelFlight() => _flight?.Kill();
+    protected override void OnWake() => Listen<OnDailyPuzzleScreenDeselectedSignal>(CancelScenarios);
+
+    private void CancelScenarios() => _flight?.Kill();
 
     /// <summary>The last one up to today, or the first of the month.</summary>
-    private DailyPuzzleDayButton? FindOpenDay() => _toggles?.GetToggle("Is_first_uncompleted_day_should_be_selected") == true
+    private DailyPuzzleDayButton? FindFirstUncompletedDayButton() => IsFirstUncompletedDayShouldBeSelected
         ? DayButtons.Find(static button => button.dayButtonData.IsOpen)
         : DayButtons.FindLast(static button => button.dayButtonData.IsOpen);
 }

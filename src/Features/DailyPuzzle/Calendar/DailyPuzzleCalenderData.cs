@@ -30,10 +30,7 @@ namespace UI.Sorvander
                 return;
             Day = dateTime.Day;
             isToday = isRealTimeCurrentMonth && Day == todayDate.Day;
-            DayState = !isToday && dateTime > todayDate ? DayState.Passive
-                : isWon(dateTime) ? DayState.Completed
-                : isToday ? DayState.Today
-                : DayState.NotCompleted;
+            DayState = CalculateDayState(todayDate, isWon);
         }
 
         /// <summary>0 for a day of another month.</summary>
@@ -42,6 +39,11 @@ namespace UI.Sorvander
         public bool isToday { get; }
         public DateTime dateTime { get; }
         public bool IsOpen => DayState is DayState.NotCompleted or DayState.Today;
+
+        private DayState CalculateDayState(DateTime todayDate, Func<DateTime, bool> isWon) => !isToday && dateTime > todayDate ? DayState.Passive
+            : isWon(dateTime) ? DayState.Completed
+            : isToday ? DayState.Today
+            : DayState.NotCompleted;
     }
 }
 

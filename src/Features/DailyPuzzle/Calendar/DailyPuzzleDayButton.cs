@@ -5,7 +5,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
-using UI.ScreenNS.DailyQuestLobbyScreenNS;
 
 namespace UI.Sorvander;
 
@@ -42,6 +41,7 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
     }
 
     public void UpdateState() => _face.Show(dayButtonData);
+    public void Deselect() => UpdateState();
 
     public void UpdateData(bool completed, bool force)
     {

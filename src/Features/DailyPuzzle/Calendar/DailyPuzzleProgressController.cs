@@ -104,10 +104,13 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
     {
         var target = CalculateFillAmount(data);
         if (animate)
-            await Nelvora.Engine.Motion.Move.Value(_fill.stepProgressImage!.fillAmount, target, FillSeconds / _visuals.ProgressBarFillTime * (migrated ? 2 : 1), _fill.SetRatio).For(SceneObject);
+            await AnimateFill(target, migrated);
         else
             _fill.SetRatio(target);
     }
+
+    private async Task AnimateFill(float target, bool migrated) =>
+        await Nelvora.Engine.Motion.Move.Value(_fill.stepProgressImage!.fillAmount, target, FillSeconds / _visuals.ProgressBarFillTime * (migrated ? 2 : 1), _fill.SetRatio).For(SceneObject);
 
     private void ShowProgress(int completed)
     {

@@ -47,7 +47,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         {
             holder.SceneObject.Active = i < missions.Count;
             if (i < missions.Count)
-                holder.At(DailyPuzzleProgressController.PlaceOf(i, missions.Count), 0).SetRewards(missions[i].Rewards, AnalyticsOf(missions[i]));
+                holder.At(DailyPuzzleProgressController.PlaceOf(i, missions.Count), 0).SetRewards(missions[i].Rewards, GetTooltipAnalyticData(missions[i]));
         }
     }
 
@@ -58,13 +58,13 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload _) => CancelTooltip());
     }
 
-    private TooltipAnalyticData AnalyticsOf(Mission mission) =>
+    private TooltipAnalyticData GetTooltipAnalyticData(Mission mission) =>
         new(_month?.Name ?? "", _month?.State?.EventId ?? "", step: 0, mission.Rewards?.Rewards.FirstOrDefault()?.Name ?? "");
 
     private void OnDailyPuzzleScreenSelected(bool returnedFromLobby)
     {
         if (!returnedFromLobby && _toggles?.GetToggle("disable_auto_tooltip_on_dpv2") != true)
-            ShowTooltip(++_visit).Forget();
+            ShowTooltipForMonth(++_visit).Forget();
     }
 
     private void OnNavigationMenuChanged(int screenIndex)
@@ -79,7 +79,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         SignalBus.Get<CloseTooltipSignal>().Invoke();
     }
 
-    private async Task ShowTooltip(int visit)
+    private async Task ShowTooltipForMonth(int visit)
     {
         if (_firstSteps is not { HasFtueBeenShown: true } || !_firstSteps.IsDailyPuzzleUnlocked() || _month?.Config?.Missions is not [.., { Rewards.Rewards: [var prize, ..] } last])
             return;
@@ -89,6 +89,6 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         var holder = _holders[_month.Config.Missions.Count - 1];
         var contents = (prize as GenericRewardChestData)?.RewardItems ?? [];
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-            new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(holder), contents, AnalyticsOf(last), ScreenMargin), AnalyticsOf(last), Token));
+            new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(holder), contents, GetTooltipAnalyticData(last), ScreenMargin), GetTooltipAnalyticData(last), Token));
     }
 }

@@ -38,9 +38,7 @@ public sealed class DailyQuestLobbyPlayButton : Component
     public void UpdatePlayButton(DateTime dateTime, string day)
     {
         (_selectedDailyDateTime, SceneObject.Active) = (dateTime, true);
-        _playButtonText.SetNonLocalizedText(day);
-        var play = LocalizationUtil.GetTranslation("Play", true);
-        _playButtonTextWithVideo.SetNonLocalizedText(LocalizationUtil.ContainsRtlLetter(play) ? $"{day} {play}" : $"{play} {day}");
+        LocalizePlayButtonTexts(day);
         ShowPrice(IsFree(dateTime));
     }
 
@@ -51,6 +49,13 @@ public sealed class DailyQuestLobbyPlayButton : Component
 
     private bool IsFree(DateTime day) =>
         PlayerData.NoAdsPurchased || _adsInfo?.ShouldRequestRewarded() == false || QuestData.IsDailyRewardedVideoWatched(day) || day.Date == TimeProvider.Current.Now.Date;
+
+    private void LocalizePlayButtonTexts(string day)
+    {
+        _playButtonText.SetNonLocalizedText(day);
+        var play = LocalizationUtil.GetTranslation("Play", true);
+        _playButtonTextWithVideo.SetNonLocalizedText(LocalizationUtil.ContainsRtlLetter(play) ? $"{day} {play}" : $"{play} {day}");
+    }
 
     private void ShowPrice(bool isFree) => (_playButtonContainerWithoutVideo.Active, _playButtonContainerWithVideo.Active) = (isFree, !isFree);
 
@@ -64,8 +69,12 @@ public sealed class DailyQuestLobbyPlayButton : Component
 
     private async Task WatchAndPlay(IAdsManager ads, DateTime day)
     {
-        if (!(await ads.ShowRewardedVideo(Placement)).IsEarned)
-            return;
+        if ((await ads.ShowRewardedVideo(Placement)).IsEarned)
+            OnRewardedDone(day);
+    }
+
+    private void OnRewardedDone(DateTime day)
+    {
         QuestData.DailyRewardedVideoWatched(day);
         ShowPrice(IsFree(_selectedDailyDateTime));
         if (day == _selectedDailyDateTime)

@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
-using UI.ScreenNS.DailyQuestLobbyScreenNS;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.Sorvander;
@@ -38,7 +37,7 @@ public sealed class DayButton : Component, IDayOfCalendar
 }
 
 /// <summary>The older calendar of daily levels. It goes by the device's days, and by what the device knows of them.</summary>
-public sealed class KalenderController : MonthCalendar<DayButton>
+public sealed class KalenderController : DayButtonGroup<DayButton>
 {
     private readonly DailyQuestLobbyPlayButton _dailyQuestLobbyPlayButton;
 
@@ -48,14 +47,14 @@ public sealed class KalenderController : MonthCalendar<DayButton>
     {
         _dailyQuestLobbyPlayButton = dailyQuestLobbyPlayButton;
         Group(Width, Height).With(this);
-        AddDays(() => new DayButton(this));
+        GenerateDayButtons(() => new DayButton(this));
     }
 
     /// <param name="dateTime">Today, or the last day of an earlier month.</param>
     /// <param name="isRealTimeCurrentMonth">Days that are still to come can't be played.</param>
     public void Initialize(DateTime dateTime, bool isRealTimeCurrentMonth)
     {
-        ShowMonth(new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, QuestData.IsDayCompleted));
+        SetButtonData(new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, QuestData.IsDayCompleted));
         if (DayButtons.FindLast(static button => button.dayButtonData.IsOpen) is { } open)
             OnDateButtonDown(open);
         else
@@ -64,7 +63,7 @@ public sealed class KalenderController : MonthCalendar<DayButton>
 
     public void OnDateButtonDown(DayButton dayButton)
     {
-        DayButtons.ForEach(static button => button.Deselect());
+        DeselectAllButtons();
         dayButton.Select();
         var day = dayButton.dayButtonData.dateTime;
         _dailyQuestLobbyPlayButton.UpdatePlayButton(day, LocalizationUtil.GetLocalizedDay(day));

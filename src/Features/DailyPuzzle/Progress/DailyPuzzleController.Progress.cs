@@ -76,7 +76,7 @@ public sealed partial class DailyPuzzleController
         if (data.Events.Find(month => month.State?.EventId == CurrentLiveOp.Id)?.State is not { } current)
             return;
         CurrentLiveOp.Data.State = current;
-        ShowWonDays(current);
+        OnDataSourceUpdated(current);
     }
 
     /// <summary>They stand in the list of events, and may be news: the game was ended before the backend had told of them, or its answer got lost.</summary>
@@ -86,10 +86,10 @@ public sealed partial class DailyPuzzleController
             return;
         PayUpTo(state.CurrentAmount, month.Data);
         if (month == CurrentLiveOp)
-            ShowWonDays(state);
+            OnDataSourceUpdated(state);
     }
 
-    private void ShowWonDays(DailyPuzzleProgressStateData state)
+    private void OnDataSourceUpdated(DailyPuzzleProgressStateData state)
     {
         foreach (var button in _dailyPuzzleButtons)
             button.UpdateData(state.DynamicDataPerEvent.Contains(button.Day), force: false);

@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Core.Signal;
+using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -41,6 +42,7 @@ public sealed partial class DailyPuzzleController(
     public bool IsVorlandaAlgo => CurrentLiveOp?.LevelAlgorithm == LevelAlgorithm.Vorlanda;
     public string AnalyticsGameState => IsVorlandaAlgo ? "VORLANDA" : "DAILYQUEST";
     public int AvailableAds => DailyPuzzleAdsData.Instance.model.amountOfAvailableAds;
+    public int GetAdsWatched() => BlueHeartsSystemData.AdsCapping - AvailableAds;
     public DailyPuzzleMission? Mission => CurrentLiveOp?.Data is { State: { } state, Config: { } config } month && config.Missions.ElementAtOrDefault(state.MissionIndex) is { } mission
         ? new(state.MissionIndex, mission.TargetPoint - mission.StartPoint, month.CurrentMilestoneProgress, state.CurrentAmount)
         : null;
@@ -59,7 +61,7 @@ public sealed partial class DailyPuzzleController(
         return Task.CompletedTask;
     }
 
-    public IAnalyticsEvent AddMission(IAnalyticsEvent told)
+    public IAnalyticsEvent AddDailyPuzzleMissionParams(IAnalyticsEvent told)
     {
         if (CurrentLiveOp?.Data.Config is { } config)
             told.AddParam("total_missions_count", config.Missions.Count);
@@ -132,9 +134,9 @@ public sealed partial class DailyPuzzleController(
         if (_monthModule == null || !ValidateDailyPuzzle())
             return;
         var latest = Latest;
-        DailyPuzzleLiveOps = DailyPuzzleLiveOps.OrderBy(static month => month.Value.StartingMonth).ToDictionary();
+        SortLiveOps();
         // What came before it is in the older calendar's progress already.
-        if (GetMigratedMonth() is { } migrated)
+        if (GetMirgatedMonth() is { } migrated)
             foreach (var (number, month) in DailyPuzzleLiveOps.ToList())
                 if (number < migrated.Data.Month && month.StartingMonth.Year == migrated.StartingMonth.Year)
                     DailyPuzzleLiveOps.Remove(number);
@@ -159,6 +161,8 @@ public sealed partial class DailyPuzzleController(
         else if (_shown.Day != CurrentDate.Date)
             UpdateMonthViewCurrentLiveOp();
     }
+
+    private void SortLiveOps() => DailyPuzzleLiveOps = DailyPuzzleLiveOps.OrderBy(static month => month.Value.StartingMonth).ToDictionary();
 
     private void UpdateMonth(int month)
     {

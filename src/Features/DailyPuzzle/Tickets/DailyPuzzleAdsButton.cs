@@ -70,11 +70,11 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     protected override void OnWake()
     {
-        Listen<OnAmountAvailableAdsChangedSignal>((int _) => Update());
-        Listen<DailyPuzzleFailThroughOutOfTicketsSignal>(OnOpenedAfterFail);
-        UpdateRunner.SecondsUpdate += Update;
-        AtEnd(() => UpdateRunner.SecondsUpdate -= Update);
-        Update();
+        Listen<OnAmountAvailableAdsChangedSignal>((int _) => UpdateAdsStateSafe());
+        Listen<DailyPuzzleFailThroughOutOfTicketsSignal>(UpdateFailStatus);
+        UpdateRunner.SecondsUpdate += UpdateAdsStateSafe;
+        AtEnd(() => UpdateRunner.SecondsUpdate -= UpdateAdsStateSafe);
+        UpdateAdsStateSafe();
     }
 
     public void ShowAds()
@@ -88,23 +88,26 @@ public sealed class DailyPuzzleAdsButton : GameView
         DailyPuzzleAdsHolder.TellClick(IsInPopup, DailyPuzzleViewClickType.Reduce_cooldown);
     }
 
-    private void OnOpenedAfterFail(bool isFail) => _failThroughLevel = isFail;
+    private void UpdateFailStatus(bool isFail) => _failThroughLevel = isFail;
 
     /// <summary>Once a day there are all of them again.</summary>
-    public void Update()
+    public void UpdateAdsStateSafe()
     {
         var next = _time?.ServerTimeDate.Date.AddDays(1).AddMinutes(Settings.adsResetTime).Ticks;
         // One later than the next was set by a clock that ran ahead.
         if (next != null && (_time!.ServerTimeDate.Ticks >= Data.model.resetTime || Data.model.resetTime > next))
-        {
-            Data.model.resetTime = next.Value;
-            Data.UpdateAmountOfAvailableAds(Settings.adsCapping);
-            SignalBus.Get<CloseTooltipSignal>().Invoke();
-        }
+            ResetAdsState(next.Value);
         if (Settings.adsCapping < Data.model.amountOfAvailableAds)
             Data.UpdateAmountOfAvailableAds(Settings.adsCapping);
         CurrentState = Data.model.amountOfAvailableAds < 1 ? WatchAdState.NonAvailable : _ads?.IsRewardedAdLoaded == true ? WatchAdState.Available : WatchAdState.Loading;
         ShowState();
+    }
+
+    private static void ResetAdsState(long next)
+    {
+        Data.model.resetTime = next;
+        Data.UpdateAmountOfAvailableAds(Settings.adsCapping);
+        SignalBus.Get<CloseTooltipSignal>().Invoke();
     }
 
     private void ShowState()
@@ -134,13 +137,19 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     private async Task LaunchAd()
     {
-        if (!(await _ads!.ShowRewardedVideo(_rewardedPlaceString)).IsEarned)
-            return;
-        BaseData.SaveTogether(static () =>
-        {
-            BlueHeartsSystemData.ReduceTimeToRefill(Settings.adsCoolDownReduction);
-            Data.UpdateAmountOfAvailableAds(Data.model.amountOfAvailableAds - 1);
-        });
+        if ((await _ads!.ShowRewardedVideo(_rewardedPlaceString)).IsEarned)
+            ReduceCooldownFromAdResult();
+    }
+
+    private static void ReduceCooldownFromAdResult()
+    {
+        BaseData.SaveTogether(ReduceCoolDown);
         SignalBus.Get<DailyPuzzleAdWatchedSignal>().Invoke();
+    }
+
+    private static void ReduceCoolDown()
+    {
+        BlueHeartsSystemData.ReduceTimeToRefill(Settings.adsCoolDownReduction);
+        Data.UpdateAmountOfAvailableAds(Data.model.amountOfAvailableAds - 1);
     }
 }

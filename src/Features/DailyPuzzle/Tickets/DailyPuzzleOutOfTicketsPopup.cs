@@ -82,23 +82,23 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         SignalBus.Get<OutOfTicketPopUpViewOpenedSignal>().Invoke();
         ListenWhileOpen<OnAmountOfTicketChangedSignal>(OnChangeAmountOfTickets);
         ListenWhileOpen<DailyPuzzleAdWatchedSignal>(OnDailyPuzzleAdWatched);
-        ListenWhileOpen<OnAmountAvailableAdsChangedSignal>(Explain);
-        UpdateRunner.SecondsUpdate += ShowTimeLeft;
+        ListenWhileOpen<OnAmountAvailableAdsChangedSignal>(DisplayText);
+        UpdateRunner.SecondsUpdate += UpdateTimeLeftSafe;
         var ways = (_dailyPuzzleAdsHolder.SkipButtonIsEnable ? 1 : 0) + (_dailyPuzzleAdsHolder.AdsButtonIsEnable ? 1 : 0);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, HeightWithoutWays + ways * WayHeight);
-        Explain(DailyPuzzleAdsData.Instance.model.amountOfAvailableAds);
+        DisplayText(DailyPuzzleAdsData.Instance.model.amountOfAvailableAds);
         if (screenArguments is DailyPuzzleOutOfTicketsArguments arguments)
             SignalBus.Get<DailyPuzzleFailThroughOutOfTicketsSignal>().Invoke(arguments.OpenedFromFailLevel);
-        ShowTimeLeft();
+        UpdateTimeLeftSafe();
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
-        UpdateRunner.SecondsUpdate -= ShowTimeLeft;
+        UpdateRunner.SecondsUpdate -= UpdateTimeLeftSafe;
         base.Deactivate(closeScreenArguments);
     }
 
-    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= ShowTimeLeft;
+    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= UpdateTimeLeftSafe;
 
     private void CloseScreen()
     {
@@ -106,7 +106,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         Close();
     }
 
-    private void Explain(int videosLeft)
+    private void DisplayText(int videosLeft)
     {
         var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.AdsButtonIsEnable) switch
         {
@@ -119,7 +119,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         _explanation.SetLocalization(text, text);
     }
 
-    private void ShowTimeLeft()
+    private void UpdateTimeLeftSafe()
     {
         if (!BlueHeartsSystemData.IsBlueLivesFull)
             _watch.Update(BlueHeartsSystemData.GetTimeLeftForClaimBlueLife(), WatchFormatType.Tickets);
@@ -127,7 +127,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
 
     private void OnDailyPuzzleAdWatched()
     {
-        ShowTimeLeft();
+        UpdateTimeLeftSafe();
         _updateTimerParticle.ExecuteSafe();
     }
 

@@ -31,12 +31,7 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
 
     protected override bool InitializeOffers()
     {
-        foreach (var level in Data.GroupsTargetProgress)
-        {
-            var title = new LevelTitleView();
-            _levelTitleContainer.Add(title.SceneObject);
-            title.Initialize(level);
-        }
+        InitializeTitles();
         return base.InitializeOffers();
     }
 
@@ -54,6 +49,16 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
     {
         SignalBus.Get<InvitePartnerPopUpClosedSignal>().Invoke();
         base.OnDestroy();
+    }
+
+    private void InitializeTitles()
+    {
+        foreach (var level in Data.GroupsTargetProgress)
+        {
+            var title = new LevelTitleView();
+            _levelTitleContainer.Add(title.SceneObject);
+            title.Initialize(level);
+        }
     }
 
     private void NoteSeen(string id, bool hasGone)

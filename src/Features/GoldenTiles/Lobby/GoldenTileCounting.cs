@@ -21,9 +21,11 @@ public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewards
 {
     private const string Tag = "Rewards";
 
+    private bool AllowUseGenericRewardsInGae => toggles.GetToggle("allow_use_generic_rewards_in_gae");
+
     /// <summary>Where it is allowed, a set of rewards goes before the gifts.</summary>
     private GenericRewardsData? SetOfStep =>
-        toggles.GetToggle("allow_use_generic_rewards_in_gae") && quest.GetCurrentGoldenTileQuestStepGenericRewardsData() is { Rewards.Count: > 0 } set ? set : null;
+        AllowUseGenericRewardsInGae && quest.GetCurrentGoldenTileQuestStepGenericRewardsData() is { Rewards.Count: > 0 } set ? set : null;
 
     public GenericRewardsData RewardsOfStep()
     {
@@ -35,13 +37,13 @@ public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewards
     }
 
     /// <summary>All of it at once: whatever ends the game while it is shown, the player has it.</summary>
-    public List<GoldenTileFilling> CountAll()
+    public List<GoldenTileFilling> ClaimGoldenTileWithOutVisual()
     {
         var fillings = new List<GoldenTileFilling>();
         BaseData.SaveTogether(() =>
         {
             while (quest.GetGoldenTileQueue() > 0)
-                fillings.Add(CountStep());
+                fillings.Add(ClaimGoldenTiles());
         });
         return fillings;
     }
@@ -64,7 +66,7 @@ public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewards
     /// <param name="isOfLevel">Reports tell of the won level, too.</param>
     private static InventoryUpdatePayload Reason(bool isOfLevel) => InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isOfLevel);
 
-    private GoldenTileFilling CountStep()
+    private GoldenTileFilling ClaimGoldenTiles()
     {
         reporter.SendGoldenBarOnLobby(quest);
         var before = quest.GetGoldenTile();

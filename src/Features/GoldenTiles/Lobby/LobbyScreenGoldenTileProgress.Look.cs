@@ -52,7 +52,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
             _timer.UpdateTimerText(Math.Max(0, _quest.GetRemainingDurationAsSeconds()));
     }
 
-    private void ShowStep()
+    private void UpdateState()
     {
         SetFace(isLocked: false);
         ShowFilling(new(_quest!.GetGoldenTile(), 0, _quest.GetCurrentStepTargetGoldenTileCount(), _counting!.RewardsOfStep()));

@@ -61,7 +61,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme));
         if (isActive)
         {
-            ShowStep();
+            UpdateState();
             _newRound?.ShowIfNew("golden_tiles", _quest.GenerateEventId(), _quest.GetTotalCollectedGoldenTileCountInEvent() > 0, SceneObject, -1);
         }
         else
@@ -96,22 +96,22 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnLobbyReturn(ScreenArguments arguments)
     {
-        var stays = arguments is not WinScreenArguments { WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel };
-        _actions?.BatchAction(new GoldTileProgressGameAction(() => CountTiles(stays), isBarFilled: WillFillBar), SequenceKind.Lobby);
+        var isReturnToLobby = arguments is not WinScreenArguments { WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel };
+        _actions?.BatchAction(new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
     }
 
     /// <summary>Whoever plays on at once gets everything without a show. Without a connection the tiles wait.</summary>
-    private async Task CountTiles(bool isShown)
+    private async Task StartLobbyReturnAnimation(bool isReturnToLobby)
     {
         _quest!.CheckStarted();
         if (_quest.IsActive() && _offline?.IsOffline != true)
         {
             var tiles = _quest.GetGoldenTileQueue();
-            var fillings = _counting!.CountAll();
-            if (!isShown || !SceneObject.ActiveInHierarchy)
+            var fillings = _counting!.ClaimGoldenTileWithOutVisual();
+            if (!isReturnToLobby || !SceneObject.ActiveInHierarchy)
                 await _counting.PlayPendingPlayableRewardAnimations(fillings);
             else if (tiles > 0)
-                await (UIContainer.Instance?.menuManager.IsInScreen(MenuManager.MainScreenIndex) == false ? ShowPrizes(tiles, fillings) : ShowCounting(tiles, fillings));
+                await (UIContainer.Instance?.menuManager.IsInScreen(MenuManager.MainScreenIndex) == false ? ShowPrizes(tiles, fillings) : ActivateGoldenClaimSequence(tiles, fillings));
             // What a level pays may have changed.
             if (fillings.Exists(static filling => filling.IsFull))
                 SignalBus.Get<RefreshPlayButtonUISignal>().Invoke();
@@ -119,7 +119,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         TryInitializeGoldenTileUI();
     }
 
-    private async Task ShowCounting(int tiles, List<GoldenTileFilling> fillings)
+    private async Task ActivateGoldenClaimSequence(int tiles, List<GoldenTileFilling> fillings)
     {
         ShowFilling(fillings[0]);
         await ShowArrival(tiles);

@@ -51,7 +51,7 @@ public sealed class NelvoMasterController(
     {
         if (offline.IsOffline && _world != null)
         {
-            RecalculatePlayerRankInOfflineMode(stars.TotalStarsAmount);
+            RefreshLeaderboardInOfflineMode();
             PlanNextRefresh();
         }
         else if (user.UserId.Length > 0)
@@ -77,6 +77,8 @@ public sealed class NelvoMasterController(
 
     public void UpdateWorld(List<NelvoMastersPlayerData> players) => Rebuild(_world = players, LeaderboardState.WorldPlayers);
     public void UpdateCountry(List<NelvoMastersPlayerData> players) => Rebuild(_country = players, LeaderboardState.CountryPlayers);
+
+    private void RefreshLeaderboardInOfflineMode() => RecalculatePlayerRankInOfflineMode(stars.TotalStarsAmount);
 
     public void RecalculatePlayerRankInOfflineMode(int score)
     {

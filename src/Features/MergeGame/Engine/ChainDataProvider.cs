@@ -10,16 +10,23 @@ public sealed class ChainDataProvider(Dictionary<string, List<ChainItemData>> ch
     public void UpdateData(Dictionary<string, List<ChainItemData>> chains) => _chains = chains;
 
     /// <summary>False for an item without a chain.</summary>
-    public bool IsMaxLevelItem(string? itemId) => GetChain(itemId) is [.., var last] && last.ItemId == itemId;
+    public bool IsMaxLevelItem(string? itemId) => TryGetChainItemData(itemId, out var chain) && chain[^1].ItemId == itemId;
 
-    /// <summary>From 0; -1 for an item without a chain.</summary>
-    public int GetIndex(string? itemId) => GetChain(itemId)?.FindIndex(step => step.ItemId == itemId) ?? -1;
+    /// <summary>From 0.</summary>
+    public bool TryGetChainItemIndex(string? itemId, out int itemIndex)
+    {
+        itemIndex = TryGetChainItemData(itemId, out var chain) ? chain.FindIndex(step => step.ItemId == itemId) : 0;
+        return chain != null;
+    }
 
-    public bool TryGetNextItemInChain(string? itemId, [NotNullWhen(true)] out string? nextItemId) =>
-        (nextItemId = GetChain(itemId)?.ElementAtOrDefault(GetIndex(itemId) + 1)?.ItemId) != null;
+    public bool TryGetNextItemInChain(string? itemId, [NotNullWhen(true)] out string? nextItemId)
+    {
+        nextItemId = TryGetChainItemData(itemId, out var chain) && TryGetChainItemIndex(itemId, out var index) ? chain.ElementAtOrDefault(index + 1)?.ItemId : null;
+        return nextItemId != null;
+    }
 
-    public string? GetChainId(string? itemId) => Find(itemId).Key;
-    public List<ChainItemData>? GetChain(string? itemId) => Find(itemId).Value;
+    public bool TryToGetChainId(string? itemId, [NotNullWhen(true)] out string? chainId) => (chainId = Find(itemId).Key) != null;
+    public bool TryGetChainItemData(string? itemId, [NotNullWhen(true)] out List<ChainItemData>? chainData) => (chainData = Find(itemId).Value) != null;
 
     private KeyValuePair<string, List<ChainItemData>> Find(string? itemId) =>
         _chains.FirstOrDefault(chain => chain.Value.Exists(step => step.ItemId == itemId));

@@ -5,26 +5,26 @@ public sealed class MergeBoard
 {
     public MergeBoard(MergeGameEngineData data, IMergeGameEngineCurrencyController currency, IMultiplierProvider multipliers, MergeGameEngineActions actions)
     {
-        (Currency, Multipliers, Actions) = (currency, multipliers, actions);
-        (Chains, Items) = (new ChainDataProvider(data.Chains), new ItemDataProvider(data.Items));
+        (CurrencyController, MultiplierProvider, Actions) = (currency, multipliers, actions);
+        (ChainDataProvider, ItemDataProvider) = (new ChainDataProvider(data.Chains), new ItemDataProvider(data.Items));
         Query = new MergeGameQuery(Context);
-        Merging = new MergeController(Chains, Items, Query);
-        Factory = new MergeGameBoardElementFactory(Context, Items);
-        Positions = new PositionProvider(data.Board.Count, data.Board[0].Count);
+        MergeController = new MergeController(ChainDataProvider, ItemDataProvider, Query);
+        BoardElementFactory = new MergeGameBoardElementFactory(Context, ItemDataProvider);
+        PositionProvider = new PositionProvider(data.Board.Count, data.Board[0].Count);
     }
 
     public MergeGameContext Context { get; } = new();
     public MergeGameEngineConfig EngineConfig { get; } = new();
     public MergeGameEngineActions Actions { get; }
-    public IMergeGameEngineCurrencyController Currency { get; }
-    public IMultiplierProvider Multipliers { get; }
-    public ChainDataProvider Chains { get; }
-    public ItemDataProvider Items { get; }
+    public IMergeGameEngineCurrencyController CurrencyController { get; }
+    public IMultiplierProvider MultiplierProvider { get; }
+    public ChainDataProvider ChainDataProvider { get; }
+    public ItemDataProvider ItemDataProvider { get; }
     public MergeGameQuery Query { get; }
-    public MergeController Merging { get; }
-    public MergeGameBoardElementFactory Factory { get; }
-    public PositionProvider Positions { get; }
+    public MergeController MergeController { get; }
+    public MergeGameBoardElementFactory BoardElementFactory { get; }
+    public PositionProvider PositionProvider { get; }
 
-    internal MergeGameGroup GroupOf(params ReadOnlySpan<MergeGameTrait> traits) =>
-        Context.GetGroup(MergeGameMatcher.AllOf(traits).NoneOf(MergeGameTrait.Destroyed));
+    internal MergeGameGroup GroupOf(params ReadOnlySpan<MergeGameComponentsLookup> traits) =>
+        Context.GetGroup(MergeGameMatcher.AllOf(traits).NoneOf(MergeGameComponentsLookup.Destroyed));
 }

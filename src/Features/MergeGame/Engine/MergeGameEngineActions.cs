@@ -29,15 +29,15 @@ public sealed class MergeGameEngineActions
     public Action<HintDeactivatedData>? HintDeactivated { get; set; }
 
     /// <summary>A listener that fails keeps neither the others nor the rules from going on.</summary>
-    internal static void Tell<T>(Action<T>? listeners, T news)
+    internal static void Perform<T>(Action<T>? listeners, T news)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
             Guard(() => listener(news));
     }
 
-    internal void TellEnd()
+    internal static void Perform(Action? listeners)
     {
-        foreach (var listener in Delegate.EnumerateInvocationList(SimulationEnded))
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
             Guard(listener);
     }
 

@@ -7,7 +7,7 @@ public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
 {
     private readonly MergeGameQuery _query = board.Query;
 
-    public int GetBoardSize() => board.Positions.Size;
+    public int GetBoardSize() => board.PositionProvider.Size;
     public int GetNumberOfCellsWithBox() => _query.GetAllCellEntities(static cell => cell.IsBox).Count;
     public int GetNumberOfOccupiedCells() => _query.GetAllItemsEntities().Count;
     public int GetNumberOfFreeElements() => _query.GetAllItemsEntities(static item => item.IsFree).Count;
@@ -17,10 +17,13 @@ public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
     public int GetNumberOfSpawners() => _query.GetSpawnersEntities(static item => item.IsSpawner).Count;
 
     /// <summary>From 1; 0 for an item without a chain.</summary>
-    public int GetItemLevel(string? itemId) => board.Chains.GetIndex(itemId) + 1;
+    public int GetItemLevel(string? itemId) => board.ChainDataProvider.TryGetChainItemIndex(itemId, out var index) ? index + 1 : 0;
+
+    /// <summary>Empty for an item without a chain.</summary>
+    public string GetChainId(string? itemId) => board.ChainDataProvider.TryToGetChainId(itemId, out var chainId) ? chainId : "";
 
     public ResourceCapability? GetResourceCapability(MergeGameEntity? entity) =>
-        entity?.isResource == true ? board.Items.GetBoardItemData(entity.itemId.Id).ResourceCapability : null;
+        entity?.isResource == true ? board.ItemDataProvider.GetBoardItemData(entity.itemId.Id).ResourceCapability : null;
 
     public List<MergeGameEntity> GeEntitiesWithRewardsOnBoard() => _query.GetAllItemsEntities(
         item => item is { isResource: true, isCollectable: true, hasItemId: true } && GetResourceCapability(item)?.Enabled == true);
@@ -36,7 +39,7 @@ public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
     public string GetSpawnerItemsToCreate(string itemId) =>
         StockOf(itemId) is { } items ? Count(items, static stock => stock.ItemId!, static stock => stock.NumItemsInCycles) : "";
 
-    private List<SpawnItemData>? StockOf(string itemId) => board.Items.GetBoardItemData(itemId).SpawnCapability is { Enabled: true } spawning ? spawning.Items : null;
+    private List<SpawnItemData>? StockOf(string itemId) => board.ItemDataProvider.GetBoardItemData(itemId).SpawnCapability is { Enabled: true } spawning ? spawning.Items : null;
 
     private static string Count<T>(List<T> things, Func<T, string> nameOf, Func<T, int> countOf) => JsonConvert.SerializeObject(
         things.GroupBy(nameOf).ToDictionary(static group => group.Key, group => $"{group.Sum(countOf)}"));

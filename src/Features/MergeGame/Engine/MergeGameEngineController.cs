@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 /// <summary>
 /// A merge board of an event: made as the event says, or as it was left. It listens to the player only while it is active.
 /// </summary>
-public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController currency, IMultiplierProvider multipliers) : IDisposable
+public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController currency, IMultiplierProvider multipliers)
 {
     /// <summary>Beside every board: the rules run, and nothing is touched.</summary>
     private static readonly ClickData Refresh = new(new BoardElementPosition(100, 100), ClickSource.Auto);
@@ -20,13 +20,13 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
 
     public string EngineId { get; private set; } = MergeGameEngineConst.UnknownEngineId;
     public MergeGameEngineActions MergeGameEngineActions { get; } = new();
-    public bool IsInitialized => _engine != null;
-    public bool IsEngineActive { get; private set; }
+    public MergeGameEngineState State { get; private set; }
+    public bool IsEngineActive => State == MergeGameEngineState.Active;
     public MergeBoard Board => _board ?? throw new InvalidOperationException($"the board {EngineId} has not been initialized");
     public MergeGameEngineAnalyticsDataProvider EngineAnalyticsDataProvider => new(Board);
 
     /// <summary>What is gone isn't kept, but for what was collected: its rewards may still be due.</summary>
-    public MergeGameEngineSnapshot Snapshot => !IsInitialized ? throw new InvalidOperationException($"the board {EngineId} has not been initialized") : new(
+    public MergeGameEngineSnapshot Snapshot => State == MergeGameEngineState.NotInitialized ? throw new InvalidOperationException($"the board {EngineId} has not been initialized") : new(
         [.. Board.Context.Entities.Where(static entity => !entity.isDestroyed || entity is { isResource: true, isCollectable: true })], Board.Context.LastEntityId);
 
     /// <returns>False if there is no board now: then nothing of it may be stored either.</returns>
@@ -46,9 +46,10 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
         catch (Exception problem)
         {
             CoreLogger.LogError($"Failed to initialize MergeGameEngineController. Exception {problem}", MergeGameEngineConst.Tag);
-            Dispose();
+            Deinitialize();
             return false;
         }
+        State = MergeGameEngineState.Inactive;
         Listen();
         return true;
     }
@@ -56,23 +57,23 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
     /// <summary>What is on the board stays as it is.</summary>
     public void Update(MergeGameEngineData data)
     {
-        Board.Chains.UpdateData(data.Chains);
-        Board.Items.UpdateData(data.Items);
+        Board.ChainDataProvider.UpdateData(data.Chains);
+        Board.ItemDataProvider.UpdateData(data.Items);
     }
 
     public void SetEngineActive(bool active)
     {
-        if (_engine == null || active == IsEngineActive)
+        if (State == MergeGameEngineState.NotInitialized || active == IsEngineActive)
             return;
-        IsEngineActive = active;
+        State = active ? MergeGameEngineState.Active : MergeGameEngineState.Inactive;
         if (!active)
-            _engine.Pause();
+            _engine!.Pause();
     }
 
     /// <summary>Nothing without a board, or if it can't be written: keep what was stored before.</summary>
     public string? GetSnapshotAsString() => _snapshots?.GetSnapshotAsString();
 
-    public void Dispose()
+    public void Deinitialize()
     {
         _listeners.End();
         _snapshots?.Deinitialize();
@@ -85,12 +86,12 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
             for (var column = 0; column < data.Board[row].Count; column++)
             {
                 var (cell, position) = (data.Board[row][column], new BoardElementPosition(row, column));
-                Board.Factory.CreateCell(cell.Type, position);
+                Board.BoardElementFactory.CreateCell(cell.Type, position);
                 if (!string.IsNullOrEmpty(cell.ItemId))
-                    Board.Factory.CreateItem(cell.ItemId, cell.Type, position);
+                    Board.BoardElementFactory.CreateItem(cell.ItemId, cell.Type, position);
             }
         }
-        data.ExtraEntities.ForEach(entity => Board.Factory.CreateItem(entity));
+        data.ExtraEntities.ForEach(entity => Board.BoardElementFactory.CreateItem(entity));
     }
 
     private void Restore(MergeGameEngineSnapshot snapshot)
@@ -98,7 +99,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
         Board.Context.LastEntityId = snapshot.LastEntityId;
         foreach (var entity in snapshot.Entities)
         {
-            var item = entity.hasItemId ? Board.Items.Find(entity.itemId.Id) : null;
+            var item = entity.hasItemId ? Board.ItemDataProvider.Find(entity.itemId.Id) : null;
             if (entity.hasItemId && item == null)
             {
                 CoreLogger.LogError($"The catalogue has no item \"{entity.itemId.Id}\" any more: it is gone from the board", MergeGameEngineConst.Tag);
@@ -137,7 +138,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
 
     private void CreateBoardElement(string itemId, CellType type, BoardElementPosition position) => WhileActive(engine =>
     {
-        MergeGameEngineActions.Tell(MergeGameEngineActions.EntityCreatedFromCheats, Board.Factory.CreateItem(itemId, type, position));
+        MergeGameEngineActions.Perform(MergeGameEngineActions.EntityCreatedFromCheats, Board.BoardElementFactory.CreateItem(itemId, type, position));
         engine.Click(Refresh);
     });
 
@@ -146,7 +147,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
         if (IsEngineActive)
             return;
         Board.Query.GetAllItemsEntities().ForEach(static item => item.isDestroyed = true);
-        Board.Query.GetAllCellEntities().ForEach(static cell => cell.Replace(new LockComponent(CellType.Free)));
+        Board.Query.GetAllCellEntities().ForEach(static cell => cell.ReplaceLock(CellType.Free));
         _engine!.Click(Refresh);
     }
 }

@@ -1,4 +1,4 @@
-using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -14,33 +14,33 @@ public sealed class MergeGameQuery(MergeGameContext context)
         _producers = context.GetGroup(MergeGameMatcher.AllOf(Produce).NoneOf(Destroyed)),
         _spawners = context.GetGroup(MergeGameMatcher.AllOf(Spawn).NoneOf(Destroyed));
 
-    public List<MergeGameEntity> GetAllItemsEntities(Func<MergeGameEntity, bool>? condition = null) => _items.List(condition);
-    public List<MergeGameEntity> GetAllCellEntities(Func<MergeGameEntity, bool>? condition = null) => _cells.List(condition);
-    public MergeGameEntity? GetFirstItemEntity(Func<MergeGameEntity, bool>? condition = null) => _items.First(condition);
-    public MergeGameEntity? GetFirstCellEntity(Func<MergeGameEntity, bool>? condition = null) => _cells.First(condition);
+    public List<MergeGameEntity> GetAllItemsEntities(Func<MergeGameEntity, bool>? condition = null) => _items.GetEntitiesList(condition);
+    public List<MergeGameEntity> GetAllCellEntities(Func<MergeGameEntity, bool>? condition = null) => _cells.GetEntitiesList(condition);
+    public MergeGameEntity? GetFirstItemEntity(Func<MergeGameEntity, bool>? condition = null) => _items.GetFirstElement(condition);
+    public MergeGameEntity? GetFirstCellEntity(Func<MergeGameEntity, bool>? condition = null) => _cells.GetFirstElement(condition);
 
     /// <summary>Without those that still lie in a box.</summary>
-    public List<MergeGameEntity> GetLockedItemsEntities() => _items.List(static item => item.@lock.Type == CellType.Locked);
-    public List<MergeGameEntity> GetLockedBoxEntities() => _items.List(static item => item.@lock.Type == CellType.LockedBox);
+    public List<MergeGameEntity> GetLockedItemsEntities() => _items.GetEntitiesList(static item => item.@lock.Type == CellType.Locked);
+    public List<MergeGameEntity> GetLockedBoxEntities() => _items.GetEntitiesList(static item => item.@lock.Type == CellType.LockedBox);
 
     /// <summary>How many there are of each kind.</summary>
     public Dictionary<string, int> GetBoardItemsMap() =>
-        _items.List(static item => item.hasItemId).GroupBy(static item => item.itemId.Id!).ToDictionary(static kind => kind.Key, static kind => kind.Count());
+        _items.GetEntitiesList(static item => item.hasItemId).GroupBy(static item => item.itemId.Id!).ToDictionary(static kind => kind.Key, static kind => kind.Count());
 
     /// <summary>What was paid out stays known.</summary>
-    public List<MergeGameEntity> GetCollectedResourcesEntities() => _collected.List();
-    public List<MergeGameEntity> GetUnclaimedResourcesEntities() => _collectable.List(static entity => entity.IsFree);
+    public List<MergeGameEntity> GetCollectedResourcesEntities() => _collected.GetEntitiesList();
+    public List<MergeGameEntity> GetUnclaimedResourcesEntities() => _collectable.GetEntitiesList(static entity => entity.IsFree);
 
     /// <summary>Also those that stand beside the board.</summary>
-    public List<MergeGameEntity> GetProducerEntities(Func<MergeGameEntity, bool>? condition = null) => _producers.List(condition);
-    public List<MergeGameEntity> GetSpawnersEntities(Func<MergeGameEntity, bool>? condition = null) => _spawners.List(condition);
+    public List<MergeGameEntity> GetProducerEntities(Func<MergeGameEntity, bool>? condition = null) => _producers.GetEntitiesList(condition);
+    public List<MergeGameEntity> GetSpawnersEntities(Func<MergeGameEntity, bool>? condition = null) => _spawners.GetEntitiesList(condition);
 
-    public MergeGameEntity? GetItemEntityByPosition(BoardElementPosition? position) => _items.First(entity => entity.position.Position == position);
-    public MergeGameEntity? GetCellEntityByPosition(BoardElementPosition? position) => _cells.First(entity => entity.position.Position == position);
+    public MergeGameEntity? GetItemEntityByPosition(BoardElementPosition? position) => _items.GetFirstElement(entity => entity.position.Position == position);
+    public MergeGameEntity? GetCellEntityByPosition(BoardElementPosition? position) => _cells.GetFirstElement(entity => entity.position.Position == position);
 
     /// <summary>Also an item that is gone.</summary>
-    public MergeGameEntity? GetItemEntityByEntityId(int id) => _everyItem.First(entity => entity.id.Id == id);
-    public MergeGameEntity? GetItemEntityByItemId(string id) => _everyItem.First(entity => entity.hasItemId && entity.itemId.Id == id);
+    public MergeGameEntity? GetItemEntityByEntityId(int id) => _everyItem.GetFirstElement(entity => entity.id.Id == id);
+    public MergeGameEntity? GetItemEntityByItemId(string id) => _everyItem.GetFirstElement(entity => entity.hasItemId && entity.itemId.Id == id);
 
     /// <summary>A new item can come to be there.</summary>
     public bool IsEmptyCell(BoardElementPosition position) => GetItemEntityByPosition(position) == null && GetCellEntityByPosition(position)?.IsFree == true;

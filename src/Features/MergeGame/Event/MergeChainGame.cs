@@ -18,7 +18,7 @@ public sealed class MergeChainGame : IMiniGameKind
     public string PopupAddress => MergeChainMainPopupView.Address;
     public string IconAddress => MergeChainGameIconViewController.Address;
     public bool PaysByStage => false;
-    public UnclaimedRewardsEventKeys UnclaimedRewardsWords => RewardsWords;
+    public UnclaimedRewardsEventKeys UnclaimedRewardsEventKeys => RewardsWords;
 
     public IMiniGameCurrencyController CreateCurrencyController(Container container) => container.Create<MiniGameDynamicCurrencyController>();
 
@@ -28,7 +28,7 @@ public sealed class MergeChainGame : IMiniGameKind
 
 /// <summary>These events have a type of their own.</summary>
 public sealed class MergeChainLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
-    : LiveOpRegistry<MiniGameLiveOp.Runtime.MiniGameLiveOp, MiniGameLiveOpData>("merge_game", liveOps, json, metrics)
+    : LiveOpRegistry<MiniGameLiveOp.Runtime.MiniGameLiveOp, MiniGameLiveOpData>(MergeChainLiveOpConst.MergeGameType, liveOps, json, metrics)
 {
     protected override int MinPriority => 1301;
     protected override int MaxPriority => 1310;

@@ -1,4 +1,3 @@
-using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -18,21 +17,6 @@ public sealed record MergeChainGameConfigData
     public Dictionary<string, List<ChainItemData>> Chains { get; init; } = [];
     [JsonProperty("orders")] public OrdersData OrdersData { get; init; } = new();
     [JsonProperty("powerBoost")] public PowerBoostConfig? PowerBoostConfig { get; init; }
-
-    /// <summary>Whatever is null counts as missing, too.</summary>
-    /// <returns>What is missing; nothing if all is there.</returns>
-    public string? FindMissing() =>
-        Items is not { Count: > 0 } ? "items"
-        : Board is not { Count: > 0 } ? "board"
-        : Board.Exists(static row => row is not { Count: > 0 }) ? "board_row"
-        : Chains is not { Count: > 0 } ? "chains"
-        : Chains.ContainsKey("") ? "chain_name"
-        : Chains.Any(static chain => chain.Value is not { Count: > 0 }) ? "chain"
-        : OrdersData?.Orders is not { Count: > 0 } orders ? "orders"
-        : orders.Exists(static order => order?.Items is not { Count: 1 }) ? "order_items"
-        : PowerBoostConfig == null ? "PowerBoostConfig is null"
-        : Items.ConvertAll(static item => item.AssetCapability?.AssetKey).Find(static key => key is { Length: > 0 } && !Pieces.HasPicture(key)) is { } picture ? $"picture {picture}"
-        : null;
 }
 
 public sealed record OrdersData
@@ -105,6 +89,6 @@ public sealed record OrdersBalanceData
 
 public sealed record MultiplierBalanceData
 {
-    [JsonProperty("selected_multiplier")] public int SelectedMultiplier { get; set; } = 1;
-    [JsonProperty("unlocked_multiplier")] public int UnlockedMultiplier { get; set; } = 1;
+    [JsonProperty("selected_multiplier")] public int SelectedMultiplier { get; set; } = MergeChainLiveOpConst.Multiplier.DefaultMultiplier;
+    [JsonProperty("unlocked_multiplier")] public int UnlockedMultiplier { get; set; } = MergeChainLiveOpConst.Multiplier.DefaultMultiplier;
 }

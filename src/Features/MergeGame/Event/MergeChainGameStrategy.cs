@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.LiveOps;
@@ -10,25 +11,24 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using static Quillfen.Nelvora.MergeChainGame.Runtime.MergeChainGameUtils;
+using static Quillfen.Nelvora.MergeChainGame.Runtime.MergeChainLiveOpConst;
 using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>What the popup plays with.</summary>
 /// <param name="ClaimOrder">Takes the prize of a wish that has come true.</param>
-/// <param name="EnergyWorthPlaying">With so much the icon calls the player.</param>
-/// <param name="EnergyName">In the purse.</param>
-public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder, int EnergyWorthPlaying = 0, string? EnergyName = null) : MiniGameBaseViewData;
+/// <param name="MinEnergyAmountForBadge">With so much the icon calls the player.</param>
+/// <param name="DynamicCurrencyName">Of the energy.</param>
+public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder, int MinEnergyAmountForBadge = 0, string? DynamicCurrencyName = null) : MiniGameBaseViewData;
 
 /// <summary>Keeps the garden of an event, and pays what grows in it. What costs or pays something is kept together with it, in one write.</summary>
 public sealed class MergeChainGameStrategy(
     MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy, IDynamicCurrencyService currencies, MiniGamesBalanceData balance,
-    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
+    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler flows, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
-    public const string Tag = MergeChainGameSubtype;
-    private const string Ledger = "merge_game";
-
     private readonly Listeners _signals = new();
     private MiniGameLiveOpDataModel _model = null!;
     private MergeChainGameStateData _state = null!;
@@ -36,7 +36,7 @@ public sealed class MergeChainGameStrategy(
     private MergeGameAnalyticsController? _reports;
     private bool _mustSave;
     private List<BoardItemData> _items = [];
-    private int _energyWorthPlaying;
+    private int _minEnergyAmountForBadge;
 
     public bool ShouldClaimStageRewards => false;
     public int CurrencyAmount => energy.CurrencyAmount;
@@ -54,12 +54,12 @@ public sealed class MergeChainGameStrategy(
         {
             if (!TryRead("TrySetConfigData", () => config?.ToObject<MergeChainGameConfigData>(), out var game))
                 return false;
-            if (game == null || game.FindMissing() is not null)
+            if (Validate(game) is { } missing)
             {
-                logger.Error($"Data is not valid. Error: missing {game?.FindMissing() ?? "config"}", Tag);
+                logger.Error($"Data is not valid. Error: missing {missing}", Tag);
                 return false;
             }
-            (_items, _energyWorthPlaying) = (game.Items, game.MinEnergyAmountForBadge);
+            (_items, _minEnergyAmountForBadge) = (game!.Items, game.MinEnergyAmountForBadge);
             if (_garden == null)
                 return TryBegin(game, state);
             _garden.Update(data.EventId, game);
@@ -75,7 +75,7 @@ public sealed class MergeChainGameStrategy(
     /// <summary>Nobody can play with what he can't see.</summary>
     public Task<bool> TryPreloadAssets()
     {
-        var unseen = Garden.Engine.Board.Query.GetFirstItemEntity(static item => !item.Has(MergeGameTrait.Asset));
+        var unseen = Garden.Engine.Board.Query.GetFirstItemEntity(static item => !item.hasAsset);
         var problem = !_items.Exists(static item => item.AssetCapability?.AssetKey is { Length: > 0 }) ? "No valid item asset keys found in config."
             : unseen != null ? $"Failed to preload assets in MergeChainGameStrategy: {unseen} has no picture" : null;
         if (problem != null)
@@ -89,7 +89,7 @@ public sealed class MergeChainGameStrategy(
         {
             _signals.End();
             _reports?.Deinitialize();
-            _garden?.Engine.Dispose();
+            _garden?.Engine.Deinitialize();
         }
         catch (Exception problem)
         {
@@ -99,7 +99,7 @@ public sealed class MergeChainGameStrategy(
 
     public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) => _reports?.AddMergeGameAnalytics(miniGameData, eventName);
 
-    public MiniGameBaseViewData GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder, _energyWorthPlaying, data.Config?.GeneralSettings?.DynamicCurrencyName);
+    public MiniGameBaseViewData GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder, _minEnergyAmountForBadge, data.Config?.GeneralSettings?.DynamicCurrencyName);
 
     public async Task ClaimUnclaimedRewards()
     {
@@ -109,7 +109,7 @@ public sealed class MergeChainGameStrategy(
         var done = new TaskCompletionSource();
         var request = MiniGameUtils.GetUnclaimedRewardsPayloadData(
             data, MergeChainGame.RewardsWords, due.ConvertAll(static entry => new UnclaimedRewardsDataModel(new GenericRewardsData(entry.Rewards), null)), data.EventId, 0,
-            () => done.TrySetResult(), () => due.ForEach(entry => claimed.AddClaimedReward(entry.Id, data.RewardsExpiration, Ledger)));
+            () => done.TrySetResult(), () => due.ForEach(entry => claimed.AddClaimedReward(entry.Id, data.RewardsExpiration, MergeGameType)));
         AddTo(request.ExtraInfo!);
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(request);
         await done.Task;
@@ -121,8 +121,8 @@ public sealed class MergeChainGameStrategy(
         try
         {
             var board = Garden.Engine.Board.Query;
-            return [.. Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsCompleted).Select(order => (Id: GetOrderRewardId(order), order.Rewards!.Rewards))
-                .Concat(board.GetCollectedResourcesEntities().Concat(board.GetUnclaimedResourcesEntities()).Select(resource => (Id: GetEntityRewardId(resource), Rewards: PrizeOf(resource))))
+            return [.. Garden.OrdersController.OrdersWithRewards.Where(Garden.OrdersController.IsCompleted).Select(order => (Id: GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards))
+                .Concat(board.GetCollectedResourcesEntities().Concat(board.GetUnclaimedResourcesEntities()).Select(resource => (Id: GetEntityRewardId(data.EventId, resource), Rewards: PrizeOf(resource))))
                 .Where(entry => entry.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(entry.Id))];
         }
         catch (Exception problem)
@@ -140,9 +140,6 @@ public sealed class MergeChainGameStrategy(
         return left;
     }
 
-    private string GetOrderRewardId(OrderData order) => $"{data.EventId}_OrderReward_{order.OrderId}";
-    private string GetEntityRewardId(MergeGameEntity resource) => $"{data.EventId}_CollectedResource_{resource.itemId.Id}_EntityId_{resource.id.Id}";
-
     private bool TryBegin(MergeChainGameConfigData game, MiniGameLiveOpDataModel state)
     {
         if (!TryRead("TrySetStateData", () => JsonConvert.DeserializeObject<MergeChainGameStateData>(state.MiniGameState ?? "{}"), out var kept))
@@ -152,7 +149,7 @@ public sealed class MergeChainGameStrategy(
         if (!garden.Begin(data.EventId, game))
             return false;
         _garden = garden;
-        if (garden.Orders.GrandPrizeOrder == null)
+        if (garden.OrdersController.GrandPrizeOrder == null)
             logger.Error("Failed to get grad prize order.", Tag);
         _reports = new MergeGameAnalyticsController(data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
         _reports.Initialize();
@@ -163,13 +160,13 @@ public sealed class MergeChainGameStrategy(
         board.ResourceEntityCollected += resource =>
         {
             _mustSave = true;
-            Pay(GetEntityRewardId(resource), PrizeOf(resource));
+            ClaimImmediateRewards(PrizeOf(resource), GetEntityRewardId(data.EventId, resource));
         };
         board.SimulationEnded += SaveWhatCounts;
-        garden.Orders.OrderCompleted += OnOrderCompleted;
-        garden.Multiplier.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
+        garden.OrdersController.OrderCompleted += OnOrderCompleted;
+        garden.MultiplierProvider.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
         _signals.Listen<SaveMergeEngineSnapshotSignal>(Save, data.EventId);
-        _signals.Listen<MiniGameShowTutorialSignal>((int _) => Teach(), data.EventId);
+        _signals.Listen<MiniGameShowTutorialSignal>((int _) => ShowTutorial(), data.EventId);
         return true;
     }
 
@@ -189,7 +186,7 @@ public sealed class MergeChainGameStrategy(
     }
 
     /// <summary>The garden itself shows how it goes. What it asks for first can't be done without energy.</summary>
-    private void Teach()
+    private void ShowTutorial()
     {
         if (CurrencyAmount < 1)
             currencies.AddDynamicCurrency(data.Config!.GeneralSettings!.DynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame);
@@ -198,25 +195,25 @@ public sealed class MergeChainGameStrategy(
 
     private void OnOrderCompleted(OrderData order, MergeGameEntity item)
     {
-        if (Garden.Orders.IsLastOrder(order))
+        if (Garden.OrdersController.IsLastOrder(order))
             stages.AddPoints(1);
     }
 
     private void ClaimOrder(OrderData order) => BaseData.SaveTogether(() =>
     {
-        if (!Garden.Orders.TryClaimOrder(order))
+        if (!Garden.OrdersController.TryClaimOrder(order))
             return;
         Save();
-        Pay(GetOrderRewardId(order), order.Rewards!.Rewards);
+        ClaimImmediateRewards(order.Rewards!.Rewards, GetOrderRewardId(data.EventId, order.OrderId));
     });
 
     /// <summary>It is the player's from the tap on, and the ledger knows it: call it in the save that takes the prize out of the garden.</summary>
-    private void Pay(string id, List<IGenericRewardData> prize)
+    private void ClaimImmediateRewards(List<IGenericRewardData> rewards, string rewardsId)
     {
-        if (prize.Count == 0 || claimed.IsRewardAlreadyClaimed(id))
+        if (rewards.Count == 0 || claimed.IsRewardAlreadyClaimed(rewardsId))
             return;
-        rewards.ProcessClaimImmediateRewards(prize, Payload(prize, id));
-        claimed.AddClaimedReward(id, data.RewardsExpiration, Ledger);
+        flows.ProcessClaimImmediateRewards(rewards, Payload(rewards, rewardsId));
+        claimed.AddClaimedReward(rewardsId, data.RewardsExpiration, MergeGameType);
     }
 
     private InventoryUpdatePayload Payload(List<IGenericRewardData> gained, string rewardId)
@@ -235,7 +232,7 @@ public sealed class MergeChainGameStrategy(
     }
 
     private List<IGenericRewardData> PrizeOf(MergeGameEntity resource) =>
-        [.. Garden.Engine.Board.Items.Find(resource.itemId.Id)?.ResourceCapability?.Rewards?.Rewards ?? []];
+        [.. Garden.Engine.Board.ItemDataProvider.Find(resource.itemId.Id)?.ResourceCapability?.Rewards?.Rewards ?? []];
 
     /// <summary>Energy, wishes and the board agree, whenever the game is ended.</summary>
     private void SaveWhatCounts()
@@ -247,17 +244,27 @@ public sealed class MergeChainGameStrategy(
 
     private void Save()
     {
-        // Rather an old board than none.
-        if (Garden.Engine.GetSnapshotAsString() is { } board)
-            _state.Shapshot = board;
-        else
+        if (!TrySetSnapshotData())
             logger.Error("Failed to save the merge game engine snapshot!", Tag);
-        if (!TryRead("TrySetBalanceData", () => JsonConvert.SerializeObject(_state), out var text))
-        {
+        if (!TrySetBalanceData())
             logger.Error("Failed to save the merge chain balance data!", Tag);
-            return;
-        }
+    }
+
+    /// <summary>Rather an old board than none.</summary>
+    private bool TrySetSnapshotData()
+    {
+        if (Garden.Engine.GetSnapshotAsString() is not { } board)
+            return false;
+        _state.Shapshot = board;
+        return true;
+    }
+
+    private bool TrySetBalanceData()
+    {
+        if (!TryRead(nameof(TrySetBalanceData), () => JsonConvert.SerializeObject(_state), out var text))
+            return false;
         _model.MiniGameState = text;
         balance.Save();
+        return true;
     }
 }

@@ -24,6 +24,9 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     /// <summary>With it the garden is finished, though others may still come true.</summary>
     public bool IsLastOrder(OrderData order) => PlaceOf(order) == Orders.Count - 1;
 
+    /// <summary>The producer makes it.</summary>
+    public string GetRequiredItemForFirstOrder() => Orders[0].Item;
+
     /// <summary>The same wishes, read anew.</summary>
     public void Update(List<OrderData> orders) => Orders = orders;
 
@@ -37,16 +40,16 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     public bool IsClaimed(OrderData order) => balance.ClaimedOrders.Contains(order.OrderId);
     public bool CanClaim(OrderData order) => order.IsMilestone && IsCompleted(order) && !IsClaimed(order);
 
-    /// <summary>What it has paid, though the event pays something else by now; or else what it will pay.</summary>
-    public GenericRewardsData? RewardsOf(OrderData order)
+    /// <summary>What it has paid, though the event pays something else by now; nothing if it hasn't yet.</summary>
+    public GenericRewardsData? GetClaimedRewards(OrderData order)
     {
         // A garden that was begun before they were kept has fewer of them.
         var areKept = balance.ClaimedRewards.Count == balance.ClaimedOrders.Count;
-        return areKept && balance.ClaimedOrders.IndexOf(order.OrderId) is >= 0 and var place ? balance.ClaimedRewards[place] : order.Rewards;
+        return areKept && balance.ClaimedOrders.IndexOf(order.OrderId) is >= 0 and var place ? balance.ClaimedRewards[place] : null;
     }
 
     /// <summary>An item counts when it is made. Of several wishes for it only the first hears of it.</summary>
-    public void OnItemCreated(MergeGameEntity item)
+    public void OnOrdersUpdated(MergeGameEntity item)
     {
         if (!item.hasItemId || Orders.Find(order => order.Item == item.itemId.Id) is not { } order || IsCompleted(order)
             || order.BlockedBy.Exists(before => !balance.CompletedOrders.Contains(before)))

@@ -1,4 +1,5 @@
 using Modules.Gift.Scripts;
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;
@@ -31,27 +32,27 @@ public sealed class MergeGameAnalyticsController(
     private int _energySpentInCurrentBoardSession;
 
     private MergeGameEngineAnalyticsDataProvider Board => garden.Engine.EngineAnalyticsDataProvider;
-    private List<OrderData> Milestones => [.. garden.Orders.OrdersWithRewards];
-    private int CompletedOrders => garden.Orders.Orders.Count(garden.Orders.IsCompleted);
-    private int CurrentLength => CompletedOrders + (garden.Orders.IsFinished ? 0 : 1);
+    private List<OrderData> Milestones => [.. garden.OrdersController.OrdersWithRewards];
+    private int CompletedOrders => garden.OrdersController.Orders.Count(garden.OrdersController.IsCompleted);
+    private int CurrentLength => CompletedOrders + (garden.OrdersController.IsFinished ? 0 : 1);
 
     /// <summary>From 1. When all are reached it is the last.</summary>
-    private int CurrentMilestone => Milestones.FindIndex(order => !garden.Orders.IsCompleted(order)) is var next and >= 0 ? next + 1 : Math.Max(Milestones.Count, 1);
+    private int CurrentMilestone => Milestones.FindIndex(order => !garden.OrdersController.IsCompleted(order)) is var next and >= 0 ? next + 1 : Math.Max(Milestones.Count, 1);
 
     public void Initialize()
     {
         var board = garden.Engine.MergeGameEngineActions;
         board.EntityProduced += OnProduced;
-        board.EntitiesMerged += merged => TellCreated(merged.Result);
-        board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(TellCreated);
-        board.BoardFullAlert += source => Tell(MiniGameBoardFull, Describe() with { Reason = source.Has(MergeGameTrait.Spawn) ? "spawner_tapping" : "producer_tapping" });
+        board.EntitiesMerged += merged => InvokeBoardElementCreatedSignal(merged.Result);
+        board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(InvokeBoardElementCreatedSignal);
+        board.BoardFullAlert += source => Tell(MiniGameBoardFull, Describe() with { Reason = source.hasSpawn ? "spawner_tapping" : "producer_tapping" });
         board.OutOfEnergyAlert += _ => Tell(MiniGameOutOfEnergy, Describe());
         board.EntitiesSelected += OnSelected;
         board.EntityRemoved += removed => Tell(ElementDeleted, Describe(removed));
         board.ResourceEntityCollected += OnCollected;
-        garden.Orders.OrderCompleted += (order, _) => OnOrderCompleted(order);
-        garden.Orders.OrderClaimed += OnOrderClaimed;
-        _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnEnergyGained);
+        garden.OrdersController.OrderCompleted += (order, _) => OnOrderCompleted(order);
+        garden.OrdersController.OrderClaimed += OnOrderClaimed;
+        _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnMergeGameEnergyGained);
         _signals.Listen<MiniGameStageStartedSignal>(() => TellMilestone(SpecialEventMilestoneStarted, Milestones.FirstOrDefault()), data.EventId);
         _signals.Listen<MiniGamePopupShownSignal>(OnPopupShown, data.EventId);
         _signals.Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.EventId);
@@ -67,12 +68,16 @@ public sealed class MergeGameAnalyticsController(
         (map["iteration"], map["mini_game_inventory"], map["current_milestone"]) = (MiniGameUtils.GetIteration(data.EventId), energy.CurrencyAmount, CurrentMilestone);
         if (eventName is EarnedEventName or SpentEventName)
         {
-            AddEnergyKeys(map, eventName);
+            map["mini_game_inventory_type"] = data.Config?.GeneralSettings?.DynamicCurrencyName;
+            if (eventName == EarnedEventName)
+                AddMergeGameEarnedAnalytics(map);
+            else
+                AddMergeGameSpentAnalytics(map);
             return;
         }
-        var unclaimed = Milestones.FindAll(garden.Orders.CanClaim);
+        var unclaimed = Milestones.FindAll(garden.OrdersController.CanClaim);
         (map["total_milestones"], map["unclaimed_milestones_count"]) = (Milestones.Count, unclaimed.Count);
-        map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]" : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{garden.Orders.NumberOf(order)}")));
+        map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]" : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{garden.OrdersController.NumberOf(order)}")));
         if (eventName == MergeEventEnded)
             Describe().AddTo(map);
         if (eventName is BadgeInEventName or MergeResourceClaimed or EndedEventName or MergeEventEnded)
@@ -82,34 +87,31 @@ public sealed class MergeGameAnalyticsController(
         if (eventName == BadgeClickedEventName)
             map["collectable_rewards"] = unclaimed.Count;
         // It is told when the next has begun.
-        if (eventName == SpecialEventMilestoneCompleted && garden.Orders.GrandPrizeOrder is { } last && !garden.Orders.IsCompleted(last))
+        if (eventName == SpecialEventMilestoneCompleted && garden.OrdersController.GrandPrizeOrder is { } last && !garden.OrdersController.IsCompleted(last))
             map["current_milestone"] = CurrentMilestone - 1;
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName)
-            (map["multiplier"], map["reward_milestone"]) = (garden.Multiplier.SelectedMultiplier, LastClaimed);
+            (map["multiplier"], map["reward_milestone"]) = (garden.MultiplierProvider.SelectedMultiplier, LastClaimed);
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName)
-            map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.Orders.IsClaimed(order)).ToDictionary(order => $"milestone_{garden.Orders.NumberOf(order)}", SumOf));
+            map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.OrdersController.IsClaimed(order)).ToDictionary(order => $"milestone_{garden.OrdersController.NumberOf(order)}", SumOf));
         if (eventName is not (SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName or SpecialEventMilestoneStarted or RewardsMapButtonClicked))
             return;
-        if (garden.Orders.GrandPrizeOrder is { } grand)
+        if (garden.OrdersController.GrandPrizeOrder is { } grand)
             map["grand_prize"] = JsonConvert.SerializeObject(SumOf(grand));
         if (eventName == SpecialEventMilestoneStarted)
-            map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{garden.Orders.NumberOf(order)}", SumOf));
+            map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{garden.OrdersController.NumberOf(order)}", SumOf));
         else
             map["collectable_count"] = $"{unclaimed.Count}";
     }
 
     private int LastClaimed => Milestones.FindIndex(order => order.OrderId == state.OrdersBalance.ClaimedOrders.LastOrDefault()) + 1;
 
-    private void AddEnergyKeys(Dictionary<string, object?> map, string eventName)
+    private void AddMergeGameEarnedAnalytics(Dictionary<string, object?> map) =>
+        (map["currency_event_id"], map["current_length"], map["reward_milestone"]) = (data.EventId, CurrentLength, LastClaimed);
+
+    private void AddMergeGameSpentAnalytics(Dictionary<string, object?> map)
     {
-        map["mini_game_inventory_type"] = data.Config?.GeneralSettings?.DynamicCurrencyName;
-        if (eventName == EarnedEventName)
-        {
-            (map["currency_event_id"], map["current_length"], map["reward_milestone"]) = (data.EventId, CurrentLength, LastClaimed);
-            return;
-        }
         (map["current_mission_index"], map["total_milestones"], map["game_state"], map["producer_id"]) = (1, Milestones.Count, AnalyticsGameState, ProducerName);
-        map["multiplier"] = map["amount"] = garden.Multiplier.SelectedMultiplier;
+        map["multiplier"] = map["amount"] = garden.MultiplierProvider.SelectedMultiplier;
     }
 
     private static object SumOf(OrderData order) => RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(order.Rewards!));
@@ -118,9 +120,9 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnPopupShown(MiniGamePopupShownPayload popup)
     {
-        if (popup.PageName == MergeChainMainPopupView.PrizesPage)
+        if (popup.PageName == MergeChainLiveOpConst.PageName.RewardsMap)
             Tell(RewardsMapButtonClicked, DescribeLastWish());
-        if (popup.PageName != MergeChainMainPopupView.Page)
+        if (popup.PageName != MergeChainLiveOpConst.Popups.MainPopup)
             return;
         _energySpentInCurrentBoardSession = 0;
         _collectedInCurrentBoardSession.Clear();
@@ -131,7 +133,7 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnPopupClosed(MiniGamePopupClosedPayload popup)
     {
-        if (popup.PageName == MergeChainMainPopupView.Page)
+        if (popup.PageName == MergeChainLiveOpConst.Popups.MainPopup)
             Tell(MergeBoardClosed, Describe() with { Reason = popup.ButtonType is { Length: > 0 } button ? button : popup.ImpressionSource, Rewards = RewardsOf(_collectedInCurrentBoardSession) });
     }
 
@@ -139,13 +141,13 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnProduced(ProduceData produced)
     {
-        _energySpentInCurrentBoardSession += garden.Multiplier.SelectedMultiplier;
+        _energySpentInCurrentBoardSession += garden.MultiplierProvider.SelectedMultiplier;
         metrics.Count("energy_spend", data.EventId, new MetricDimension("amount", "1"));
-        TellCreated(produced.ProducedEntity);
+        InvokeBoardElementCreatedSignal(produced.ProducedEntity);
     }
 
     /// <summary>Also one of nothing is told.</summary>
-    private void OnEnergyGained(DynamicInventoryUpdatedPayload gained)
+    private void OnMergeGameEnergyGained(DynamicInventoryUpdatedPayload gained)
     {
         if (gained.CurrencyName == data.Config?.GeneralSettings?.DynamicCurrencyName)
             metrics.Count("energy_gained", data.EventId, new("amount", $"{gained.Amount}"), new("reason", gained.Reason ?? ""));
@@ -167,7 +169,7 @@ public sealed class MergeGameAnalyticsController(
         if (!order.IsMilestone)
             return;
         TellMilestone(SpecialEventMilestoneCompleted, order);
-        if (Milestones.ElementAtOrDefault(garden.Orders.NumberOf(order)) is { } next)
+        if (Milestones.ElementAtOrDefault(garden.OrdersController.NumberOf(order)) is { } next)
             TellMilestone(SpecialEventMilestoneStarted, next);
         else
             Tell(ChainCompletedEventName, DescribeLastWish());
@@ -179,19 +181,19 @@ public sealed class MergeGameAnalyticsController(
             Tell(name, DescribeLastWish() with { Rewards = [order.Rewards!] });
     }
 
-    private MiniGameEngineAnalyticsPayload DescribeLastWish() => Describe(garden.Orders.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);
+    private MiniGameEngineAnalyticsPayload DescribeLastWish() => Describe(garden.OrdersController.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);
 
-    private void TellCreated(MergeGameEntity item)
+    private void InvokeBoardElementCreatedSignal(MergeGameEntity item)
     {
         if (!item.hasItemId || !_told.Add(item.itemId.Id!) && !item.isResource && !item.IsSpawner)
             return;
-        Tell(item.isResource ? MiniGameResourcesBoardElementCreated : item.Has(MergeGameTrait.Produce) ? MiniGameProducerBoardElementCreated : item.IsSpawner ? MiniGameSpawnerBoardElementCreated : MiniGameRegularBoardElementCreated, Describe(item));
+        Tell(item.isResource ? MiniGameResourcesBoardElementCreated : item.hasProduce ? MiniGameProducerBoardElementCreated : item.IsSpawner ? MiniGameSpawnerBoardElementCreated : MiniGameRegularBoardElementCreated, Describe(item));
     }
 
     /// <summary>A tap on what can't be moved yet.</summary>
     private void OnSelected(MergeGameEntity selected)
     {
-        if (selected.Has(MergeGameTrait.Lock) && selected.@lock.Type == CellType.Locked && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
+        if (selected.hasLock && selected.@lock.Type == CellType.Locked && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
             Tell(ElementSelected, Describe(item) with { Source = "user_clicked_on_locked_tile", Reason = "locked_tile_tapping" });
     }
 
@@ -208,32 +210,32 @@ public sealed class MergeGameAnalyticsController(
         SpawnersAmount = Board.GetNumberOfSpawners(),
         ProducerAmount = Board.GetNumberOfProducers(),
         CurrentLength = CurrentLength,
-        NumberOfOrders = garden.Orders.Orders.Count,
+        NumberOfOrders = garden.OrdersController.Orders.Count,
         EnergySpent = _energySpentInCurrentBoardSession,
         ProducerId = ProducerName,
-        Multiplier = garden.Multiplier.SelectedMultiplier,
-        ElementAnalyticsPayload = item == null ? null : DescribeItem(item),
+        Multiplier = garden.MultiplierProvider.SelectedMultiplier,
+        ElementAnalyticsPayload = item == null ? null : CreateBoardElementAnalyticsPayload(item),
     };
 
-    private MiniGameElementAnalyticsPayload DescribeItem(MergeGameEntity item)
+    private MiniGameElementAnalyticsPayload CreateBoardElementAnalyticsPayload(MergeGameEntity item)
     {
-        var (id, chains, spawns) = (item.hasItemId ? item.itemId.Id! : "", garden.Engine.Board.Chains, item.Has(MergeGameTrait.Spawn));
-        var source = item.Has(MergeGameTrait.Analytics) ? garden.Engine.Board.Query.GetItemEntityByEntityId(item.analytics.SourceEntityId) : null;
+        var (id, spawns) = (item.hasItemId ? item.itemId.Id! : "", item.hasSpawn);
+        var source = item.hasAnalytics ? garden.Engine.Board.Query.GetItemEntityByEntityId(item.analytics.SourceEntityId) : null;
         var sourceId = source is { hasItemId: true } ? source.itemId.Id : null;
         return new()
         {
-            ItemId = item.Has(MergeGameTrait.Id) ? item.id.Id : 0,
+            ItemId = item.hasId ? item.id.Id : 0,
             ItemName = NameOf(item),
-            ChainId = chains.GetChainId(id),
-            SourceChainName = chains.GetChainId(sourceId == null || source!.Has(MergeGameTrait.Produce) ? id : sourceId),
+            ChainId = Board.GetChainId(id),
+            SourceChainName = Board.GetChainId(sourceId == null || source!.hasProduce ? id : sourceId),
             ItemLevel = Board.GetItemLevel(id),
             SourceItemLevel = Board.GetItemLevel(sourceId),
-            IsMaxLevel = chains.IsMaxLevelItem(id),
+            IsMaxLevel = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id),
             IsRemovable = item.isRemovable,
             IsClaimable = item is { isResource: true, isCollectable: true },
-            IsProducer = item.Has(MergeGameTrait.Produce),
+            IsProducer = item.hasProduce,
             IsSpawner = item.IsSpawner,
-            IsMainChain = garden.Orders.Orders.Exists(order => order.Items.Contains(id)),
+            IsMainChain = garden.OrdersController.Orders.Exists(order => order.Items.Contains(id)),
             SpawnerTotalInitialItems = spawns ? Board.GetSpawnerInitialItemsToCreate(id) : 0,
             SpawnerItemsToCreate = spawns ? Board.GetSpawnerItemsToCreate(id) : "",
             ItemRewards = item.isResource ? rewardsOf(item) : null,
@@ -241,5 +243,5 @@ public sealed class MergeGameAnalyticsController(
     }
 
     private string ProducerName => Board.GetMainProducer() is { } producer ? NameOf(producer) : "";
-    private static string NameOf(MergeGameEntity item) => item.Has(MergeGameTrait.Name) ? item.name.Name ?? "" : "";
+    private static string NameOf(MergeGameEntity item) => item.hasName ? item.name.Name ?? "" : "";
 }

@@ -1,4 +1,5 @@
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using static Quillfen.Nelvora.MergeChainGame.Runtime.MergeChainLiveOpConst.Multiplier;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
@@ -25,9 +26,9 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
     public void Update(PowerBoostConfig config, Dictionary<string, List<ChainItemData>> chains)
     {
         (_config, _chains) = (config, chains);
-        balance.UnlockedMultiplier = Highest(UnlockedMultiplier);
+        balance.UnlockedMultiplier = GetMaxSupportedMultiplier(UnlockedMultiplier);
         if (!config.Multipliers.Exists(boost => boost.Multiplier == SelectedMultiplier))
-            Select(1);
+            SetMultiplier(DefaultMultiplier);
     }
 
     /// <summary>The player goes through those that are open, and begins again.</summary>
@@ -35,11 +36,11 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
     {
         var open = _config.Multipliers.FindAll(boost => boost.Multiplier <= UnlockedMultiplier);
         if (MultiplierEnabled && open.Count > 0)
-            Select(open[(open.FindIndex(boost => boost.Multiplier == SelectedMultiplier) + 1) % open.Count].Multiplier);
+            SetMultiplier(open[(open.FindIndex(boost => boost.Multiplier == SelectedMultiplier) + 1) % open.Count].Multiplier);
     }
 
     /// <summary>Down to what the player can pay.</summary>
-    public void SetMaxMultiplier(int energyAmount) => Select(Highest(energyAmount));
+    public void SetMaxMultiplier(int energyAmount) => SetMultiplier(GetMaxSupportedMultiplier(energyAmount));
 
     public (string ItemId, int Cost) GetMultipliedItemData(string itemId)
     {
@@ -47,21 +48,25 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
         return MultiplierEnabled && ChainOf(itemId)?.Find(item => item.Index == steps)?.ItemId is { } better ? (better, SelectedMultiplier) : (itemId, 1);
     }
 
-    public void OnItemCreated(MergeGameEntity item)
+    public void OnNewElementCreated(MergeGameEntity item)
     {
         if (!MultiplierEnabled || !item.hasItemId || MainChain?.Find(step => step.ItemId == item.itemId.Id) is not { } made)
             return;
-        var best = _config.Multipliers.FindAll(boost => boost.UnlockLevel <= made.Index).Select(static boost => boost.Multiplier).DefaultIfEmpty(1).Max();
-        if (best <= UnlockedMultiplier)
-            return;
-        balance.UnlockedMultiplier = best;
-        MultiplierUnlocked?.Invoke(best);
+        var best = _config.Multipliers.FindAll(boost => boost.UnlockLevel <= made.Index).Select(static boost => boost.Multiplier).DefaultIfEmpty(DefaultMultiplier).Max();
+        if (best > UnlockedMultiplier)
+            SetUnlockedMultiplier(best);
     }
 
-    private int Highest(int limit) => _config.Multipliers.Where(boost => boost.Multiplier <= limit).Select(static boost => boost.Multiplier).DefaultIfEmpty(1).Max();
+    private int GetMaxSupportedMultiplier(int limit) => _config.Multipliers.Where(boost => boost.Multiplier <= limit).Select(static boost => boost.Multiplier).DefaultIfEmpty(DefaultMultiplier).Max();
     private List<ChainItemData>? ChainOf(string? itemId) => _chains.Values.FirstOrDefault(chain => chain.Exists(step => step.ItemId == itemId));
 
-    private void Select(int multiplier)
+    private void SetUnlockedMultiplier(int multiplier)
+    {
+        balance.UnlockedMultiplier = multiplier;
+        MultiplierUnlocked?.Invoke(multiplier);
+    }
+
+    private void SetMultiplier(int multiplier)
     {
         if (multiplier == SelectedMultiplier)
             return;

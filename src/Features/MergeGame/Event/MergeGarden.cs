@@ -7,22 +7,21 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>The game of one event without what it costs and pays outside: a board, wishes, and a producer beside the board.</summary>
 public sealed class MergeGarden : IMultiplierProvider
 {
-    /// <summary>Below the middle of the board, where its button stands.</summary>
-    public static readonly BoardElementPosition MainProducerPosition = new(7, 3);
+    private const string DefaultItemName = "Item";
 
     private readonly MergeChainGameStateData _state;
 
     public MergeGarden(IMergeGameEngineCurrencyController energy, MergeChainGameStateData state)
     {
-        (Energy, _state) = (energy, state);
-        (Orders, Multiplier) = (new MergeChainOrdersController(state.OrdersBalance), new MergeGameMultiplierProvider(state.MultiplierBalance));
+        (CurrencyController, _state) = (energy, state);
+        (OrdersController, MultiplierProvider) = (new MergeChainOrdersController(state.OrdersBalance), new MergeGameMultiplierProvider(state.MultiplierBalance));
         Engine = new MergeGameEngineController(energy, this);
     }
 
-    public IMergeGameEngineCurrencyController Energy { get; }
+    public IMergeGameEngineCurrencyController CurrencyController { get; }
     public MergeGameEngineController Engine { get; }
-    public MergeChainOrdersController Orders { get; }
-    public MergeGameMultiplierProvider Multiplier { get; }
+    public MergeChainOrdersController OrdersController { get; }
+    public MergeGameMultiplierProvider MultiplierProvider { get; }
 
     /// <summary>Nothing was ever made in it.</summary>
     public bool IsNew => _state.AnalyticsReportedForItems.Count == 0;
@@ -31,7 +30,7 @@ public sealed class MergeGarden : IMultiplierProvider
     public bool Begin(string eventId, MergeChainGameConfigData game)
     {
         TakeWishes(game);
-        if (!Engine.Initialize(DataOf(eventId, game)))
+        if (!Engine.Initialize(CreateEngineData(eventId, game)))
             return false;
         var board = Engine.MergeGameEngineActions;
         board.EntityProduced += produced => OnItemCreated(produced.ProducedEntity);
@@ -44,58 +43,60 @@ public sealed class MergeGarden : IMultiplierProvider
     public void Update(string eventId, MergeChainGameConfigData game)
     {
         TakeWishes(game);
-        Engine.Update(DataOf(eventId, game));
+        Engine.Update(CreateEngineData(eventId, game));
     }
 
     /// <summary>Two that become one. What is locked comes first.</summary>
     public (MergeGameEntity Item, MergeGameEntity Twin)? FindPair() =>
         (from item in Engine.Board.Query.GetAllItemsEntities(static item => item.IsFree)
-         from twin in Engine.Board.Query.GetAllItemsEntities(twin => twin != item && Engine.Board.Merging.CanMerge(item, twin))
+         from twin in Engine.Board.Query.GetAllItemsEntities(twin => twin != item && Engine.Board.MergeController.CanMerge(item, twin))
          orderby twin.IsLocked descending
          select ((MergeGameEntity, MergeGameEntity)?)(item, twin)).FirstOrDefault();
 
     /// <summary>In content/sprites.</summary>
     public string PictureOf(string? itemId) => ItemOf(itemId)?.AssetCapability?.AssetKey ?? "gift";
-    public string NameOf(string? itemId) => LocalizationUtil.GetTranslationOrDefault(NameKeyOf(itemId), "Item");
-    public void SetNameOf(string? itemId, LocalizedText text) => text.SetLocalization(NameKeyOf(itemId), "Item");
+    public string NameOf(string? itemId) => LocalizationUtil.GetTranslationOrDefault(NameKeyOf(itemId), DefaultItemName);
+    public void SetNameOf(string? itemId, LocalizedText text) => text.SetLocalization(NameKeyOf(itemId), DefaultItemName);
 
     /// <summary>The player has made it before.</summary>
     public bool IsKnown(string? itemId) => itemId != null && _state.AnalyticsReportedForItems.Contains(itemId);
 
-    void IMultiplierProvider.SetMaxMultiplier(int energyAmount) => Multiplier.SetMaxMultiplier(energyAmount);
-    (string ItemId, int Cost) IMultiplierProvider.GetMultipliedItemData(string itemId) => Multiplier.GetMultipliedItemData(itemId);
+    void IMultiplierProvider.SetMaxMultiplier(int energyAmount) => MultiplierProvider.SetMaxMultiplier(energyAmount);
+    (string ItemId, int Cost) IMultiplierProvider.GetMultipliedItemData(string itemId) => MultiplierProvider.GetMultipliedItemData(itemId);
 
-    private BoardItemData? ItemOf(string? itemId) => Engine.Board.Items.Find(itemId);
+    private BoardItemData? ItemOf(string? itemId) => Engine.Board.ItemDataProvider.Find(itemId);
     private string NameKeyOf(string? itemId) => ItemOf(itemId)?.LocalizationCapability?.LocalizationKey ?? "";
 
     private void TakeWishes(MergeChainGameConfigData game)
     {
-        Orders.Update(game.OrdersData.Orders);
-        Multiplier.Update(game.PowerBoostConfig!, game.Chains);
+        OrdersController.Update(game.OrdersData.Orders);
+        MultiplierProvider.Update(game.PowerBoostConfig!, game.Chains);
     }
 
     private void OnItemCreated(MergeGameEntity item)
     {
         if (item.hasItemId && !IsKnown(item.itemId.Id))
             _state.AnalyticsReportedForItems.Add(item.itemId.Id!);
-        Multiplier.OnItemCreated(item);
-        Orders.OnItemCreated(item);
+        MultiplierProvider.OnNewElementCreated(item);
+        OrdersController.OnOrdersUpdated(item);
     }
 
-    private MergeGameEngineData DataOf(string eventId, MergeChainGameConfigData game) => new()
+    private MergeGameEngineData CreateEngineData(string eventId, MergeChainGameConfigData game) => new()
     {
         Id = eventId,
         Items = game.Items,
         Board = game.Board,
         Chains = game.Chains,
         EngineSnapshot = _state.Shapshot,
-        ExtraEntities =
-        [
-            new CreateEntityParams(CellType.Free, MainProducerPosition, new BoardItemData
-            {
-                NameCapability = new() { Enabled = true, Name = "producer" },
-                ProduceCapability = new() { Enabled = true, Items = [new() { ItemId = game.OrdersData.Orders[0].Item }] },
-            }, IsOnBoard: false, SourceEntityId: 0),
-        ],
+        ExtraEntities = CreateEngineExtraEntities(),
     };
+
+    private List<CreateEntityParams> CreateEngineExtraEntities() =>
+    [
+        new(CellType.Free, MergeChainLiveOpConst.MainProducerPosition, new BoardItemData
+        {
+            NameCapability = new() { Enabled = true, Name = "producer" },
+            ProduceCapability = new() { Enabled = true, Items = [new() { ItemId = OrdersController.GetRequiredItemForFirstOrder() }] },
+        }, IsOnBoard: false, SourceEntityId: 0),
+    ];
 }

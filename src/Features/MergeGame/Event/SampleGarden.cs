@@ -38,7 +38,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
         if (energy > 0)
             sample.Play();
         else if (energy < 0)
-            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
         sample.CurrencyAmount = 46;
         return sample.Garden;
     }
@@ -46,7 +46,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
     public static MiniGamePopupViewData Grow(int energy)
     {
         var garden = Grown(energy);
-        return new MiniGamePopupViewData(Id, 0, garden.Energy.CurrencyAmount, [], new MergeChainGameViewData(garden, order => garden.Orders.TryClaimOrder(order)),
+        return new MiniGamePopupViewData(Id, 0, garden.CurrencyController.CurrencyAmount, [], new MergeChainGameViewData(garden, order => garden.OrdersController.TryClaimOrder(order)),
             new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(62) }, 28, false, true, "sample");
     }
 
@@ -61,14 +61,14 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
     public int Play()
     {
         var spare = int.MaxValue;
-        while (!Garden.Orders.IsFinished)
+        while (!Garden.OrdersController.IsFinished)
         {
             while (Garden.FindPair() is var (item, twin))
                 Drag(item.position.Position, twin.position.Position);
             spare = Math.Min(spare, Query.GetAllCellEntities(cell => Query.IsEmptyCell(cell.position.Position)).Count);
             if (CurrencyAmount == 0 || spare == 0)
                 break;
-            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
         }
         return spare;
     }

@@ -40,31 +40,33 @@ internal sealed class ItemSelectionInfoController : Component
             _arrow = Icon("becomes", 50).Right(286),
             _next = Group(90, 90).Right(196),
             _chain = IconButton("info", () => showChain(_subject!), size: 92).Right(0),
-            _bin = IconButton("bin", Remove, Red, 92).Right(102)).With(this);
-        Describe(new MergeGameElementInfoData(null, false));
+            _bin = IconButton("bin", OnDeleteButtonClicked, Red, 92).Right(102)).With(this);
+        SetDefaultText();
     }
 
-    public void Describe(MergeGameElementInfoData info)
+    public void CreateNewInfoText(MergeGameElementInfoData info)
     {
         if (_lesson != null)
             info = new MergeGameElementInfoData(null, false);
         _subject = info.Entity is { hasItemId: true } item ? item : null;
         var isSeen = _subject is { IsBox: false };
-        var next = isSeen && _garden.Engine.Board.Chains.TryGetNextItemInChain(_subject!.itemId.Id, out var better) ? better : null;
+        var next = isSeen && _garden.Engine.Board.ChainDataProvider.TryGetNextItemInChain(_subject!.itemId.Id, out var better) ? better : null;
         Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
         Fill(_next, next, 90);
         (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);
         // The tap that was refused also ends a selection: the reason is worth more than that.
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {
-            var (key, sentence) = SentenceOf(info);
-            Say(key, sentence, _garden.NameOf(_garden.Orders.Next?.Item));
+            var (key, sentence) = GetElementLocalization(info);
+            Say(key, sentence, _garden.NameOf(_garden.OrdersController.Next?.Item));
         }
         if (isSeen)
             _garden.SetNameOf(_subject!.itemId.Id, _name);
-        (_arrow.Active, _chain.SceneObject.Active) = (next != null, isSeen);
-        _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
+        _arrow.Active = next != null;
+        SetButtonStates();
     }
+
+    public void SetDefaultText() => CreateNewInfoText(new MergeGameElementInfoData(null, false));
 
     /// <summary>As long as somebody is shown one thing, nothing else is told.</summary>
     public void Teach((string Key, string Sentence)? lesson)
@@ -72,13 +74,13 @@ internal sealed class ItemSelectionInfoController : Component
         if (lesson == _lesson)
             return;
         _lesson = lesson;
-        Describe(new MergeGameElementInfoData(null, false));
+        SetDefaultText();
     }
 
     /// <summary>What isn't about an item, such as a board without room.</summary>
     public void Tell(string key, string sentence, params object[] values)
     {
-        Describe(new MergeGameElementInfoData(null, false));
+        SetDefaultText();
         Answer(key, sentence, values);
     }
 
@@ -100,9 +102,9 @@ internal sealed class ItemSelectionInfoController : Component
     }
 
     /// <summary>What every chain begins with can't be made of something smaller.</summary>
-    private bool IsBagNeeded => _garden.Engine.Board.Chains.GetIndex(_garden.Orders.Next?.Item) == 0 || _garden.FindPair() == null;
+    private bool IsBagNeeded => _garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(_garden.OrdersController.Next?.Item) == 1 || _garden.FindPair() == null;
 
-    private (string Key, string Sentence) SentenceOf(MergeGameElementInfoData info) => info.Entity switch
+    private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
     {
         null or { isItem: false, IsFree: true } => _lesson ?? (IsBagNeeded ? Sow : Merge),
         { IsBox: true } => ("MERGE_BLOCKED", "Merge beside a hedge to open it."),
@@ -111,6 +113,12 @@ internal sealed class ItemSelectionInfoController : Component
         { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap it twice to collect it.") : ("MERGE_TREASURE", "Tap it twice to collect it, or merge two for more."),
         _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "There is nothing finer than this.") : ("MERGE_ITEM", "Merge two to make something better."),
     };
+
+    private void SetButtonStates()
+    {
+        _chain.SceneObject.Active = _subject is { IsBox: false };
+        _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
+    }
 
     private void Fill(SceneObject place, string? itemId, float size)
     {
@@ -121,7 +129,7 @@ internal sealed class ItemSelectionInfoController : Component
     }
 
     /// <summary>The bin lies beside other buttons, and what took a hundred seeds doesn't come back: so it wants two taps.</summary>
-    private void Remove()
+    private void OnDeleteButtonClicked()
     {
         if (_doomed == _subject)
         {

@@ -19,12 +19,12 @@ internal sealed class MergeChainItemInfoPopupView : Component
 
     public MergeChainItemInfoPopupView(MergeGarden garden, string? id)
     {
-        var chains = garden.Engine.Board.Chains;
+        var chain = garden.Engine.Board.ChainDataProvider.TryGetChainItemData(id, out var steps) ? steps.ConvertAll(static step => step.ItemId) : [id];
         var (title, level) = (PopupTitle(), Label("", LargeInk, 800));
         garden.SetNameOf(id, title);
-        level.SetLocalization("MERGE_LEVEL", "Level {0}", chains.GetIndex(id) + 1);
-        var column = Column(30, level, Steps(garden, chains.GetChain(id)?.ConvertAll(static step => step.ItemId) ?? [id], id, isChain: true));
-        if (garden.Engine.Board.Items.Find(id)?.SpawnCapability is { Enabled: true, Type: SpawnerType.Spawner } inside)
+        level.SetLocalization("MERGE_LEVEL", "Level {0}", garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(id));
+        var column = Column(30, level, Steps(garden, chain, id, isChain: true));
+        if (garden.Engine.Board.ItemDataProvider.Find(id)?.SpawnCapability is { Enabled: true, Type: SpawnerType.Spawner } inside)
             column.Add(Steps(garden, inside.Items.ConvertAll(static stock => stock.ItemId), id, isChain: false));
         Group(0, 0, Shade(), Popup(title, 1180, Leave, column.At(0, 0))).Fill().With(this);
     }
@@ -44,7 +44,7 @@ internal sealed class MergeChainItemInfoPopupView : Component
             picture.Tint = isKnown ? Color.White : Shadow;
             var card = Card(isChain && item == chosen ? Chosen : Cream, Step, Step, picture);
             if (isKnown)
-                card.Add(Label(MergeGameItemView.PrizeOf(garden.Engine.Board.Items.Find(item)), Number, Step).Bottom(8));
+                card.Add(Label(MergeGameItemView.PrizeOf(garden.Engine.Board.ItemDataProvider.Find(item)), Number, Step).Bottom(8));
             if (isChain && index < items.Count - 1)
                 card.Add(Icon("becomes", 50).Right(-38));
             steps.Add(card);

@@ -19,6 +19,7 @@ using Quillfen.Nelvora.Tutorial;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
+using static Quillfen.Nelvora.MergeChainGame.Runtime.MergeChainLiveOpConst;
 using Delay = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -28,14 +29,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 {
     public const string Address = "MergeChainMainPopup";
 
-    public const string Page = "main_popup", PrizesPage = "rewards_map";
-
-    private const string InfoPage = "info_popup", GrandPrizePage = "event_completed";
-    private const string InfoClicked = "info_clicked", MapClicked = "reward_map_button_clicked", Completed = "iteration_completed";
     private const float PanelHeight = 1697, Inside = 934;
 
     /// <summary>Whoever has learned it in one garden knows it in the next.</summary>
-    private const string BoostLesson = "merge_game_chain_event_multiplier_tutorial";
+    private const string EventMultiplierTutorialKey = "merge_game_chain_event_multiplier_tutorial";
 
     private readonly SceneObject _panel, _buttons, _bag, _map, _boostPlace, _top;
     private readonly TimerView _timer;
@@ -44,11 +41,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private readonly ScenarioBase _hideButtonsScenario;
     private MergeGarden _garden = null!;
     private Action<OrderData> _claim = null!;
-    private string? _energyName;
+    private string? _dynamicCurrencyName;
     private MiniGamePopupViewData _data = null!;
     private MergeGameBoardView _board = null!;
-    private MergeChainOrdersControllerView _wishes = null!;
-    private ItemSelectionInfoController _info = null!;
+    private MergeChainOrdersControllerView _ordersControllerView = null!;
+    private ItemSelectionInfoController _itemSelectionInfoController = null!;
     private MergeLesson _lesson = null!;
     private TutorialsDataModel? _tutorials;
     private ILogger? _logger;
@@ -73,9 +70,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Pressable(_energy.Whole, "energy", TellOfEnergy);
         Screen(
             DaySky(),
-            _panel = Popup("Bloom Garden", PanelHeight, Leave, Header(428), _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
+            _panel = Popup("Bloom Garden", PanelHeight, OnCloseButtonClicked, Header(428), _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
             _buttons = Group(1000, 400,
-                button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20), IconButton("info", ShowInfo, size: 92).Bottom(20, 236)).Bottom(22),
+                button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20), IconButton("info", OnInfoButtonClicked, size: 92).Bottom(20, 236)).Bottom(22),
             _top = Group(0, 0).Fill(), _arrival).With(this);
         _showScenario = [Meanwhile(Fade(SceneObject, 1)), Meanwhile(Pop(_buttons)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -90,17 +87,17 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _data = data;
         if (data.BaseViewData is not MergeChainGameViewData game)
         {
-            _logger?.Error(data.BaseViewData == null ? "BaseViewData is null in MergeChainMainPopupView" : "BaseViewData is not of type MergeChainGameViewData", MergeChainGameStrategy.Tag);
+            _logger?.Error(data.BaseViewData == null ? "BaseViewData is null in MergeChainMainPopupView" : "BaseViewData is not of type MergeChainGameViewData", MergeChainLiveOpConst.Tag);
             throw new InvalidOperationException("Failed to initialize merge chain game main popup: invalid view data");
         }
-        (_garden, _claim, _, _energyName) = game;
+        (_garden, _claim, _, _dynamicCurrencyName) = game;
         _timer.BindTimer(data.TimeLeft);
-        _info = new ItemSelectionInfoController(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
-        _wishes = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
+        _itemSelectionInfoController = new ItemSelectionInfoController(_garden, Inside - 20, item => OpenItemInfoPopup(item.itemId.Id));
+        _ordersControllerView = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
         _board = _panel.Add(new MergeGameBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
         _panel.Add(_banner.Whole.Top(428));
-        _panel.Add(_info.Bottom(34));
-        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _info, _bag, _map, _tutorials));
+        _panel.Add(_itemSelectionInfoController.Bottom(34));
+        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _itemSelectionInfoController, _bag, _map, _tutorials));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
         {
             _iterationText.Whole.Active = true;
@@ -109,9 +106,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Hear();
         _garden.Engine.SetEngineActive(true);
         AtEnd(() => _garden.Engine.SetEngineActive(false));
-        _boostPlace.Active = _garden.Multiplier.MultiplierEnabled;
+        _boostPlace.Active = _garden.MultiplierProvider.MultiplierEnabled;
         Refresh();
-        Enter(Page, data.ImpressionSource);
+        Enter(Popups.MainPopup, data.ImpressionSource);
     }
 
     /// <summary>On the second day.</summary>
@@ -128,17 +125,17 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void Hear()
     {
-        var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.Orders, _garden.Multiplier);
-        Action<MergeGameEntity> full = _ => _info.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => RunOut().Forget();
-        Action<int> unlocked = boost => CelebrateBoost(boost).Forget();
+        var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
+        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => ShowOutOfEnergyAlert().Forget();
+        Action<int> unlocked = boost => ShowPowerBoostHigherAsync(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<MergeGameEntity> collected = _ => _arrival.ShowPurse();
-        Action<OrderData, MergeGameEntity> granted = (order, item) => Grant(order, item).Forget();
+        Action<OrderData, MergeGameEntity> granted = (order, item) => OnOrderCompleted(order, item).Forget();
         board.BoardFullAlert += full;
         board.OutOfEnergyAlert += empty;
         board.EntityProduced += produced;
         board.ResourceEntityCollected += collected;
-        board.ItemInfoUpdated += _info.Describe;
+        board.ItemInfoUpdated += _itemSelectionInfoController.CreateNewInfoText;
         board.SimulationEnded += Refresh;
         orders.OrderCompleted += granted;
         multiplier.MultiplierUnlocked += unlocked;
@@ -148,7 +145,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             board.OutOfEnergyAlert -= empty;
             board.EntityProduced -= produced;
             board.ResourceEntityCollected -= collected;
-            board.ItemInfoUpdated -= _info.Describe;
+            board.ItemInfoUpdated -= _itemSelectionInfoController.CreateNewInfoText;
             board.SimulationEnded -= Refresh;
             orders.OrderCompleted -= granted;
             multiplier.MultiplierUnlocked -= unlocked;
@@ -160,19 +157,19 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     {
         Refresh();
         // The player has seen it here: the icon doesn't show it once more.
-        if (gained.UseQueue && gained.CurrencyName == _energyName)
+        if (gained.UseQueue && gained.CurrencyName == _dynamicCurrencyName)
             SignalBus.Get<MiniGameCurrencyCollectedSignal>().Invoke(_data.Id, gained.Amount);
     }
 
     private void Refresh()
     {
-        _energy.SetNonLocalizedText($"{_garden.Energy.CurrencyAmount}");
-        _cost.SetNonLocalizedText($"{_garden.Multiplier.SelectedMultiplier}");
-        _boost.SetNonLocalizedText($"x{_garden.Multiplier.SelectedMultiplier}");
-        _banner.Whole.Active = _garden.Multiplier.SelectedMultiplier > 1;
-        _banner.SetLocalization("MERGE_BOOST_ON", "Boost: x{0}", _garden.Multiplier.SelectedMultiplier);
-        Placing.RectOf(_boostPlace).IsGrey = _garden.Multiplier.UnlockedMultiplier == 1;
-        var unclaimed = _garden.Orders.UnclaimedOrdersAmount;
+        _energy.SetNonLocalizedText($"{_garden.CurrencyController.CurrencyAmount}");
+        _cost.SetNonLocalizedText($"{_garden.MultiplierProvider.SelectedMultiplier}");
+        _boost.SetNonLocalizedText($"x{_garden.MultiplierProvider.SelectedMultiplier}");
+        _banner.Whole.Active = _garden.MultiplierProvider.SelectedMultiplier > 1;
+        _banner.SetLocalization("MERGE_BOOST_ON", "Boost: x{0}", _garden.MultiplierProvider.SelectedMultiplier);
+        Placing.RectOf(_boostPlace).IsGrey = _garden.MultiplierProvider.UnlockedMultiplier == 1;
+        var unclaimed = _garden.OrdersController.UnclaimedOrdersAmount;
         _prizes.Whole.Active = unclaimed > 0;
         _prizes.SetNonLocalizedText($"{unclaimed}");
         _lesson.ShowNext();
@@ -180,87 +177,90 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void Plant()
     {
-        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_data.Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_data.Id, new ClickData(MainProducerPosition, ClickSource.Player));
         // It tells what energy is left.
-        Report("producer");
+        Report(Buttons.Producer);
     }
 
     /// <summary>An offer may bring some. Whoever has no more after it goes on with a smaller boost.</summary>
-    private async Task RunOut()
+    private async Task ShowOutOfEnergyAlert()
     {
-        var (before, offers, closed) = (_garden.Energy.CurrencyAmount, new Listeners(), new TaskCompletionSource());
-        var isOffered = false;
-        offers.Listen<PromotionTriggeredSignal>((PromotionTriggeredPayload _) => { isOffered = true; });
+        var (before, offers, closed) = (_garden.CurrencyController.CurrencyAmount, new Listeners(), new TaskCompletionSource());
+        var promotionTriggered = false;
+        offers.Listen<PromotionTriggeredSignal>((PromotionTriggeredPayload _) => { promotionTriggered = true; });
         offers.Listen<PromotionPopupClosedSignal>((PromotionImpressionPayload _) => { closed.TrySetResult(); });
         try
         {
             SignalBus.Get<OutOfEnergyTriggerSignal>().Invoke();
             await Delay.EndOfFrame(Token);
-            if (isOffered)
+            if (promotionTriggered)
                 await closed.Task.WaitAsync(Token);
         }
         finally
         {
             offers.End();
         }
-        if (_garden.Energy.CurrencyAmount <= before)
-            _garden.Multiplier.SetMaxMultiplier(_garden.Energy.CurrencyAmount);
+        if (_garden.CurrencyController.CurrencyAmount <= before)
+            _garden.MultiplierProvider.SetMaxMultiplier(_garden.CurrencyController.CurrencyAmount);
         Refresh();
-        if (isOffered)
+        if (promotionTriggered)
             return;
         TellOfEnergy();
         _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
-    private void TellOfEnergy() => _info.Tell("MERGE_ENERGY", "Win levels: they bring energy!", _data.DaysKept);
+    private void TellOfEnergy() => _itemSelectionInfoController.Tell("MERGE_ENERGY", "Win levels: they bring energy!", _data.DaysKept);
 
-    private async Task CelebrateBoost(int boost)
+    private async Task ShowPowerBoostHigherAsync(int boost)
     {
-        var banner = new MergeChainPowerBoostTooltipView(boost, isFirst: _tutorials?.IsSeenFtue(BoostLesson) == false);
+        var banner = new MergeChainPowerBoostTooltipView(boost, isFirst: _tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false);
         _top.Add(banner);
         await banner.Show();
-        _tutorials?.SetFtueState(BoostLesson, true);
+        _tutorials?.SetFtueState(EventMultiplierTutorialKey, true);
     }
 
     private void ChangeBoost()
     {
-        if (_garden.Multiplier is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
-            _info.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
+        if (_garden.MultiplierProvider is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
+            _itemSelectionInfoController.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
         else
-            _garden.Multiplier.SetNextMultiplier();
+            _garden.MultiplierProvider.SetNextMultiplier();
         // It tells which one is chosen now.
-        Report("Multiplier");
+        Report(Buttons.Multiplier);
         Refresh();
     }
 
-    private void ShowInfo()
+    private void OnInfoButtonClicked()
     {
-        Report(InfoClicked);
-        Enter(InfoPage, InfoClicked);
-        _top.Add(new MergeRules(_data.DaysKept, () => Exit(InfoPage, InfoClicked, "tap_to_continue")));
+        Report(Buttons.Info);
+        Enter(Popups.InfoPopup, Reason.InfoClicked);
+        _top.Add(new MergeRules(_data.DaysKept, OnInfoButtonCloseClicked));
     }
 
-    private void ShowChain(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
+    private void OnInfoButtonCloseClicked() => Exit(Popups.InfoPopup, Reason.InfoClicked, Buttons.TapToContinue);
+    private void OnRewardMapCloseClicked() => Exit(PageName.RewardsMap, Source.RewardMapButtonClicked, Buttons.X);
+
+    private void OpenItemInfoPopup(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
 
     /// <summary>Its prize if there is one to fetch, or else how it is made.</summary>
     private void OnWishTapped(OrderData order)
     {
-        if (_garden.Orders.CanClaim(order))
+        if (_garden.OrdersController.CanClaim(order))
             ShowPrizes();
         else
-            ShowChain(order.Item);
+            OpenItemInfoPopup(order.Item);
     }
 
     private void ShowPrizes()
     {
-        Enter(PrizesPage, MapClicked);
+        Enter(PageName.RewardsMap, Source.RewardMapButtonClicked);
         try
         {
-            _top.Add(new MergeChainRewardMapView(_garden, Take, order => new("", _data.Id, _garden.Orders.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, () => Exit(PrizesPage, MapClicked, "x_clicked")));
+            _top.Add(new MergeChainRewardMapView(_garden, Take, order => new("", _data.Id, _garden.OrdersController.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, OnRewardMapCloseClicked));
         }
         catch (Exception problem)
         {
-            _logger?.Error("Error while opening Reward Map Popup: " + problem.Message, MergeChainGameStrategy.Tag);
+            _logger?.Error("Error while opening Reward Map Popup: " + problem.Message, MergeChainLiveOpConst.Tag);
         }
     }
 
@@ -270,45 +270,45 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _arrival.ShowPurse();
         Refresh();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(
-            PrizesPage, _data.ImpressionSource, "claim", null, order.Rewards, _garden.Orders.NumberOf(order)));
+            PageName.RewardsMap, _data.ImpressionSource, Buttons.Claim, null, order.Rewards, _garden.OrdersController.NumberOf(order)));
     }
 
     /// <summary>What was made flies up to who wished for it; then its prize goes where prizes wait.</summary>
-    private async Task Grant(OrderData order, MergeGameEntity item)
+    private async Task OnOrderCompleted(OrderData order, MergeGameEntity item)
     {
-        var isLast = _garden.Orders.IsLastOrder(order);
+        var isLast = _garden.OrdersController.IsLastOrder(order);
         if (isLast)
             EndPlay();
         await Delay.Seconds(0.5f, Token);
         var picture = _garden.PictureOf(order.Item);
-        await MergeFlight.Fly(_top, picture, _board.Find(item) ?? _board, _wishes.CardOf(order), 136);
+        await MergeFlight.StartAtoB(_top, picture, _board.Find(item) ?? _board, _ordersControllerView.CardOf(order), 136);
         // Whoever leaves meanwhile finds the wish granted next time.
         if (IsDestroyed)
             return;
-        await _wishes.Grant(order);
+        await _ordersControllerView.Activate(order);
         if (IsDestroyed)
             return;
         if (isLast)
         {
             // Somebody may have planned an end without a prize, or with one that was taken before.
-            if (_garden.Orders.GrandPrizeOrder is not { } grandPrize || !_garden.Orders.CanClaim(grandPrize))
+            if (_garden.OrdersController.GrandPrizeOrder is not { } grandPrize || !_garden.OrdersController.CanClaim(grandPrize))
             {
                 Finish();
                 return;
             }
-            Enter(GrandPrizePage, Completed);
+            Enter(Popups.GrandPrizePopup, Reason.IterationCompleted);
             _top.Add(new MergeChainGrandPrizePopupView(_garden, from => TakeGrandPrize(from).Forget()));
             return;
         }
         // After the last one the map is gone.
-        var goesToMap = order.IsMilestone && !_garden.Orders.IsFinished;
+        var goesToMap = order.IsMilestone && !_garden.OrdersController.IsFinished;
         if (goesToMap)
-            await MergeFlight.Fly(_top, "gift", _wishes.CardOf(order), _prizes.Whole, 110);
+            await MergeFlight.StartAtoB(_top, "gift", _ordersControllerView.CardOf(order), _prizes.Whole, 110);
         if (IsDestroyed)
             return;
         if (goesToMap)
             _ = PartMotion.Of(_prizes.Whole).Scale(1, 0.4f).From(new Vector2(1.4f)).Ease(Ease.OutBack);
-        _wishes.GoOn();
+        _ordersControllerView.GoOn();
     }
 
     /// <summary>From the last wish on there is nothing left to do but to take the grand prize.</summary>
@@ -321,31 +321,31 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private async Task TakeGrandPrize(SceneObject from)
     {
-        var order = _garden.Orders.GrandPrizeOrder!;
-        if (!_garden.Orders.CanClaim(order))
+        var order = _garden.OrdersController.GrandPrizeOrder!;
+        if (!_garden.OrdersController.CanClaim(order))
             return;
         _claim(order);
         await _arrival.Show(order.Rewards!, from);
         if (IsDestroyed)
             return;
-        Exit(GrandPrizePage, Completed, "claim");
+        Exit(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
         Finish();
     }
 
-    private void Leave()
+    private void OnCloseButtonClicked()
     {
-        Exit(Page, _data.ImpressionSource, "x_clicked");
+        Exit(Popups.MainPopup, _data.ImpressionSource, Buttons.X);
         Close();
     }
 
     /// <summary>Nobody has tapped anything to leave.</summary>
     private void Finish()
     {
-        SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(Page, Completed, ""));
+        SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(Popups.MainPopup, Reason.IterationCompleted, ""));
         Close();
     }
 
-    private void Report(string button) => Report(Page, _data.ImpressionSource, button);
+    private void Report(string button) => Report(Popups.MainPopup, _data.ImpressionSource, button);
 
     private void Report(string page, string source, string button) =>
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(page, source, button));

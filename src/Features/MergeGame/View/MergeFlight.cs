@@ -19,7 +19,7 @@ internal static class MergeFlight
     }).For(rect.SceneObject).Ease(Ease.InOutQuad);
 
     /// <summary>A copy of a picture from one part to another, over everything else on this layer.</summary>
-    public static async Task Fly(SceneObject layer, string picture, SceneObject from, SceneObject to, float size)
+    public static async Task StartAtoB(SceneObject layer, string picture, SceneObject from, SceneObject to, float size)
     {
         var (start, end) = (Local(layer, from), Local(layer, to));
         SceneObject copy = Icon(picture, size).At(end.X, end.Y);

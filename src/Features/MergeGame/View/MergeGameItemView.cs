@@ -105,7 +105,7 @@ internal sealed class MergeGameItemView
     public void Follow(Vector2 point) => PartMotion.Of(Part).Offset(point - Rect.AnchoredPosition, 0).Complete();
 
     /// <summary>Leans towards the other one, again and again.</summary>
-    public void Sway(Vector2 way)
+    public void ActivateHint(Vector2 way)
     {
         Rise();
         var motion = PartMotion.Of(Part);
@@ -113,7 +113,7 @@ internal sealed class MergeGameItemView
         motion.Scale(1.1f, 0.5f).Ease(Ease.InOutSine).Loop(-1, LoopMode.BackAndForth);
     }
 
-    public void StandStill()
+    public void DeactivateHint()
     {
         var motion = PartMotion.Of(Part);
         motion.Offset(Vector2.Zero, 0.12f);

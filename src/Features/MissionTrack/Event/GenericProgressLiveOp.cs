@@ -41,7 +41,9 @@ public sealed class GenericProgressLiveOp(
 
     /// <summary>Waits for its turn, or is shown.</summary>
     private GameAction? _popupAction;
-    private bool _hasToldTimeIsUp;
+
+    /// <summary>The player has been told that the time is up.</summary>
+    private bool _waitForEndSequence;
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.LastDate;
@@ -69,7 +71,7 @@ public sealed class GenericProgressLiveOp(
 
     public void OnTriggerInvoked(string triggerName)
     {
-        if (_hasToldTimeIsUp || State != LiveOpEventState.Started)
+        if (_waitForEndSequence || State != LiveOpEventState.Started)
             return;
         if (Data.DisplayTriggers.Exists(trigger => trigger.Trigger == triggerName))
             HandleGameActions(triggerName);
@@ -105,13 +107,12 @@ public sealed class GenericProgressLiveOp(
         if (!await EligibleToStart())
             throw new InvalidOperationException($"GPE event unable to start, status : {Data.Status}, id: {Id}");
         InitializeLiveOp();
-        if (await view.ShowIcon(_viewData!, Settings.IconContainerType) == null)
+        if (!await TryShowGenericProgressIcon())
         {
             Logger.Error($"Can't show icon for GPE event, id: {Id}, status : {Data.Status}", Tag);
             End();
             return;
         }
-        await view.HandleIconProgress(BadgeProgress());
         if (FirstAppearance)
             AddPopupActionSequencer(FTUE);
         SignalBus.Get<GenericProgressIconShownSignal>().Invoke(Id);
@@ -143,6 +144,14 @@ public sealed class GenericProgressLiveOp(
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
         SignalBus.Get<GenericProgressDeactivatedSignal>().Invoke(Id);
         return Task.CompletedTask;
+    }
+
+    private async Task<bool> TryShowGenericProgressIcon()
+    {
+        if (await view.ShowIcon(_viewData!, Settings.IconContainerType) == null)
+            return false;
+        await view.HandleIconProgress(BadgeProgress());
+        return true;
     }
 
     private void TellProgress(GenericProgressData data)
@@ -205,9 +214,13 @@ public sealed class GenericProgressLiveOp(
         var left = TimeSpan.FromSeconds(Math.Max(0, (Data.EndDate - time.ServerTimeInMilliseconds + 999) / 1000));
         if (_viewData.TimeLeft.Value != left)
             _viewData.TimeLeft.Value = left;
-        if (_hasToldTimeIsUp || State != LiveOpEventState.Started || !HasCollectionTimeOver)
-            return;
-        _hasToldTimeIsUp = true;
+        if (!_waitForEndSequence && State == LiveOpEventState.Started && HasCollectionTimeOver)
+            ShowEndSequence();
+    }
+
+    private void ShowEndSequence()
+    {
+        _waitForEndSequence = true;
         HandleGameActions(TIME_IS_UP);
     }
 

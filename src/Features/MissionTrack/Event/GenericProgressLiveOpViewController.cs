@@ -125,6 +125,6 @@ public sealed class GenericProgressLiveOpViewController(
         }
     }
 
-    public async Task<FailScreenEventAssets?> GetAreYouSureAssets() =>
-        _areYouSure == null ? null : (await assetManager.LoadAssetAsync<FailScreenEventAssets>(_areYouSure, Log)).Result;
+    public async Task<AreYouSureAssets?> GetAreYouSureAssets() =>
+        _areYouSure == null ? null : (await assetManager.LoadAssetAsync<AreYouSureAssets>(_areYouSure, Log)).Result;
 }

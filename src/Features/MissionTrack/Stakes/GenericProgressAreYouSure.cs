@@ -19,7 +19,7 @@ public sealed class GenericProgressAreYouSureController : IGenericProgressAreYou
     private readonly GenericProgressConfig? config;
     private readonly GenericProgressLiveOpViewController viewController;
     private GenericProgressStateData? state;
-    private FailScreenEventAssets? _assets;
+    private AreYouSureAssets? _assets;
 
     public GenericProgressAreYouSureController(string id, GenericProgressConfig? config, GenericProgressLiveOpViewController viewController)
     {
@@ -30,7 +30,7 @@ public sealed class GenericProgressAreYouSureController : IGenericProgressAreYou
     public bool ShouldDisplay => GenericProgressStakes.CanFall(config, state) && GenericProgressLifeData.Of(state) is { LifeItem: 1 };
 
     public void LoadAsset() => Load().Forget();
-    public FailScreenEventAssets? GetAreYouSureAssets() => _assets;
+    public AreYouSureAssets? GetAreYouSureAssets() => _assets;
     public void Activate() => SignalBus.Get<GenericProgressAreYouSurePopupShownSignal>().Invoke(id);
 
     /// <summary>From then on it warns of nothing.</summary>
@@ -58,7 +58,7 @@ public sealed class GenericProgressWarnings : IGenericProgressAreYouSureControll
     public bool ShouldDisplay => (_chosen = _tracks.Find(static track => track.ShouldDisplay)) != null;
 
     public void Activate() => _chosen?.Activate();
-    public FailScreenEventAssets? GetAreYouSureAssets() => _chosen?.GetAreYouSureAssets();
+    public AreYouSureAssets? GetAreYouSureAssets() => _chosen?.GetAreYouSureAssets();
     public void Add(GenericProgressAreYouSureController track) => _tracks.Add(track);
 
     public void Remove(GenericProgressAreYouSureController track)
@@ -71,11 +71,11 @@ public sealed class GenericProgressWarnings : IGenericProgressAreYouSureControll
 /// <summary>Stands in a theme's bundle: its text "description", and a picture of the game.</summary>
 public sealed class BundledWarning : IBundledKind
 {
-    public Type Type => typeof(FailScreenEventAssets);
+    public Type Type => typeof(AreYouSureAssets);
 
     public object? Make(string name, BundleEntry entry) =>
         entry.Texts?.GetValueOrDefault("description") is { } description && entry.Pictures?.GetValueOrDefault("sprite") is { } picture
-            ? new FailScreenEventAssets(entry.FindPicture(picture) ?? Picture(picture), description)
+            ? new AreYouSureAssets(entry.FindPicture(picture) ?? Picture(picture), description)
             : null;
 }
 

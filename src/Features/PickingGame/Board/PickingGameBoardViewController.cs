@@ -20,7 +20,7 @@ public sealed class PickingGameBoardViewController : Component
     private readonly PickingGameItemsAreaViewController _itemsArea;
     private readonly SceneObject _items, _wall, _hammers;
     private readonly Vector2 _room;
-    private PickingGameViewData _viewData = null!;
+    private PickingGameViewData _pickingGameViewData = null!;
     private string _eventId = "";
     private ILogger? _logger;
 
@@ -32,7 +32,7 @@ public sealed class PickingGameBoardViewController : Component
 
     public void Initialize(string eventId, int stageIndex, PickingGameViewData pickingGameViewData, ILogger? logger)
     {
-        (_eventId, _viewData, _logger) = (eventId, pickingGameViewData, logger);
+        (_eventId, _pickingGameViewData, _logger) = (eventId, pickingGameViewData, logger);
         ShowBoard(stageIndex, pickingGameViewData.BrokenTiles, pickingGameViewData.RevealedItemsId);
     }
 
@@ -44,7 +44,7 @@ public sealed class PickingGameBoardViewController : Component
             _logger?.Error($"Failed to find tile with x:{x} y:{y}", MiniGameLiveOpController.Tag);
             return;
         }
-        await Strike(tile);
+        await BreakTileWithHammer(tile);
         tile.BreakTile();
         if (_boardItems.Find(item => item.LiesUnder(x, y)) is { } laidOpen)
             laidOpen.SceneObject.Active = true;
@@ -81,7 +81,7 @@ public sealed class PickingGameBoardViewController : Component
 
     private void ShowBoard(int stageIndex, List<PickingGameRevealedTileData> broken, List<string> revealedItemsId)
     {
-        var stage = _viewData.BoardsConfig[stageIndex];
+        var stage = _pickingGameViewData.BoardsConfig[stageIndex];
         var size = MathF.Min(LargestTile, MathF.Min(_room.X / stage.Width, _room.Y / stage.Height));
         foreach (var former in _tiles.Select(static tile => tile.SceneObject).Concat(_boardItems.Select(static item => item.SceneObject)))
             former.Destroy();
@@ -89,7 +89,7 @@ public sealed class PickingGameBoardViewController : Component
         _boardItems.Clear();
         foreach (var item in stage.StageItemDataList!.Where(item => !revealedItemsId.Contains(item.UniqueId)))
         {
-            var kind = _viewData.KindOf(item);
+            var kind = _pickingGameViewData.KindOf(item);
             var shown = new PickingGameBoardItemComponent(item, kind, size);
             shown.SceneObject.Active = broken.Exists(tile => shown.LiesUnder(tile.X, tile.Y));
             _boardItems.Add(shown);
@@ -109,7 +109,7 @@ public sealed class PickingGameBoardViewController : Component
     }
 
     /// <summary>From the upper right, as a hand would.</summary>
-    private async Task Strike(PickingGameBoardTileComponent tile)
+    private async Task BreakTileWithHammer(PickingGameBoardTileComponent tile)
     {
         var place = Placing.RectOf(tile).AnchoredPosition;
         SceneObject hammer = Icon("hammer", 210).At(place.X + 74, place.Y + 62);

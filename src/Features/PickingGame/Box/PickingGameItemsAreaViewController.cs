@@ -48,7 +48,7 @@ public sealed class PickingGameItemsAreaViewController : Component
 
     private readonly List<PickingGameCollectionItemComponent> _items = [];
     private readonly SceneObject _box, _itemsMovementHolder;
-    private PickingGameViewData _viewData = null!;
+    private PickingGameViewData _pickingGameViewData = null!;
     private float _scale = 1;
     private ILogger? _logger;
 
@@ -61,7 +61,7 @@ public sealed class PickingGameItemsAreaViewController : Component
 
     public void Initialize(int stageIndex, PickingGameViewData pickingGameViewData, ILogger? logger)
     {
-        (_viewData, _logger) = (pickingGameViewData, logger);
+        (_pickingGameViewData, _logger) = (pickingGameViewData, logger);
         ShowCollectionBox(stageIndex, pickingGameViewData.RevealedItemsId);
     }
 
@@ -98,8 +98,8 @@ public sealed class PickingGameItemsAreaViewController : Component
         foreach (var former in _items)
             former.SceneObject.Destroy();
         _items.Clear();
-        var placed = _viewData.BoardsConfig[stageIndex].StageItemDataList!;
-        var kinds = placed.ConvertAll(_viewData.KindOf);
+        var placed = _pickingGameViewData.BoardsConfig[stageIndex].StageItemDataList!;
+        var kinds = placed.ConvertAll(_pickingGameViewData.KindOf);
         (var places, _scale) = new PickingGameCollectionBoxOrderingItems(Room).OrderItems(kinds.ConvertAll(static kind => (kind.Width, kind.Height)));
         _box.Transform.LocalScale = new Vector3(_scale);
         for (var i = 0; i < placed.Count; i++)

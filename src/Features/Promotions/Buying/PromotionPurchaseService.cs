@@ -44,8 +44,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         _immediatePromotionRewardClaimStrategy = strategies.Create(new(IsPending: false));
         _promotionPurchaseContexts = new(PromotionPurchasesContext, logger, "promotion purchase context");
         CleanupExpiredPurchases();
-        if (LegacyKeyValueStore.GetString(PromotionPurchasesContext, "").Length > 0)
-            SignalBus.Get<PromotionPendingPurchasesFoundSignal>().Invoke(_promotionPurchaseContexts.All.Count);
+        ReportPendingPurchases();
     }
 
     public string Source => "promotion";
@@ -106,7 +105,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
             OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: true);
             return;
         }
-        SignalBus.Get<PromotionPurchaseFailedOutOfCoinsSignal>().Invoke(context);
+        OnPurchaseOfferFailedOutOfCoins(context);
         TrackSoftCurrencyPurchase(context, isSuccess: false, "ooc");
     });
 
@@ -119,18 +118,19 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
                 $"User tried to purchase {offer.Id} but the client couldn't find SKU {sku} or it wasn't available {_iapService.GetInAppModel(sku)?.availableToPurchase ?? false}. "
                 + "The user experience is an offer that's not purchase-able. "
                 + "If the product isn't available to purchase most likely it will be fixed with a relaunch of the game.");
-            Fail(context);
+            OnPurchaseOfferFailed(context);
             return;
         }
         context.Buyer = Player;
         _promotionPurchaseContexts.Keep(sku, context);
         IsQueuedForRestore(sku, out var enrichment);
         _iapService.BuyProduct(
-            new(sku, null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false), () => Fail(context), () => OnPurchaseOfferClaimed(context),
+            new(sku, null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false), () => OnPurchaseOfferFailed(context), () => OnPurchaseOfferClaimed(context),
                 enrichment ?? []), sku);
     }
 
-    private static void Fail(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseFailedSignal>().Invoke(context.Id, context.OfferData);
+    private static void OnPurchaseOfferFailed(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseFailedSignal>().Invoke(context.Id, context.OfferData);
+    private static void OnPurchaseOfferFailedOutOfCoins(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseFailedOutOfCoinsSignal>().Invoke(context);
     private static void OnPurchaseOfferClaimed(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseClaimedSignal>().Invoke(context.Id, context.OfferData);
 
     private void OnPurchaseOfferCompleted(PromotionPurchaseContext context, bool isRestore, bool claimImmediately)
@@ -177,6 +177,12 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
     }
 
     private static string CurrencyOf(PromotionLiveOpOffersData offer) => $"{offer.Payment.Currency}".ToLowerInvariant();
+
+    private void ReportPendingPurchases()
+    {
+        if (LegacyKeyValueStore.GetString(PromotionPurchasesContext, "").Length > 0)
+            SignalBus.Get<PromotionPendingPurchasesFoundSignal>().Invoke(_promotionPurchaseContexts.All.Count);
+    }
 
     private void CleanupExpiredPurchases()
     {

@@ -9,18 +9,29 @@ public sealed class PromotionsMetricsService(IMetricsReporter metricsReporter) :
 
     public override Task InitializeAsync()
     {
-        Listen<PromotionDisplayedSignal>((PromotionImpressionPayload shown) =>
-            Send("popup_impression", (Reason, shown.PromotionViewData.Id), (Source, shown.PromotionViewData.ImpressionSource)));
-        Listen<PromotionPopupClosedSignal>((PromotionImpressionPayload closed) => Send("popup_closed", (Reason, closed.PromotionViewData.Id)));
-        Listen<PromotionOfferUnlockedSignal>((PromotionOfferUnlockedPayload unlocked) => Send("offer_unlocked", (Reason, unlocked.PromotionViewData.Id)));
-        Listen<PromotionOfferPurchaseClickedSignal>((PromotionOfferPurchaseClickedPayload clicked) => Send("offer_clicked", (Reason, clicked.PromotionViewData.Id)));
-        Listen<SoftCurrencyPurchaseSignal>((SoftCurrencyPurchasePayload bought) => Send("soft_currency_purchase", ("product_id", bought.PromotionPurchaseContext.OfferData.Sku)));
-        Listen<PromotionTriggeredSignal>((PromotionTriggeredPayload triggered) => Send("triggered", (Source, triggered.PromotionViewData.ImpressionSource)));
-        Listen<PromotionIconShownSignal>((string _, PromotionLiveOpConfig config, PromotionViewData _) => Send("icon_shown", (Source, config.Name), ("type", config.Type)));
-        Listen<PromotionButtonClickedSignal>((PromotionViewData _, string _) => Send("close_button_clicked"));
-        Listen<PromotionPendingPurchasesFoundSignal>((int found) => metricsReporter.Send(MetricName, found, new MetricDimension(Action, "pending_purchases_found")));
+        Listen<PromotionDisplayedSignal>(OnPromotionDisplayed);
+        Listen<PromotionPopupClosedSignal>(OnPromotionPopupClosed);
+        Listen<PromotionOfferUnlockedSignal>(OnPromotionOfferUnlocked);
+        Listen<PromotionOfferPurchaseClickedSignal>(OnPromotionOfferPurchaseClicked);
+        Listen<SoftCurrencyPurchaseSignal>(OnSoftCurrencyPurchase);
+        Listen<PromotionTriggeredSignal>(OnPromotionTriggered);
+        Listen<PromotionIconShownSignal>(OnPromotionIconShown);
+        Listen<PromotionButtonClickedSignal>(OnPromotionCloseButtonClicked);
+        Listen<PromotionPendingPurchasesFoundSignal>(OnPromotionPendingPurchasesFound);
         return Task.CompletedTask;
     }
+
+    private void OnPromotionDisplayed(PromotionImpressionPayload shown) =>
+        Send("popup_impression", (Reason, shown.PromotionViewData.Id), (Source, shown.PromotionViewData.ImpressionSource));
+
+    private void OnPromotionPopupClosed(PromotionImpressionPayload closed) => Send("popup_closed", (Reason, closed.PromotionViewData.Id));
+    private void OnPromotionOfferUnlocked(PromotionOfferUnlockedPayload unlocked) => Send("offer_unlocked", (Reason, unlocked.PromotionViewData.Id));
+    private void OnPromotionOfferPurchaseClicked(PromotionOfferPurchaseClickedPayload clicked) => Send("offer_clicked", (Reason, clicked.PromotionViewData.Id));
+    private void OnSoftCurrencyPurchase(SoftCurrencyPurchasePayload bought) => Send("soft_currency_purchase", ("product_id", bought.PromotionPurchaseContext.OfferData.Sku));
+    private void OnPromotionTriggered(PromotionTriggeredPayload triggered) => Send("triggered", (Source, triggered.PromotionViewData.ImpressionSource));
+    private void OnPromotionIconShown(string id, PromotionLiveOpConfig config, PromotionViewData shown) => Send("icon_shown", (Source, config.Name), ("type", config.Type));
+    private void OnPromotionCloseButtonClicked(PromotionViewData clicked, string button) => Send("close_button_clicked");
+    private void OnPromotionPendingPurchasesFound(int found) => metricsReporter.Send(MetricName, found, new MetricDimension(Action, "pending_purchases_found"));
 
     private void Send(string action, params ReadOnlySpan<(string Name, string? Value)> more)
     {

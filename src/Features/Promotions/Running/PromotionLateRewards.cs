@@ -15,14 +15,14 @@ public sealed class PromotionLateRewards(
     private PromotionUnclaimedRewardsData? _unclaimed;
 
     private PromotionUnclaimedRewardsData Unclaimed => _unclaimed ??= offers.FindUnclaimedRewards();
-    private string RewardsId => LiveOpsUtility.GetLiveOpsClientRewardsId(offers.Data.Type, offers.Data.SubType, offers.View.Id);
+    private string PromotionEventRewardsId => LiveOpsUtility.GetLiveOpsClientRewardsId(offers.Data.Type, offers.Data.SubType, offers.View.Id);
 
     public bool WereOffered { get; private set; }
     public bool AreNone => Unclaimed.Rewards.Count == 0;
 
     /// <summary>What the store has yet to deliver may still reach a milestone.</summary>
     public bool MayGrow => purchases.IsOnItsWay(offers.View.Id);
-    public bool AreSettled => AreNone ? !MayGrow : claimable.IsRewardAlreadyClaimed(RewardsId);
+    public bool AreSettled => AreNone ? !MayGrow : claimable.IsRewardAlreadyClaimed(PromotionEventRewardsId);
 
     public void OnDelivered()
     {
@@ -39,6 +39,6 @@ public sealed class PromotionLateRewards(
         var extra = new Dictionary<string, object?> { ["reward_missions"] = Unclaimed.UnclaimedMissionsIds, ["reward_milestones"] = Unclaimed.UnclaimedMilestonesIds };
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(new(
             new(offers.View.Id, data.Type, data.SubType, until, words, extra), InventoryUpdateReason.AchievementUnclaimedRewards,
-            RewardsId, [.. Unclaimed.Rewards.Select(static set => new UnclaimedRewardsDataModel(set, null))], SequenceKind.Lobby, null, null, null));
+            PromotionEventRewardsId, [.. Unclaimed.Rewards.Select(static set => new UnclaimedRewardsDataModel(set, null))], SequenceKind.Lobby, null, null, null));
     }
 }

@@ -10,13 +10,13 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 /// <summary>Tells those who show offers what each brings, what it costs, and how often it can still be had.</summary>
 public sealed class PromotionOfferDescriber(IIapService iap, IDynamicCurrencyService currencies, IPromotionLiveOpModelDataProvider purchases, ILogger logger)
 {
-    private const string DefaultMissionIcon = "default", NoInterstitialAds = "no_interstitial_ads";
+    private const string DefaultMissionIcon = "default", NoInterstitialAdsSubType = "no_interstitial_ads", NoInterstitialAdsDynamicCurrency = "no_interstitial_ads";
 
     public int PurchasesOf(string id, PromotionLiveOpOffersData offer) => purchases.GetPurchaseCounter(id, offer.Id, offer.Index);
 
     /// <summary>Who has no advertisements any more needs no offer against them.</summary>
     public bool IsConsumed(string id, PromotionLiveOpConfig data, PromotionLiveOpOffersData offer) =>
-        (data.SubType == NoInterstitialAds && currencies.IsCurrencyRegistered(NoInterstitialAds) && currencies.GetCurrencyAmount(NoInterstitialAds) > 0)
+        (data.SubType == NoInterstitialAdsSubType && currencies.IsCurrencyRegistered(NoInterstitialAdsDynamicCurrency) && currencies.GetCurrencyAmount(NoInterstitialAdsDynamicCurrency) > 0)
         || PurchasesOf(id, offer) >= offer.Limit.Max;
 
     /// <param name="id">The promotion's.</param>

@@ -15,7 +15,7 @@ public sealed class PromotionPurchases
     private readonly ITimeProvider _time;
     private readonly IOfflineService _offline;
     private readonly ILogger _logger;
-    private bool _isOver;
+    private bool _eventEndedWhilePopupIsOpen;
 
     public PromotionPurchases(
         PromotionOffers offers, PromotionPopupOpener popup, IPromotionPurchaseService purchases, PromotionOfferDescriber describer, ITimeProvider time,
@@ -24,7 +24,7 @@ public sealed class PromotionPurchases
         (_offers, _popup, _purchases, _describer, _time, _offline, _logger) = (offers, popup, purchases, describer, time, offline, logger);
         popup.Closed += () =>
         {
-            if (_isOver)
+            if (_eventEndedWhilePopupIsOpen)
                 _signals.End();
         };
     }
@@ -48,9 +48,9 @@ public sealed class PromotionPurchases
 
     public void End()
     {
-        _isOver = true;
         _clicks.End();
-        if (!_popup.IsOpen)
+        _eventEndedWhilePopupIsOpen = _popup.IsOpen;
+        if (!_eventEndedWhilePopupIsOpen)
             _signals.End();
     }
 
@@ -79,7 +79,7 @@ public sealed class PromotionPurchases
         if (completed.Id != Id || completed.IsRestore || completed.IsGranted || _popup.RewardClaimStrategy is not { } strategy)
             return;
         var offer = completed.OfferData;
-        strategy.ClaimRewards(offer.RewardsOf(_describer.PurchasesOf(Id, offer)), completed.InventoryUpdatePayload, _offers.IsAllRewardsCollected || _isOver, _popup.IsOpen, Id, offer.Id);
+        strategy.ClaimRewards(offer.RewardsOf(_describer.PurchasesOf(Id, offer)), completed.InventoryUpdatePayload, _offers.IsAllRewardsCollected || _eventEndedWhilePopupIsOpen, _popup.IsOpen, Id, offer.Id);
         completed.IsGranted = true;
         _offers.OnBought(offer);
     }

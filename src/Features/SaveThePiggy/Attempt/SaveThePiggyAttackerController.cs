@@ -30,7 +30,7 @@ public sealed class SaveThePiggyAttackerController : ISaveThePiggyStageControlle
     {
         _signals.End();
         StopWaiting();
-        _stageState?.AttackerViews.FindAll(static attacker => attacker.Alive()).ForEach(static attacker => attacker.StopAttack());
+        StopAttackers();
         _stageState = null;
     }
 
@@ -82,6 +82,8 @@ public sealed class SaveThePiggyAttackerController : ISaveThePiggyStageControlle
         if (_waiting.Count == 0)
             StopWaiting();
     }
+
+    private void StopAttackers() => _stageState?.AttackerViews.FindAll(static attacker => attacker.Alive()).ForEach(static attacker => attacker.StopAttack());
 
     private void StopWaiting()
     {

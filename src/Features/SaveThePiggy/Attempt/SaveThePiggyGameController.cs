@@ -1,3 +1,4 @@
+using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
@@ -22,7 +23,7 @@ public sealed class SaveThePiggyGameController(
     private readonly Turn _popup = new();
     private StageAttempt? _attempt;
     private SaveThePiggyStageData? _stageData;
-    private string _eventId = "";
+    private string _currentEventId = "";
     private IPopupView? _losePopup;
     private bool _skipSucceeded, _isTempClose;
 
@@ -40,7 +41,7 @@ public sealed class SaveThePiggyGameController(
             return;
         }
         balance.IncrementAttemptNum();
-        (_stageData, _eventId) = (stageData, eventId);
+        (_stageData, _currentEventId) = (stageData, eventId);
         environment.EnterStage(SaveThePiggyGameScreen.ScreenName);
         try
         {
@@ -97,7 +98,7 @@ public sealed class SaveThePiggyGameController(
         EndAttempt();
         Screens.CloseScreenNow(SaveThePiggyGameScreen.ScreenName);
         SignalBus.Get<SaveThePiggyStageRestartedSignal>().Invoke();
-        StartGame(_stageData, _eventId, shouldNormalize: false);
+        StartGame(_stageData, _currentEventId, shouldNormalize: false);
     }
 
     private async Task ShowWinPopup(SaveThePiggyStageState state)
@@ -121,7 +122,7 @@ public sealed class SaveThePiggyGameController(
         if (await Show(SaveThePiggyLoseScreenView.Address, data) is not { } popup)
             return;
         _losePopup = popup;
-        popup.OnClosed += Leave;
+        popup.OnClosed += OnLosePopupClosed;
         // Chosen while it still opened.
         if (_skipSucceeded)
             CloseLosePopup();
@@ -160,11 +161,11 @@ public sealed class SaveThePiggyGameController(
 
     private void CloseLosePopup() => _losePopup?.Close();
 
-    private void Leave()
+    private void OnLosePopupClosed()
     {
         if (_losePopup is not { } popup)
             return;
-        popup.OnClosed -= Leave;
+        popup.OnClosed -= OnLosePopupClosed;
         _losePopup = null;
         _whileLost.End();
         if (_isTempClose)

@@ -43,13 +43,17 @@ public sealed class SaveThePiggyTimerController : ISaveThePiggyStageController
 
     private void StopTimer()
     {
-        if (_countdown != null)
-        {
-            Tell("Timer paused");
-            Tell("Countdown cancelled");
-        }
-        EndCountdown();
+        PauseTimer();
         Tell("Timer stopped");
+    }
+
+    private void PauseTimer()
+    {
+        if (_countdown == null)
+            return;
+        EndCountdown();
+        Tell("Timer paused");
+        Tell("Countdown cancelled");
     }
 
     private void EndCountdown()

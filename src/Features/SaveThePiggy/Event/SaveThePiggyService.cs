@@ -1,5 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
+using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -90,7 +91,7 @@ public sealed class SaveThePiggyService(
         _attempt.End();
         _attempt.Listen<SaveThePiggyWinSignal>((Data.SaveThePiggyStageState _, int stars, float _) => OnStageWin(stars));
         _attempt.Listen<SaveThePiggyLoseSignal>((ISignal _) => OnStageLose());
-        _attempt.Listen<SaveThePiggyCloseSignal>(() => OnStageExit("StageClosed"));
+        _attempt.Listen<SaveThePiggyCloseSignal>(OnStageClose);
     }
 
     /// <summary>Who has drawn has had his attempt.</summary>
@@ -124,6 +125,8 @@ public sealed class SaveThePiggyService(
         SignalBus.Get<SaveThePiggyCooldownStartSignal>().Invoke();
         OnStageExit("GameLose");
     }
+
+    private void OnStageClose() => OnStageExit("StageClosed");
 
     private void OnStageExit(string reopenReason)
     {

@@ -1,3 +1,4 @@
+using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
@@ -63,8 +64,8 @@ public sealed class SaveThePiggyCooldownController(
     private readonly Listeners _signals = new(), _untilPopupOpens = new();
     private readonly Turn _popup = new();
     private SecondaryProgressionConfig? _config;
-    private IPopupView? _combinedPopup;
-    private long _resetAt;
+    private IPopupView? _combinedPopupRef;
+    private long _cachedCooldownResetAt;
     private bool _isActive, _combinedPopupOpened;
 
     public BindableProperty<TimeSpan> CooldownRemaining { get; } = new();
@@ -74,6 +75,7 @@ public sealed class SaveThePiggyCooldownController(
 
     private int CooldownSeconds => _config?.CooldownSecs?.Value ?? 0;
     private bool HasCoinSkip => CoinSkipCost > 0 && dataProvider.CurrentStageIndex >= _config!.SkipCoins!.FromStage;
+    private bool CanSkipWithCoins => HasCoinSkip && _isActive;
     private bool HasPause => dataProvider.CurrentStageIndex >= (_config?.CooldownSecs?.FromStage ?? 0);
 
     /// <summary>The configured seconds and one more: what the player reads is rounded.</summary>
@@ -83,8 +85,8 @@ public sealed class SaveThePiggyCooldownController(
     {
         _config = config;
         // It may have begun by a clock that ran ahead.
-        _resetAt = Math.Min(balance.GetCooldownResetAt(), EndOfOneThatBeginsNow);
-        _isActive = timeProvider.ServerTimeInMilliseconds < _resetAt;
+        _cachedCooldownResetAt = Math.Min(balance.GetCooldownResetAt(), EndOfOneThatBeginsNow);
+        _isActive = timeProvider.ServerTimeInMilliseconds < _cachedCooldownResetAt;
         if (_isActive)
             Tick();
         _signals.Listen<SaveThePiggyCooldownStartSignal>(OnCooldownStart);
@@ -103,7 +105,7 @@ public sealed class SaveThePiggyCooldownController(
     {
         if (!_isActive)
             return;
-        var left = _resetAt - timeProvider.ServerTimeInMilliseconds;
+        var left = _cachedCooldownResetAt - timeProvider.ServerTimeInMilliseconds;
         if (left < 1)
             Reset();
         else
@@ -115,7 +117,7 @@ public sealed class SaveThePiggyCooldownController(
         try
         {
             balance.SetCooldownResetAt(nextTimestamp);
-            (_resetAt, _isActive) = (nextTimestamp, true);
+            (_cachedCooldownResetAt, _isActive) = (nextTimestamp, true);
             Tick();
         }
         catch (Exception error)
@@ -126,7 +128,7 @@ public sealed class SaveThePiggyCooldownController(
 
     public void Reset()
     {
-        (_isActive, _combinedPopupOpened, _resetAt) = (false, false, 0);
+        (_isActive, _combinedPopupOpened, _cachedCooldownResetAt) = (false, false, 0);
         balance.SetCooldownResetAt(0);
         CooldownRemaining.Value = TimeSpan.Zero;
         SignalBus.Get<SaveThePiggyCooldownEndedSignal>().Invoke();
@@ -155,22 +157,25 @@ public sealed class SaveThePiggyCooldownController(
 
     public async Task ShowCombinedPopup()
     {
-        _combinedPopup = await popups.ShowAsync(new AddressableAsset(PopupAddress), new SaveThePiggyCooldownPopupData(CoinSkipCost, SkipWatchAd, SkipWithCoins), _popup.Begin());
+        _combinedPopupRef = await popups.ShowAsync(new AddressableAsset(PopupAddress), new SaveThePiggyCooldownPopupData(CoinSkipCost, SkipWatchAd, SkipWithCoins), _popup.Begin());
         SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(PopupName, MainPopup);
-        _combinedPopup?.OnClosed += OnCombinedPopupClose;
+        _combinedPopupRef?.OnClosed += OnCombinedPopupClose;
     }
 
     private void UseCoins(Action? onSuccess, Action onStoreOpen, Action onStoreClosed)
     {
-        if (!HasCoinSkip || !_isActive)
+        if (!CanSkipWithCoins)
             return;
         new TryUseCoinsCommand(playerState, CoinSkipCost, () =>
         {
-            SignalBus.Get<SaveThePiggySpentCoinsSignal>().Invoke(new SaveThePiggySpentPayload(CoinSkipCost, (int)CooldownRemaining.Value.TotalSeconds));
+            ReportSpent();
             Reset();
             onSuccess?.Invoke();
         }, onStoreOpen, _ => onStoreClosed()).Execute();
     }
+
+    private void ReportSpent() =>
+        SignalBus.Get<SaveThePiggySpentCoinsSignal>().Invoke(new SaveThePiggySpentPayload(CoinSkipCost, (int)CooldownRemaining.Value.TotalSeconds));
 
     private void OnCooldownStart()
     {
@@ -181,28 +186,28 @@ public sealed class SaveThePiggyCooldownController(
     private void HandleStoreOpen()
     {
         SignalBus.Get<SaveThePiggyOutOfCoinsSignal>().Invoke(CoinSkipCost);
-        _combinedPopupOpened = _combinedPopup is { IsClosed: false };
-        _combinedPopup?.Close();
+        _combinedPopupOpened = _combinedPopupRef is { IsClosed: false };
+        _combinedPopupRef?.Close();
     }
 
     /// <summary>The player finds what he has left.</summary>
     private void HandleStoreClosed()
     {
         if (_combinedPopupOpened)
-        {
-            _untilPopupOpens.Listen<SaveThePiggyStagesPopupOpenedSignal>((string _) =>
-            {
-                _untilPopupOpens.End();
-                ShowCombinedPopup().Forget();
-            }, dataProvider.EventId);
-        }
+            _untilPopupOpens.Listen<SaveThePiggyStagesPopupOpenedSignal>(OnStagesPopupOpened, dataProvider.EventId);
         SignalBus.Get<MiniGameShowPopupSignal>().Invoke(dataProvider.EventId, "StoreClosed");
+    }
+
+    private void OnStagesPopupOpened(string reason)
+    {
+        _untilPopupOpens.End();
+        ShowCombinedPopup().Forget();
     }
 
     private void OnCombinedPopupClose()
     {
-        _combinedPopup?.OnClosed -= OnCombinedPopupClose;
-        _combinedPopup = null;
+        _combinedPopupRef?.OnClosed -= OnCombinedPopupClose;
+        _combinedPopupRef = null;
         SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(PopupName, MainPopup);
     }
 

@@ -30,7 +30,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     private readonly CoinVisualizer _coinVisualizer;
     private readonly SceneObject _message;
     private readonly CollectablesView _flight;
-    private readonly LocalizedText _messageText;
+    private readonly LocalizedText _floatMessageText;
     private readonly ScenarioBase _openInfoPopupScenario, _closeInfoPopupScenario, _floatMessage;
     private ISaveThePiggyCooldownController? _cooldownController;
     private ISaveThePiggyTutorialController? _tutorialController;
@@ -42,13 +42,13 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     {
         SceneObject panel, info;
         _coinVisualizer = new(300, () => _cooldownController?.OpenStore());
-        _messageText = Tag("", 820, Dark, 90);
+        _floatMessageText = Tag("", 820, Dark, 90);
         Screen(
             DaySky(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
             panel = Popup("Save the piggy!", 1790, OnCloseClicked, _list.Top(110)).Top(270),
             IconButton("info", ShowInfoPopup, Blue, 120).Bottom(130, 400),
-            _message = _messageText.Bottom(300).Whole.Off(),
+            _message = _floatMessageText.Bottom(300).Whole.Off(),
             info = Group(0, 0, Shade(), Popup("Save the piggy!", 1130, CloseInfoPopup,
                 Explanation("pencil", "Draw one line: it becomes a shelter!").Top(150),
                 Explanation("bee", "Hold out until the bees give up!").Top(150 + ExplanationHeight),
@@ -78,7 +78,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     public void Initialize(MiniGamePopupViewData data)
     {
         (_eventId, _impressionSource) = (data.Id, data.ImpressionSource);
-        _stages = [.. data.Stages.OfType<SaveThePiggyStageViewData>()];
+        _stages = [.. data.StagesViewData.OfType<SaveThePiggyStageViewData>()];
         _list.SetItems(_stages);
         _list.ScrollTo(Math.Max(_stages.FindIndex(static stage => stage.IsCurrentStage), 0));
         _list.DragEnabled = _tutorialController?.ShouldDisableScrollForTutorial != true;
@@ -135,7 +135,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     /// <summary>Its number is that of the stage before it, as players count.</summary>
     private void OnLockedStageClicked(int index)
     {
-        _messageText.SetLocalization("PIGGY_FIRST", "Win stage {0} first!", index);
+        _floatMessageText.SetLocalization("PIGGY_FIRST", "Win stage {0} first!", index);
         _floatMessage.ExecuteSafe();
     }
 

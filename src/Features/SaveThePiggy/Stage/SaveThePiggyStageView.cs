@@ -59,7 +59,7 @@ public sealed class SaveThePiggyStageView : GameView
     {
         Listen<SaveThePiggyGameStartedSignal>(OnGameStarted);
         Listen<SaveThePiggyGameUnloadSignal>(ClearStage);
-        Listen<SaveThePiggyDrawingPhaseStartedSignal>(() => SetNoDrawZonesVisible(true));
+        Listen<SaveThePiggyDrawingPhaseStartedSignal>(OnDrawingPhaseStarted);
         Listen<SaveThePiggyAttackStartedSignal>(OnAttackPhaseStarted);
         Listen<SaveThePiggyWinSignal>((ISignal _) => _bees.Stop());
         Listen<SaveThePiggyLoseSignal>((ISignal _) => _bees.Stop());
@@ -73,6 +73,8 @@ public sealed class SaveThePiggyStageView : GameView
         (state.PiggyViews, state.AttackerViews, state.AttackerViewsByHive) = (_piggyViews, _attackerViews, _attackerViewsByHive);
         Tell($"Game started via signal - Stage: {state.StageData.Metadata?.LevelName ?? "Unknown"}");
     }
+
+    private void OnDrawingPhaseStarted() => SetNoDrawZonesVisible(true);
 
     private void OnAttackPhaseStarted()
     {

@@ -29,9 +29,9 @@ public sealed class DynamicStorePurchaseContext
 }
 
 /// <summary>Sells packs, and remembers which one until the player has it.</summary>
-public sealed class DynamicStorePurchaseService(IIapService products, StoreReporter reporter, INewStoreService store, ILogger logger) : IPurchaseRestorer
+public sealed class DynamicStorePurchaseService(IIapService products, NewStoreStatSender reporter, INewStoreService store, ILogger logger) : IPurchaseRestorer
 {
-    private readonly PendingPurchases<DynamicStorePurchaseContext> _contexts = new("DynamicStorePurchases", logger);
+    private readonly PendingPurchases<DynamicStorePurchaseContext> _dynamicStorePurchaseContexts = new("DynamicStorePurchases", logger);
 
     public string Source => "dynamicStore";
 
@@ -54,44 +54,37 @@ public sealed class DynamicStorePurchaseService(IIapService products, StoreRepor
                 $"User tried to purchase {context.PackID} but the client couldn't find SKU {context.Sku} or it wasn't available {false}. "
                 + "The user experience is an offer that's not purchase-able. "
                 + "If the product isn't available to purchase most likely it will be fixed with a relaunch of the game.");
-        _contexts.Keep(context.Sku, context);
+        _dynamicStorePurchaseContexts.Keep(context.Sku, context);
         reporter.SendClickStorePurchaseButtonStat(offer);
-        products.BuyProduct(new(offer.ID, null, () => Complete(context), null, () => Claim(onSeen), context.IapEnrichment), offer.ID);
+        products.BuyProduct(new(offer.ID, null, () => OnPurchaseOfferCompleted(context), null, () => OnPurchaseOfferClaimed(onSeen), context.IapEnrichment), offer.ID);
     }
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
-        enrichment = _contexts.Find(sku)?.IapEnrichment;
-        return enrichment != null || _contexts.IsUnreadable(sku);
+        enrichment = _dynamicStorePurchaseContexts.Find(sku)?.IapEnrichment;
+        return enrichment != null || _dynamicStorePurchaseContexts.IsUnreadable(sku);
     }
 
-    public long GetPurchaseTime(string sku) => _contexts.TimeOf(sku, static wish => wish.PurchaseTime);
-    public void KeepForLater(string sku, string transactionId) => _contexts.KeepFor(transactionId, sku);
+    public long GetPurchaseTime(string sku) => _dynamicStorePurchaseContexts.TimeOf(sku, static wish => wish.PurchaseTime);
+    public void KeepForLater(string sku, string transactionId) => _dynamicStorePurchaseContexts.KeepFor(transactionId, sku);
 
     /// <summary>What fails leaves the purchase open: the store delivers it again.</summary>
     public void RestorePurchase(string sku)
     {
-        if (_contexts.Find(sku) is { } context)
-            Complete(context);
-        else if (_contexts.IsUnreadable(sku))
+        if (_dynamicStorePurchaseContexts.Find(sku) is { } context)
+            OnPurchaseOfferCompleted(context);
+        else if (_dynamicStorePurchaseContexts.IsUnreadable(sku))
             throw new InvalidOperationException($"{sku} was paid for, and nobody can read what it was.");
         else
             logger.Error($"Tried to restore dynamic store purchase for {sku} but it wasn't found in the purchase context map, probably was restored already in the same session");
     }
 
     /// <summary>Stored together with the purchase itself.</summary>
-    private void Complete(DynamicStorePurchaseContext context)
+    private void OnPurchaseOfferCompleted(DynamicStorePurchaseContext context)
     {
         ApplyDynamicPurchase(context);
         StoreData.AddDynamicInAppToBuyHistory(new InAppModel { id = context.Sku, packId = context.PackID, isSpecialOffer = context.IsSpecialOffer });
-        _contexts.Remove(context.Sku);
-    }
-
-    private void ApplyDynamicPurchase(DynamicStorePurchaseContext context)
-    {
-        var payload = Describe(context);
-        foreach (var gift in context.Rewards)
-            GiftManager.ClaimGiftData(gift, payload, context.Sku);
+        _dynamicStorePurchaseContexts.Remove(context.Sku);
     }
 
     private Dictionary<string, object> Describe(InAppBundleParam offer, OpenStoreReason reason, List<GiftData> gifts)
@@ -100,12 +93,12 @@ public sealed class DynamicStorePurchaseService(IIapService products, StoreRepor
         var sums = RewardsUtil.GetCalculatedRewards(gifts);
         RewardsUtil.AddAllRewardParams(told, sums);
         (told["type"], told["product_name"], told["reward_items"]) = ($"{offer.InAppType}", offer.PackId ?? "", JsonConvert.SerializeObject(sums));
-        foreach (var (key, value) in StoreReporter.OriginOf(reason))
+        foreach (var (key, value) in NewStoreStatSender.OriginOf(reason))
             told[key] = value;
         return told.ToDictionary(static entry => entry.Key, static entry => entry.Value!);
     }
 
-    private InventoryUpdatePayload Describe(DynamicStorePurchaseContext bought)
+    private void ApplyDynamicPurchase(DynamicStorePurchaseContext bought)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
         payload.AddExtraInfoStreaming("product_name", bought.PackID);
@@ -114,10 +107,11 @@ public sealed class DynamicStorePurchaseService(IIapService products, StoreRepor
         payload.AddExtraInfoStreaming("impression_source", bought.IapEnrichment.GetValueOrDefault("impression_source"));
         payload.AddExtraInfoStreaming("store_version", store.GetStoreVersion());
         RewardsUtil.AddAllRewardParams(payload.ExtraInfoStreaming!, bought.Rewards);
-        return payload;
+        foreach (var gift in bought.Rewards)
+            GiftManager.ClaimGiftData(gift, payload, bought.Sku);
     }
 
-    private static void Claim(Action? onSeen)
+    private static void OnPurchaseOfferClaimed(Action? onSeen)
     {
         SignalBus.Get<StorePurchaseClaimedSignal>().Invoke();
         if (onSeen != null)
@@ -132,7 +126,7 @@ public sealed class DynamicStoreInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<DynamicStoreService>().Single();
+        container.Bind<DynamicStoreLayoutService>().Single();
         container.Bind<DynamicStorePurchaseService>().AsInterfaces().AsSelf().Single();
     }
 }

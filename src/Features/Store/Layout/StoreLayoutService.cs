@@ -30,14 +30,14 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
     /// <summary>Passes stand above all others, as banners.</summary>
     private const string Pass = "nelvopass";
 
-    private StorePackageParam _package = new();
+    private StorePackageParam storePackageParam = new();
 
     public void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history)
     {
         var package = store.GetPackage(store.CalculateStarterPackageCluster(history)) ?? new();
         // The lists are the configuration's: what this visit changes must not stay.
         var (large, medium, small) = (Copy(package.largeInAppList).FindAll(static id => !id.Contains(Pass)), Copy(package.mediumInAppList), Copy(package.smallInAppList));
-        _package = new()
+        storePackageParam = new()
         {
             LargeInAppList = large,
             MediumInAppList = medium,
@@ -48,11 +48,11 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
     }
 
     public List<InAppBundleParam> GetPreviewBundleParams() =>
-        Mark(StoreLayoutCalculator.CalculatePreviewStoreLayout(_package.LargeInAppList, _package.MediumInAppList, _package.SmallInAppList));
+        SelectBestAndPopularOffer(StoreLayoutCalculator.CalculatePreviewStoreLayout(storePackageParam.LargeInAppList, storePackageParam.MediumInAppList, storePackageParam.SmallInAppList));
 
-    public List<InAppBundleParam> GetAllBundleParams() => SortElements(Mark([.. _package.LargeInAppList, .. _package.MediumInAppList, .. _package.SmallInAppList]));
+    public List<InAppBundleParam> GetAllBundleParams() => SortElements(SelectBestAndPopularOffer([.. storePackageParam.LargeInAppList, .. storePackageParam.MediumInAppList, .. storePackageParam.SmallInAppList]));
 
-    public List<StoreRow> Arrange(List<InAppBundleParam> offers, bool inSale) => StoreRows.Arrange(offers, _package, inSale);
+    public List<StoreRow> Arrange(List<InAppBundleParam> offers, bool inSale) => StoreRows.Arrange(offers, storePackageParam, inSale);
 
     /// <summary>By their order among those of their kind; a special offer keeps its place, and nothing passes it.</summary>
     internal static List<InAppBundleParam> SortElements(List<InAppBundleParam> offers)
@@ -71,11 +71,11 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
         return offers;
     }
 
-    private List<InAppBundleParam> Mark(List<string> ids)
+    private List<InAppBundleParam> SelectBestAndPopularOffer(List<string> ids)
     {
         var offers = converter.GetInAppBundleParams(ids);
         foreach (var offer in offers)
-            (offer.OfferParam.IsBestOffer, offer.OfferParam.IsPopularOffer) = (_package.BestOffers.Contains(offer.ID), _package.PopularOffers.Contains(offer.ID));
+            (offer.OfferParam.IsBestOffer, offer.OfferParam.IsPopularOffer) = (storePackageParam.BestOffers.Contains(offer.ID), storePackageParam.PopularOffers.Contains(offer.ID));
         return offers;
     }
 

@@ -37,7 +37,7 @@ public sealed class NewStoreService(IConfigDefaultsService toggles) : INewStoreS
     public string CalculateStarterPackageCluster(IReadOnlyList<BuyHistoryItem> history)
     {
         var packages = Config.GetPackageIds().ToList();
-        return packages.Count == 0 ? "" : FindNext(packages, LastSpecialOffer(history)) ?? "";
+        return packages.Count == 0 ? "" : FindNextSpecialOfferId(packages, LastSpecialOffer(history)) ?? "";
     }
 
     public string CalculateDynamicFunnelId(IReadOnlyList<BuyHistoryItem> history, DateTime today, IReadOnlyList<string> funnel, int resetHours, int resetAmount)
@@ -46,7 +46,7 @@ public sealed class NewStoreService(IConfigDefaultsService toggles) : INewStoreS
         if (funnel.Count == 0)
             return last;
         var bought = history.Count(static item => item.inAppModel is { IsSpecialOffer: true });
-        var place = last.Length > 0 && !funnel.Contains(last) ? Math.Min(bought, funnel.Count - 1) : IndexOf(funnel, FindNext(funnel, last) ?? "");
+        var place = last.Length > 0 && !funnel.Contains(last) ? Math.Min(bought, funnel.Count - 1) : IndexOf(funnel, FindNextSpecialOfferId(funnel, last) ?? "");
         var lastPurchase = history.LastOrDefault(item => last.Length > 0 && item.inAppModel?.Id == last);
         if (lastPurchase != null && (int)(today - lastPurchase.dateTime).TotalHours >= resetHours)
             // Whoever has bought one is never offered the very first again.
@@ -61,7 +61,7 @@ public sealed class NewStoreService(IConfigDefaultsService toggles) : INewStoreS
         history.LastOrDefault(static item => item.inAppModel is { IsSpecialOffer: true, Id.Length: > 0 })?.inAppModel.Id ?? "";
 
     /// <summary>The chain stays on its last offer; what isn't part of it leads to its beginning.</summary>
-    private static string? FindNext(IReadOnlyList<string> chain, string bought)
+    private static string? FindNextSpecialOfferId(IReadOnlyList<string> chain, string bought)
     {
         var place = bought.Length == 0 ? -1 : IndexOf(chain, bought);
         return place < 0 ? chain[0] : chain[Math.Min(place + 1, chain.Count - 1)];

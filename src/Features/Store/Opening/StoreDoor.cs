@@ -17,7 +17,7 @@ namespace Nelvora.Features.Store.Opening;
 
 /// <summary>Opens and closes the store that the configuration has chosen, in the lobby and in a level.</summary>
 public sealed class StoreDoor(
-    INewStoreService store, StoreReporter reporter, PromotionPopupOrderController order, IActionSequencerService actions, IConfigDefaultsService toggles) : GameService
+    INewStoreService store, NewStoreStatSender reporter, PromotionPopupOrderController order, IActionSequencerService actions, IConfigDefaultsService toggles) : GameService
 {
     /// <summary>A finished level has no banner any more.</summary>
     private static readonly string[] WinScreens = ["WinScreen", "NelvoMasterWinScreen"];
@@ -45,13 +45,13 @@ public sealed class StoreDoor(
     /// <summary>Who leaves without having bought anything may be offered something else.</summary>
     private void OpenForWhoCantPay(OpenStoreReason reason)
     {
-        var (offersComeFirst, purchases) = (toggles.GetToggle("qv_ooc_new_flow"), StoreData.PlayerActivityTrackRecord.buyHistory.Count);
-        if (offersComeFirst)
+        var (outOfCoinsNewFlow, purchases) = (toggles.GetToggle("qv_ooc_new_flow"), StoreData.PlayerActivityTrackRecord.buyHistory.Count);
+        if (outOfCoinsNewFlow)
             SignalBus.Get<OutOfCoinsSignal>().Invoke();
-        actions.AddAction(SequenceKind.Lobby | SequenceKind.Level | SequenceKind.Vanity, new RunCallbackGameAction(offersComeFirst ? int.MaxValue : 0, () => Open(reason, () =>
+        actions.AddAction(SequenceKind.Lobby | SequenceKind.Level | SequenceKind.Vanity, new RunCallbackGameAction(outOfCoinsNewFlow ? int.MaxValue : 0, () => Open(reason, () =>
         {
             SignalBus.Get<CloseStoreSignal>().Invoke();
-            if (!offersComeFirst && StoreData.PlayerActivityTrackRecord.buyHistory.Count == purchases)
+            if (!outOfCoinsNewFlow && StoreData.PlayerActivityTrackRecord.buyHistory.Count == purchases)
                 SignalBus.Get<OutOfCoinsSignal>().Invoke();
         })));
     }
@@ -106,7 +106,7 @@ public sealed class StoreDoor(
 }
 
 [RootInstaller]
-public sealed class StoreDoorInstaller : IInstaller
+public sealed class StoreInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {

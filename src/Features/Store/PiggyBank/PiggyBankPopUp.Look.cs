@@ -17,8 +17,8 @@ public sealed partial class PiggyBankPopUp
 {
     private const float BarWidth = 770, MarkSize = 112;
 
-    private readonly GlassPig _pig = new(776);
-    private readonly LocalizedText _coins, _sentence, _price, _earlyPrice, _first, _enough, _full, _fullBanner;
+    private readonly PiggyBankAnimationView _pig = new(776);
+    private readonly LocalizedText coinAmountText, description, priceText, _earlyPrice, initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner;
     private readonly CommonProgressBar _bar = ProgressBar(BarWidth, 66);
     private readonly SceneObject _breakButton, _earlyButton, _enoughMark, _earlyMark;
     private readonly ScenarioBase _nudgeScenario, _breakScenario;
@@ -27,28 +27,28 @@ public sealed partial class PiggyBankPopUp
     public PiggyBankPopUp()
     {
         SceneObject hammer, splinters;
-        var total = Group(400, 124, Icon("coin", 92).Left(44), _coins = Label("", Number.At(84), 250).At(50, 2));
+        var total = Group(400, 124, Icon("coin", 92).Left(44), coinAmountText = Label("", Number.At(84), 250).At(50, 2));
         total.Add(new Image { Sprite = Surfaces.Sunk(Dark, 50), Mode = ImageMode.Sliced });
         var bar = _bar.SceneObject;
         bar.Add(_enoughMark = Mark("coinPile", Green));
         bar.Add(_earlyMark = Mark("coinPile", Grey));
         bar.Add(Mark("piggy", Orange).Right(-MarkSize / 2 + 16));
-        bar.Add((_first = Label("", Ink, 220)).Left(-94, -88));
-        bar.Add((_enough = Label("", Ink, 220)).Left(0, -88));
-        bar.Add((_full = Label("", Ink, 220)).Right(-94, -88));
+        bar.Add((initialCoinText = Label("", Ink, 220)).Left(-94, -88));
+        bar.Add((purchasableFirstCoinText = Label("", Ink, 220)).Left(0, -88));
+        bar.Add((fullCoinText = Label("", Ink, 220)).Right(-94, -88));
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Piggy Bank", 1616, OnCloseButtonDown,
-                Header(860, Twinkles(900, 640), _pig.Top(96), _fullBanner = Ribbon("Full!", 520, Orange, 130).At(-40, -130),
+                Header(860, Twinkles(900, 640), _pig.Top(96), fullBanner = Ribbon("Full!", 520, Orange, 130).At(-40, -130),
                     splinters = Group(0, 0).At(-40, -60), hammer = Icon("hammer", 330).SceneObject.At(290, 160).Turn(20).Off()),
                 total.Top(806),
                 bar.Top(1000, -16),
-                _sentence = Label("", Ink, 780, lines: 2).Top(1180),
-                _breakButton = PlayButton("Break it", _price = Label("", RibbonWords.On(Green), 400), OnPurchaseButtonDown, Green, "coinPile").SceneObject.Top(1322),
+                description = Label("", Ink, 780, lines: 2).Top(1180),
+                _breakButton = PlayButton("Break it", priceText = Label("", RibbonWords.On(Green), 400), OnPurchaseButtonDown, Green, "coinPile").SceneObject.Top(1322),
                 _earlyButton = PlayButton("Break it", _earlyPrice = Label("", RibbonWords.On(Grey), 400), OnPurchaseButtonDown, Grey, "coinPile").SceneObject.Top(1322)).At(0, -40))
             .With(this);
         var burst = splinters.Add(Sparkles(700));
-        _nudgeScenario = [Move(_sentence, y: 40, seconds: 0.2f), Move(_sentence, seconds: 0.2f)];
+        _nudgeScenario = [Move(description, y: 40, seconds: 0.2f), Move(description, seconds: 0.2f)];
         _breakScenario =
         [
             Pop(hammer, 0.25f), Turn(hammer, -30, 0.2f), Turn(hammer, 62, 0.12f), Call(burst.Play), Call(Refresh), Pulse(_pig, 1.12f, 0.4f), Hide(hammer), Call(OnCloseButtonDown),
@@ -73,17 +73,17 @@ public sealed partial class PiggyBankPopUp
         var place = BarWidth * enough.coinAmount / full.coinAmount;
         foreach (var mark in (SceneObject[])[_enoughMark, _earlyMark])
             mark.Left(place - MarkSize / 2);
-        _enough.Left(place - 110, -88);
+        purchasableFirstCoinText.Left(place - 110, -88);
         _pig.Fill((float)coins / full.coinAmount);
         _bar.SetRatio((float)coins / full.coinAmount);
-        (_enoughMark.Active, _earlyMark.Active, _breakButton.Active, _earlyButton.Active, _fullBanner.Whole.Active) = (canBreak, !canBreak, canBreak, !canBreak, isFull);
-        _coins.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
-        _first.SetNonLocalizedText(first.coinAmount.ToLocalizedIntFormatNumber("N0"));
-        _enough.SetNonLocalizedText(enough.coinAmount.ToLocalizedIntFormatNumber("N0"));
-        _full.SetNonLocalizedText(full.coinAmount.ToLocalizedIntFormatNumber("N0"));
-        _price.SetNonLocalizedText(price);
+        (_enoughMark.Active, _earlyMark.Active, _breakButton.Active, _earlyButton.Active, fullBanner.Whole.Active) = (canBreak, !canBreak, canBreak, !canBreak, isFull);
+        coinAmountText.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
+        initialCoinText.SetNonLocalizedText(first.coinAmount.ToLocalizedIntFormatNumber("N0"));
+        purchasableFirstCoinText.SetNonLocalizedText(enough.coinAmount.ToLocalizedIntFormatNumber("N0"));
+        fullCoinText.SetNonLocalizedText(full.coinAmount.ToLocalizedIntFormatNumber("N0"));
+        priceText.SetNonLocalizedText(price);
         _earlyPrice.SetNonLocalizedText(price);
-        _sentence.SetNonLocalizedText(LocalizationUtil.GetTranslation($"PIGGY_DESCRIPTION_{stage + 1}", false).Replace("{[AMOUNT]}", full.coinAmount.ToLocalizedIntFormatNumber("N0")));
+        description.SetNonLocalizedText(LocalizationUtil.GetTranslation($"PIGGY_DESCRIPTION_{stage + 1}", false).Replace("{[AMOUNT]}", full.coinAmount.ToLocalizedIntFormatNumber("N0")));
     }
 
     private static SceneObject Mark(string icon, Look look)

@@ -20,13 +20,13 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
 {
     private IIapService? _products;
     private IStoreGrants? _grants;
-    private StoreReporter? _reporter;
+    private NewStoreStatSender? _reporter;
 
     private static PiggyBankDataModelConfig Config => PiggyBankData.Config;
     private RequestFrom Source => (lastScreenArguments as PiggyBankPopUpArguments)?.RequestFrom ?? RequestFrom.None;
 
     [Inject]
-    public void Construct(IIapService? products = null, IStoreGrants? grants = null, StoreReporter? reporter = null) => (_products, _grants, _reporter) = (products, grants, reporter);
+    public void Construct(IIapService? products = null, IStoreGrants? grants = null, NewStoreStatSender? reporter = null) => (_products, _grants, _reporter) = (products, grants, reporter);
 
     public override string GetName() => PiggyBankPopUpArguments.ScreenName;
 

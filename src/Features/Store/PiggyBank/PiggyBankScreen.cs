@@ -26,9 +26,9 @@ public sealed class PiggyBankScreen : Screen
 {
     public const string ScreenName = "PiggyBankScreen";
 
-    private readonly GlassPig _pig = new(800);
-    private readonly LocalizedText _reward = Label("", Title.On(Orange), 500);
-    private readonly TmpPopInEffect _letters = new() { initalSize = 1, letterChangeTime = 0.12f };
+    private readonly PiggyBankAnimationView _pig = new(800);
+    private readonly LocalizedText vaultText = Label("", Title.On(Orange), 500);
+    private readonly TmpPopInEffect winScreenCongratsLetters = new() { initalSize = 1, letterChangeTime = 0.12f };
     private readonly ScenarioBase _show;
 
     [Template(ScreenName)]
@@ -36,12 +36,12 @@ public sealed class PiggyBankScreen : Screen
     {
         SceneObject pig, reward, light;
         var word = Label("", PlayWords.On(Pink), 1000);
-        word.SceneObject.Add(_letters);
+        word.SceneObject.Add(winScreenCongratsLetters);
         Screen(Shade(), light = Glow(1300).SceneObject.At(0, 40), word.At(0, 640), pig = Group(800, 745, _pig.At(0, 0)).At(0, 40),
-            reward = Group(560, 110, Icon("coin", 110).Left(80), _reward.At(60, 0)).At(0, -470)).With(this);
+            reward = Group(560, 110, Icon("coin", 110).Left(80), vaultText.At(60, 0)).At(0, -470)).With(this);
         _show =
         [
-            Hide(reward), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Call(() => _letters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))), Pop(reward),
+            Hide(reward), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))), Pop(reward),
             Call(() => SoundManager.Instance?.PlaySoundFx(PiggyBankData.IsPiggyBankFull() ? SoundFxType.PiggyCoinEnterFailed : SoundFxType.PiggyCoinEnter, 0, false)),
             Pulse(pig, 1.08f, 0.4f), Wait(1.4f), Call(OnPiggyBankAnimationComplete),
         ];
@@ -55,8 +55,8 @@ public sealed class PiggyBankScreen : Screen
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        _letters.Clear();
-        _reward.SetNonLocalizedText($"+{(screenArguments as PiggyBankScreenArguments)?.Reward}");
+        winScreenCongratsLetters.Clear();
+        vaultText.SetNonLocalizedText($"+{(screenArguments as PiggyBankScreenArguments)?.Reward}");
         _pig.Fill(PiggyBankData.GetGreatPrice() is > 0 and var full ? (float)PiggyBankData.Coins / full : 0);
         _show.ExecuteSafe();
     }

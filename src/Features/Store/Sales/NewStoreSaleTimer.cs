@@ -22,7 +22,7 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
         (_secondsLeft, _onOver, _format) = (secondsLeft, onOver, format ?? DurationNamingConvention.SecondsToWatchFormat);
         var plate = Group(480, 62, Row(14, Icon("timer", 40).SceneObject, _words.SceneObject).At(0, 0));
         plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 26), Mode = ImageMode.Sliced });
-        Group(StoreTiles.Width, 106, plate.Top(0)).With(this);
+        Group(BundleViewer.Width, 106, plate.Top(0)).With(this);
     }
 
     public void EachFrame()

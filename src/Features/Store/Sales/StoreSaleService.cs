@@ -23,7 +23,7 @@ public interface IStoreSaleService
 }
 
 /// <summary>Keeps to one rule for the whole run. Another rule than last time begins without a sale.</summary>
-public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurationResolver configuration, IGlobalRoundingService rounding, StoreReporter reporter)
+public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurationResolver configuration, IGlobalRoundingService rounding, NewStoreStatSender reporter)
     : IStoreSaleService, ILocalDataUpdate
 {
     private IStoreSaleRule? _rule;
@@ -55,6 +55,11 @@ public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurat
             _rule = isCalendric ? new CalendricStoreSaleService(static () => StoreSaleConfigData.Instance.model) : new DefaultStoreSaleService();
         else if (configuration.AdminConfiguration?.DynamicStoreConfigSaleDataModel?.ToObject<DynamicStoreConfigSaleDataModel>() is { saleEnabled: true } sale)
             _rule = new CalendricStoreSaleService(() => new() { saleList = sale.saleList });
+        ResetSaleIfConfigIsChanged(isCalendric);
+    }
+
+    private void ResetSaleIfConfigIsChanged(bool isCalendric)
+    {
         if (_rule != null && isCalendric == State.isCalendricSale)
             return;
         (State.saleInitialized, State.inSale) = (false, false);

@@ -20,14 +20,14 @@ public sealed class DynamicStorePopUp : StoreScreen
 {
     public const string ScreenName = "DynamicStorePopUp";
 
-    private DynamicStoreService? _store;
+    private DynamicStoreLayoutService? _store;
     private DynamicStorePurchaseService? _purchases;
 
     [Template(ScreenName)]
     public DynamicStorePopUp() { }
 
     [Inject]
-    public void ConstructStore(DynamicStoreService? store = null, DynamicStorePurchaseService? purchases = null) => (_store, _purchases) = (store, purchases);
+    public void ConstructStore(DynamicStoreLayoutService? store = null, DynamicStorePurchaseService? purchases = null) => (_store, _purchases) = (store, purchases);
 
     /// <summary>Its packs arrive by themselves.</summary>
     protected override bool CanRestore(bool isPreview) => false;
@@ -46,7 +46,7 @@ public sealed class DynamicStorePopUp : StoreScreen
         SignalBus.Get<StorePopUpStatusSignal>().Invoke(false);
     }
 
-    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview)
+    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) CreateLayout(bool isPreview)
     {
         var offers = _store?.GetBundleParams(isPreview) ?? [];
         List<SceneObject> rows = [.. offers.Select(Build)];
@@ -59,7 +59,7 @@ public sealed class DynamicStorePopUp : StoreScreen
     {
         var buy = () => _purchases?.InitiatePurchase(offer, Reason);
         return offer.InAppType == InAppType.SpecialOffer
-            ? StoreTiles.Shelf(StoreTiles.LargeHeight, StoreTiles.Large(offer, () => buy()))
-            : StoreTiles.Shelf(StoreTiles.WideHeight, StoreTiles.Wide(offer, () => buy()));
+            ? BundleViewer.Shelf(BundleViewer.LargeHeight, BundleViewer.Large(offer, () => buy()))
+            : BundleViewer.Shelf(BundleViewer.WideHeight, BundleViewer.Wide(offer, () => buy()));
     }
 }

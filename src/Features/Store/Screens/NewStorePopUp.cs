@@ -24,7 +24,7 @@ public sealed class NewStorePopUp : StoreScreen
 
     public override string GetName() => ScreenName;
 
-    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview)
+    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) CreateLayout(bool isPreview)
     {
         if (_layout == null)
             return ([], []);
@@ -36,9 +36,9 @@ public sealed class NewStorePopUp : StoreScreen
 
     internal SceneObject Build(StoreRow row) => row.Kind switch
     {
-        NewStoreRowElementType.Large => StoreTiles.Shelf(StoreTiles.LargeHeight, Sell(StoreTiles.Large, row)),
-        NewStoreRowElementType.Medium => StoreTiles.Shelf(StoreTiles.MediumHeight, Sell(StoreTiles.Medium, row)),
-        NewStoreRowElementType.Small => StoreTiles.Shelf(StoreTiles.SmallHeight, Sell(StoreTiles.Small, row)),
+        NewStoreRowElementType.Large => BundleViewer.Shelf(BundleViewer.LargeHeight, Sell(BundleViewer.Large, row)),
+        NewStoreRowElementType.Medium => BundleViewer.Shelf(BundleViewer.MediumHeight, Sell(BundleViewer.Medium, row)),
+        NewStoreRowElementType.Small => BundleViewer.Shelf(BundleViewer.SmallHeight, Sell(BundleViewer.Small, row)),
         NewStoreRowElementType.Timer => new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject,
     };
 

@@ -46,7 +46,7 @@ public sealed class StorePopUp : StoreScreen
 
     protected override bool CanRestore(bool isPreview) => true;
 
-    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview)
+    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) CreateLayout(bool isPreview)
     {
         if (Products == null || _converter == null)
             return ([], []);
@@ -63,7 +63,7 @@ public sealed class StorePopUp : StoreScreen
     /// <summary>1:02:05, 02:05.</summary>
     private static string ToClock(int seconds) => $"{(seconds < 3600 ? "" : $"{seconds / 3600}:")}{seconds / 60 % 60:D2}:{seconds % 60:D2}";
 
-    internal SceneObject Build(InAppBundleParam offer) => StoreTiles.Shelf(StoreTiles.WideHeight, StoreTiles.Wide(
+    internal SceneObject Build(InAppBundleParam offer) => BundleViewer.Shelf(BundleViewer.WideHeight, BundleViewer.Wide(
         offer, () => Buy(offer), offer.ID == StoreData.NoAdsProduct ? "noAds" : null, InAppWithRewardedConfigData.IsInAppWithRewarded(offer.ID) ? WatchButton(offer) : null));
 
     private static bool IsBought(string? id) =>

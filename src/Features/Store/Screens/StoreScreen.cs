@@ -26,7 +26,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     private readonly SceneObject _shelves;
     private readonly ScrollView _scroll;
-    private List<SceneObject> _rows = [];
+    private List<SceneObject> containerList = [];
     private Sequence? _entrance;
     private IStoreBanner[] _banners = [];
     private bool _isPreview;
@@ -46,7 +46,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         Screen(MarketSky(), view, Awning(), coins.Top(44), IconButton("close", OnCloseButtonDown, Red, 108).Corner(Vector2.One, 40, 34)).With(this);
     }
 
-    protected StoreReporter? Reporter { get; private set; }
+    protected NewStoreStatSender? Reporter { get; private set; }
     protected IStoreSaleService? Sales { get; private set; }
     protected IIapService? Products { get; private set; }
     protected IStoreGrants? Grants { get; private set; }
@@ -54,7 +54,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     [Inject]
     public void Construct(
-        StoreReporter? reporter = null, IStoreSaleService? sales = null, IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? banners = null) =>
+        NewStoreStatSender? reporter = null, IStoreSaleService? sales = null, IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? banners = null) =>
         (Reporter, Sales, Products, Grants, _banners) = (reporter, sales, products, grants, banners ?? []);
 
     public override void Activate(ScreenArguments? screenArguments)
@@ -87,7 +87,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected virtual bool CanRestore(bool isPreview) => !isPreview;
 
     /// <summary>The rows from top to bottom, and what they offer.</summary>
-    protected abstract (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview);
+    protected abstract (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) CreateLayout(bool isPreview);
 
     /// <summary>Who has bought on another device gets it here too, where the platform knows it.</summary>
     private void Restore()
@@ -105,7 +105,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     {
         _isPreview = isPreview;
         var isNewSale = Sales?.TryStartSale() == true;
-        var (rows, offers) = Stock(isPreview);
+        var (rows, offers) = CreateLayout(isPreview);
         rows.InsertRange(0, _banners.Select(banner => banner.Create(Reason)).OfType<SceneObject>());
         if (isNewSale)
             Reporter?.SendGlobalRoundingRulesTriggeredStat(Sales!.GenerateEventId(), offers);
@@ -135,7 +135,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     internal void Show(List<SceneObject> rows)
     {
         Clear();
-        _rows = rows;
+        containerList = rows;
         var entrance = _entrance = Move.Sequence().For(_shelves);
         foreach (var (place, row) in rows.Index())
         {
@@ -153,7 +153,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     private void Clear()
     {
         _entrance?.Kill();
-        _rows.ForEach(static row => row.Destroy());
-        _rows = [];
+        containerList.ForEach(static row => row.Destroy());
+        containerList = [];
     }
 }

@@ -12,7 +12,7 @@ namespace Nelvora.Features.Store.Tiles;
 
 /// <summary>Sells what one tile shows.</summary>
 public sealed class BundleController(
-    InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, StoreReporter reporter) : InAppPurchaseButton
+    InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, NewStoreStatSender reporter) : InAppPurchaseButton
 {
     public void OnPurchaseButtonDown()
     {
@@ -23,7 +23,7 @@ public sealed class BundleController(
 
     public PurchaseActions GetPurchaseActions() => new(
         offer.ID, Picture(CoinPictures.Of(offer.CoinSpriteType)), OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction,
-        new(StoreReporter.OriginOf(reason))
+        new(NewStoreStatSender.OriginOf(reason))
         {
             ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(products.GetInAppModel(offer.ID)?.giftData)),
         });

@@ -13,11 +13,11 @@ namespace Nelvora.Features.Store.Tiles;
 
 /// <summary>What the dynamic store would show first, for who is about to lose a level. Another store offers nothing there.</summary>
 public sealed class LevelOffers(
-    INewStoreService store, DynamicStoreService packs, DynamicStorePurchaseService packPurchases, IIapService products) : ILevelOffers
+    INewStoreService store, DynamicStoreLayoutService packs, DynamicStorePurchaseService packPurchases, IIapService products) : ILevelOffers
 {
     public ILevelOffer? Find(InAppType type) =>
         type == InAppType.SpecialOffer && FindSpecialOffer() is { } offer && products.GetInAppModel(offer.ID) is { } product
-            ? new LevelOffer(product, (float)products.GetDollarEquivalent(offer.ID), () => StoreTiles.Wide(offer, () => Buy(offer)))
+            ? new LevelOffer(product, (float)products.GetDollarEquivalent(offer.ID), () => BundleViewer.Wide(offer, () => Buy(offer)))
             : null;
 
     private InAppBundleParam? FindSpecialOffer() =>

@@ -21,7 +21,7 @@ public sealed class TournamentAreYouSureController(
 
     public void LoadAsset() => Load().Forget();
 
-    public FailScreenEventAssets? GetAreYouSureAssets() =>
+    public AreYouSureAssets? GetAreYouSureAssets() =>
         _loaded?.GetInChildren<Image>(includeInactive: true)?.Sprite is { } picture && _loaded.GetInChildren<TMPLocalization>(includeInactive: true) is { } words ? new(picture, words.LocalizedKey) : null;
 
     public int GetMultiplier() => progress.GetData(eventId) is { Config.Missions: { } missions, State: { } state } && missions.ElementAtOrDefault(state.MissionIndex) is { } mission ? mission.PointsMultiplier : 1;

@@ -1,6 +1,7 @@
 using Core.Analytics;
 using Core.BackendEnvironments;
 using Data.DataBaseNS;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -23,7 +24,7 @@ public sealed class LevelWinStreakAnalyticsService(
 
     public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status)
     {
-        var present = levelWinStreakService.GetStepRewards().ElementAtOrDefault(levelWinStreakService.GetCurrentStep() - 1);
+        levelWinStreakService.TryGetExistentCurrentReward(out var present);
         foreach (var kind in Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None))
             analyticsEvent.AddParam($"{kind}_pre_booster_granted_from_streak", present?.PreBoosters.Contains(kind) == true ? 1 : 0);
     }

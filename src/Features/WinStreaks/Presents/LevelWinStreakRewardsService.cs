@@ -43,9 +43,9 @@ public sealed class LevelWinStreakRewardsService(
 
     private void OnPreLevelInitialize(LevelEntranceDetails details)
     {
-        if (gameState.GameState != GameState.NORMALSEQUENCE || !streak.GetFeatureUnlockedState() || streak.GetCurrentStep() is not (> 0 and var step))
+        if (gameState.GameState != GameState.NORMALSEQUENCE || !streak.TryGetExistentCurrentReward(out var step))
             return;
-        foreach (var kind in streak.GetStepRewards()[step - 1].PreBoosters)
+        foreach (var kind in step.PreBoosters)
             brought.Add(kind, PreBoosterSource.LevelWinStreak);
     }
 
@@ -55,11 +55,11 @@ public sealed class LevelWinStreakRewardsService(
         _dropped.Clear();
         _hasBegun = false;
         if (presents.StreakRewardAnimationData is { Step: > 0, RewardsData.Count: > 0 } && !presents.GetWinStreakPreboostersCreated())
-            actions.AddAction(SequenceKind.Level, new RunTaskGameAction(Drop, Priority));
+            actions.AddAction(SequenceKind.Level, new RunTaskGameAction(InstantiatePreBoosters, Priority));
     }
 
     /// <summary>The level goes on, whatever becomes of the show.</summary>
-    private async Task Drop()
+    private async Task InstantiatePreBoosters()
     {
         try
         {

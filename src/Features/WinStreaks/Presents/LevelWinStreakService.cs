@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Core.NewInitializationFlow;
 using Core.Signal;
 using Data.DataBaseNS;
@@ -40,7 +41,7 @@ public sealed class LevelWinStreakService(
     private static GeneralLevelWinStreakDataModel General => GeneralLevelWinStreakData.Instance.model;
 
     /// <summary>Levels are counted from 1.</summary>
-    private int NextLevel => progress.GetProgress + 1;
+    private int ConvertedProgress => progress.GetProgress + 1;
 
     public override Task InitializeAsync()
     {
@@ -55,12 +56,15 @@ public sealed class LevelWinStreakService(
     public bool GetFeatureActiveState() => Data.IsActive;
     public bool GetFeatureUnlockedState() => Data.IsUnlocked;
     public bool HasTutorialBeenShown() => Data.HasTutorialBeenShown;
+    public bool TryGetExistentCurrentReward([NotNullWhen(true)] out LevelWinStreakStep? step) =>
+        (step = Data.IsUnlocked ? GetStepRewards().ElementAtOrDefault(Data.CurrentStep - 1) : null) != null;
+
     public List<LevelWinStreakStep> GetStepRewards() => toggles.GetToggle("qv_streak_five") ? FiveSteps : ThreeSteps;
 
     /// <summary>The win that unlocks it doesn't count yet.</summary>
     public void IncrementStep()
     {
-        if (NextLevel + 1 != FeatureUnlockLevel)
+        if (ConvertedProgress + 1 != FeatureUnlockLevel)
             SetStep(Data.CurrentStep + 1);
     }
 
@@ -81,7 +85,7 @@ public sealed class LevelWinStreakService(
     public void ValidateActiveStatusOnProgressUpdated()
     {
         Data.IsActive = toggles.GetToggle("level_streak_280");
-        Data.IsUnlocked = Data.IsActive && NextLevel >= FeatureUnlockLevel;
+        Data.IsUnlocked = Data.IsActive && ConvertedProgress >= FeatureUnlockLevel;
         if (!Data.IsUnlocked)
             Data.CurrentStep = 0;
         LevelWinStreakData.SaveData();
@@ -101,16 +105,27 @@ public sealed class LevelWinStreakService(
 
     private void InitializeConfig()
     {
+        InitializeUnlockLevel();
+        ValidateCurrentStepOnProgressUpdated();
+        ValidateActiveStatusOnProgressUpdated();
+        SetStep(Data.CurrentStep);
+    }
+
+    private void InitializeUnlockLevel()
+    {
         var presents = _configuration?.HoleGameSettings?.BubbleStreak?.FirstOrDefault(static present => present.Key != PreBoosterKind.None).Value;
         if (presents == null)
             logger.Error("BubbleStreak configuration is null, setting default unlock level.");
         FeatureUnlockLevel = presents?.UnlockLevel ?? UsualUnlockLevel;
+    }
+
+    /// <summary>Whoever left a level by closing the game has lost the streak.</summary>
+    private void ValidateCurrentStepOnProgressUpdated()
+    {
         if (LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery))
         {
             Data.CurrentStep = 0;
             SetGeneral(0);
         }
-        ValidateActiveStatusOnProgressUpdated();
-        SetStep(Data.CurrentStep);
     }
 }

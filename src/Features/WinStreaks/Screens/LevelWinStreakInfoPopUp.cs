@@ -30,9 +30,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
     public LevelWinStreakInfoPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Lucky start", 0, () => Close("X_button"),
+            PopUpContainer = Popup("Lucky start", 0, CloseInfoPopup,
                 Header(Violet, 340, Glow(460).At(0, -30), Icon("gift", 210).At(0, -34), Twinkles(760, 180)),
-                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(380), _steps.Top(StepsPlace), Button("OK", () => Close("Play_button"), Green, 560, 170).Bottom(64)))
+                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(380), _steps.Top(StepsPlace), Button("OK", ClickInfoPopupPlayButton, Green, 560, 170).Bottom(64)))
             .With(this);
 
     [Sample("luckyStart")]
@@ -70,6 +70,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         PreBoosterKind.XpExtra => "prebooster_xpextra_effect",
         PreBoosterKind.None or _ => "",
     };
+
+    private void CloseInfoPopup() => Close("X_button");
+    private void ClickInfoPopupPlayButton() => Close("Play_button");
 
     private void Close(string button)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Core.Signal;
 using Modules.GoldenTileQuest.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
@@ -37,7 +38,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     private List<CalendricWinStreakEvent> Plan => _configuration.Load().calendricWinStreakEvents;
 
     public bool IsActive => Event is { IsFrozen: false } running && _progress.GetProgress > running.firstLevelToShow;
-    public bool IsActiveAfterOneLevel() => Event is { } running ? !running.IsFrozen && _progress.GetProgress >= running.firstLevelToShow : FindStarted() != null;
+    public bool IsActiveAfterOneLevel() => Event is { } running ? !running.IsFrozen && _progress.GetProgress >= running.firstLevelToShow : TryGetStartedEventFromConfig(out _);
     public bool ShouldShowLobbyButton() => Event?.showLobbyIcon == true;
     public bool IsMaxStreakEnabled() => Event?.showMaxStreak == true;
     public void TryActivateForFirstLevelToShow() => ScheduleEvents();
@@ -53,7 +54,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
             return;
         Data.currentStreak++;
         Data.maxWinStreakRecord = Math.Max(Data.maxWinStreakRecord, ++Data.currentWinCount);
-        Promise();
+        UpdateStickySteps();
         SignalBus.Get<CalendricWinStreakLevelCompletedSignal>().Invoke();
     }
 
@@ -61,13 +62,13 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     {
         if (Event is not { } running)
             return;
-        ResetCount();
+        ResetWinStreakOnly();
         running.calendricWinStreakQuestSteps = [];
-        Promise();
+        UpdateStickySteps();
     }
 
-    public WinStreakQuestReward? GetRewardAtStreak(int count) =>
-        Find(Event?.calendricWinStreakQuestSteps, count) is { } step ? new(step.chestType != ChestType.None, (int)step.chestType - 1, step.gifts) : null;
+    public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) =>
+        (reward = Find(Event?.calendricWinStreakQuestSteps, count) is { } step ? ConvertToWinStreakQuestReward(step) : null) != null;
 
     public bool TryGetRemainingDurationAsSeconds(out int seconds)
     {
@@ -82,7 +83,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     }
 
     public int GetNextRewardedStep() => Event?.calendricWinStreakQuestSteps is not { Count: > 0 } promised ? 0
-        : promised.Concat(AllSteps()).FirstOrDefault(step => step.streakStep > Data.currentWinCount)?.streakStep ?? -1;
+        : promised.Concat(GetAllConfigSteps()).FirstOrDefault(step => step.streakStep > Data.currentWinCount)?.streakStep ?? -1;
 
     public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme)
     {
@@ -102,6 +103,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     public void Dispose() => _ticker?.Dispose();
 
+    private static WinStreakQuestReward ConvertToWinStreakQuestReward(CalendricWinStreakQuestStep step) => new(step.chestType != ChestType.None, (int)step.chestType - 1, step.gifts);
     private static CalendricWinStreakQuestStep? Find(List<CalendricWinStreakQuestStep>? steps, int count) => steps?.Find(step => step.streakStep == count);
 
     /// <summary>The plan may end an event sooner or later, stop it or take it away.</summary>
@@ -109,7 +111,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     {
         if (Event is not { } running)
             return;
-        if (Plan.Find(planned => planned.id == running.id) is not { } planned)
+        if (!TryGetEventFromConfig(running.id, out var planned))
         {
             FinishCurrentEvent();
             return;
@@ -118,39 +120,51 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         // It may have begun on another device.
         _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, running.id);
         // Where nothing was promised, the plan may have a prize by now.
-        Promise();
+        UpdateStickySteps();
     }
 
     private void ScheduleEvents()
     {
-        var now = TimeProvider.Current.UtcNow;
-        if (Event is { } running && now <= running.End)
+        if (Event is { } running && TimeProvider.Current.UtcNow <= running.End)
         {
-            LookAgainAt(running.End);
+            RescheduleEventsAt(running.End);
             return;
         }
         if (Event != null)
             FinishCurrentEvent();
-        if (FindStarted() is { } started)
+        ScheduleEventFromConfig();
+    }
+
+    private void ScheduleEventFromConfig()
+    {
+        if (TryGetStartedEventFromConfig(out var started))
         {
             CreateEvent(started);
-            LookAgainAt(started.End);
+            RescheduleEventsAt(started.End);
         }
-        else if (Plan.Find(planned => planned.Start > now && IsFor(planned)) is { } next)
+        else if (TryGetNextEventFromConfig(out var next))
         {
-            LookAgainAt(next.Start);
+            RescheduleEventsAt(next.Start);
         }
     }
 
     private bool IsFor(CalendricWinStreakEvent planned) => !planned.IsFrozen && _progress.GetProgress >= planned.firstLevelToShow;
 
-    private CalendricWinStreakEvent? FindStarted()
+    private bool TryGetEventFromConfig(string? id, [NotNullWhen(true)] out CalendricWinStreakEvent? found) => (found = Plan.Find(planned => planned.id == id)) != null;
+
+    private bool TryGetStartedEventFromConfig([NotNullWhen(true)] out CalendricWinStreakEvent? started)
     {
         var now = TimeProvider.Current.UtcNow;
-        return Plan.Find(planned => planned.Start <= now && now < planned.End && IsFor(planned));
+        return (started = Plan.Find(planned => planned.Start <= now && now < planned.End && IsFor(planned))) != null;
     }
 
-    private void LookAgainAt(DateTime moment)
+    private bool TryGetNextEventFromConfig([NotNullWhen(true)] out CalendricWinStreakEvent? next)
+    {
+        var now = TimeProvider.Current.UtcNow;
+        return (next = Plan.Find(planned => planned.Start > now && IsFor(planned))) != null;
+    }
+
+    private void RescheduleEventsAt(DateTime moment)
     {
         _ticker?.Dispose();
         _ticker = new Ticker { OnTimeUp = ScheduleEvents };
@@ -159,7 +173,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     private void CreateEvent(CalendricWinStreakEvent planned)
     {
-        ResetCount();
+        ResetWinStreakOnly();
         Data.currentEvent = new()
         {
             id = planned.id,
@@ -171,7 +185,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
             endTimestampMs = planned.endTimestampMs,
             calendricWinStreakQuestSteps = [],
         };
-        Promise();
+        UpdateStickySteps();
         _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, planned.id);
         var created = CreateOnlineSpecialEventStat(WinStreakReporter.Action, WinStreakReporter.Theme);
         created.totalMissionsCount = planned.calendricWinStreakQuestSteps?.Count ?? 0;
@@ -188,7 +202,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         SignalBus.Get<CalendricWinStreakEventFinishedSignal>().Invoke();
     }
 
-    private void ResetCount()
+    private void ResetWinStreakOnly()
     {
         _reporter.SendWinStreakBrokenStat(Data.maxWinStreakRecord);
         SignalBus.Get<CalendricWinStreakResetWinStreakSignal>().Invoke();
@@ -197,10 +211,10 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     }
 
     /// <summary>What comes into view now is kept as it is.</summary>
-    private void Promise()
+    private void UpdateStickySteps()
     {
         var promised = Event!.calendricWinStreakQuestSteps ??= [];
-        var all = AllSteps();
+        var all = GetAllConfigSteps();
         var first = Math.Max(1, Data.currentWinCount);
         for (var count = first; count < first + VisibleStepCountOnUI; count++)
         {
@@ -211,9 +225,9 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     }
 
     /// <summary>The last one comes again and again, as far from each other as it is from the one before.</summary>
-    private List<CalendricWinStreakQuestStep> AllSteps()
+    private List<CalendricWinStreakQuestStep> GetAllConfigSteps()
     {
-        if (Plan.Find(planned => planned.id == Event?.id)?.calendricWinStreakQuestSteps is not { Count: > 0 } steps)
+        if (!TryGetEventFromConfig(Event?.id, out var planned) || planned.calendricWinStreakQuestSteps is not { Count: > 0 } steps)
             return [];
         var last = steps.MaxBy(static step => step.streakStep)!;
         var before = steps.FindLast(step => step.streakStep < last.streakStep)?.streakStep ?? 0;

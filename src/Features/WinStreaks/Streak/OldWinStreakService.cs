@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.UI.WinStreak.Scripts;
 using Nelvora.Core.Signals;
@@ -58,10 +59,10 @@ public sealed class OldWinStreakService(
     }
 
     /// <summary>Beyond the last one that is known, it comes again and again.</summary>
-    public WinStreakQuestReward? GetRewardAtStreak(int count) =>
-        count > 0 && count % PayingWins == 0 && Config.streakRewards is { Count: > 0 } rewards
+    public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) =>
+        (reward = count > 0 && count % PayingWins == 0 && Config.streakRewards is { Count: > 0 } rewards
             ? new(false, 0, rewards.GetValueOrDefault(count) ?? rewards[rewards.Keys.Max()])
-            : null;
+            : null) != null;
 
     public bool TryGetRemainingDurationAsSeconds(out int seconds)
     {
@@ -89,12 +90,17 @@ public sealed class OldWinStreakService(
         endTime = End,
     };
 
-    /// <summary>A new period begins without wins, also when the clock was turned back.</summary>
     private void LookAtTheClock()
     {
         var now = TimeProvider.Current.UtcNow;
-        if (!IsActiveAfterOneLevel() || Start <= now && now < End)
-            return;
+        // Before the start only if the clock was turned back.
+        if (IsActiveAfterOneLevel() && (now < Start || now >= End))
+            ResetDate(now);
+    }
+
+    /// <summary>A new period begins without wins.</summary>
+    private void ResetDate(DateTime now)
+    {
         Data.questStartedDateTime = Anchor.AddHours((long)(now - Anchor).TotalHours / Hours * Hours);
         ResetWinStreak();
         var began = CreateOnlineSpecialEventStat(WinStreakReporter.Action, WinStreakReporter.Theme);

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Streaks;
 using TimeProvider = Core.TimeProvider;
@@ -16,7 +17,7 @@ public sealed class WinStreakDisabledService : IWinStreakService
     public int GetCurrentWinStreakCount() => 0;
     public int GetDirectWinStreakCount() => 0;
     public int GetCurrentWinStreak() => 0;
-    public WinStreakQuestReward? GetRewardAtStreak(int count) => null;
+    public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) => (reward = null) != null;
     public bool TryGetRemainingDurationAsSeconds(out int seconds) => (seconds = 0) != 0;
     public bool ShouldShowNotification() => false;
     public void StopShowingNotificationIcon() { }

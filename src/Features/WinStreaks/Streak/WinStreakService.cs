@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Core.Event;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
@@ -53,8 +54,7 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
             WinStreakKind.Calendric => container.Create<CalendricWinStreakService>(),
             WinStreakKind.Default or _ => container.Create<OldWinStreakService>(),
         };
-        if (LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery))
-            ResetWinStreak();
+        CheckIsLastLevelTracked();
     }
 
     public bool IsActive => _streak.IsActive;
@@ -66,7 +66,7 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
     public int GetCurrentWinStreakCount() => _streak.GetCurrentWinStreakCount();
     public int GetDirectWinStreakCount() => _streak.GetDirectWinStreakCount();
     public int GetCurrentWinStreak() => _streak.GetCurrentWinStreak();
-    public WinStreakQuestReward? GetRewardAtStreak(int count) => _streak.GetRewardAtStreak(count);
+    public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) => _streak.TryGetRewardAtStreak(count, out reward);
     public bool TryGetRemainingDurationAsSeconds(out int seconds) => _streak.TryGetRemainingDurationAsSeconds(out seconds);
     public bool ShouldShowNotification() => _streak.ShouldShowNotification();
     public void StopShowingNotificationIcon() => _streak.StopShowingNotificationIcon();
@@ -87,6 +87,13 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
         });
     }
 
+    /// <summary>Whoever left a level by closing the game has lost the streak.</summary>
+    private void CheckIsLastLevelTracked()
+    {
+        if (LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery))
+            ResetWinStreak();
+    }
+
     /// <summary>Told while the win is being saved: the count and its prize are kept together.</summary>
     private void OnLevelWin(LevelWinParams won)
     {
@@ -102,7 +109,7 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
             reporter.SendWinStreakRecordBrokenStat(wins);
         if (wins == before)
             return;
-        var reward = GetRewardAtStreak(wins);
+        TryGetRewardAtStreak(wins, out var reward);
         reporter.SendFortunePathLevelCompletedStat(GetMaxWinStreakRecord(), reward);
         if (reward == null)
             return;

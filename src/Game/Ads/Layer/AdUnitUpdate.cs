@@ -16,7 +16,7 @@ internal sealed class AdUnitUpdate(
 {
     private const int DefaultUnit = -1, DefaultUnitHasWon = -2;
 
-    private readonly string _batchId = $"{AdUnitTypeHelper.AdUnitTypeToString(type)}-{Guid.NewGuid()}";
+    private readonly string _currentBatchId = $"{AdUnitTypeHelper.AdUnitTypeToString(type)}-{Guid.NewGuid()}";
     private AdBase? _default, _winner;
     private Dictionary<string, object?>? _defaultEnrichment;
 
@@ -38,7 +38,7 @@ internal sealed class AdUnitUpdate(
         if (_default != null)
             return _default;
         Log.Info("[DEBUG-TESTING-BIDFLOOR] WATERFALL FAILED, LOADING DEFAULT");
-        return _default = Create(defaultAdUnit, "default", _defaultEnrichment ?? Enrichment());
+        return _default = CreateAdByType(defaultAdUnit, "default", _defaultEnrichment ?? Enrichment());
     }
 
     /// <summary>The game ends, or begins anew.</summary>
@@ -76,7 +76,7 @@ internal sealed class AdUnitUpdate(
         var all = JsonConvert.SerializeObject(multipliers);
         _defaultEnrichment = Enrichment(0, DefaultUnit, all, prediction.Prediction);
         if (defaults.GetToggle("parallel_default_ad_load_enabled"))
-            hasEarly(_default = Create(defaultAdUnit, "default", _defaultEnrichment));
+            hasEarly(_default = CreateAdByType(defaultAdUnit, "default", _defaultEnrichment));
         for (var i = 0; i < multipliers.Length; i++)
         {
             var floor = multipliers[i] * prediction.Prediction;
@@ -90,7 +90,7 @@ internal sealed class AdUnitUpdate(
     private async Task<bool> TryLoadAdUnit(AdUnitConfig unit, Dictionary<string, object?> enrichment)
     {
         Log.Info($"[DEBUG-TESTING-BIDFLOOR] Starting to Load {type} {unit.Name}");
-        var ad = Create(unit.Value, unit.Name, enrichment);
+        var ad = CreateAdByType(unit.Value, unit.Name, enrichment);
         try
         {
             await WaitUntilDecided(ad, unit.TimeOut);
@@ -136,13 +136,13 @@ internal sealed class AdUnitUpdate(
         return winner;
     }
 
-    private AdBase Create(string adUnit, string configName, Dictionary<string, object?> enrichment)
+    private AdBase CreateAdByType(string adUnit, string configName, Dictionary<string, object?> enrichment)
     {
         var request = new AdRequest(adUnit, configName, enrichment, source);
         return type == AdUnitType.Rewarded ? new MaxRewarded(services, request) : new MaxInterstitial(services, request);
     }
 
-    private Dictionary<string, object?> Enrichment() => new() { ["ae_batch_id"] = _batchId };
+    private Dictionary<string, object?> Enrichment() => new() { ["ae_batch_id"] = _currentBatchId };
 
     private Dictionary<string, object?> Enrichment(object floor, int index, string multipliers, float prediction) => new()
     {
@@ -150,6 +150,6 @@ internal sealed class AdUnitUpdate(
         ["bid_floor_index"] = index,
         ["bid_floor_multipliers"] = multipliers,
         ["bid_prediction"] = prediction,
-        ["ae_batch_id"] = _batchId,
+        ["ae_batch_id"] = _currentBatchId,
     };
 }

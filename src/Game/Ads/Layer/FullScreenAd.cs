@@ -54,24 +54,33 @@ public abstract class FullScreenAd : AdBase
     {
         switch (news)
         {
-            case { Moment: AdMoment.Loaded, Ad: var ad }:
-                OnAdLoadedCallback();
-                Send<MaxAdsLoadedSignal, MaxAdsLoadedSignalPayload>(new(ad, TypeName, ConfigName, _enrichment));
-                break;
-            case { Moment: AdMoment.LoadFailed, Error: { } error }:
-                OnAdFailedCallback(error);
-                Send<AdLoadFailedSignal, AdLoadFailedSignalPayload>(new(TypeName, ConfigName, error, _enrichment));
-                break;
-            case { Moment: AdMoment.DisplayFailed, Ad: var ad, Error: { } error }:
-                OnAdDisplayFailedCallback(error);
-                Send<AdFailedToShowSignal, AdFailedToShowSignalPayload>(new(TypeName, ad, error, ConfigName, _enrichment));
-                break;
+            case { Moment: AdMoment.Loaded }: OnMoPubLoadedEvent(news.Ad); break;
+            case { Moment: AdMoment.LoadFailed, Error: { } error }: OnMoPubFailedEvent(error); break;
+            case { Moment: AdMoment.DisplayFailed, Error: { } error }: OnMoPubDisplayFailedEvent(news.Ad, error); break;
             case { Moment: AdMoment.Displayed }: OnMoPubShownEvent(news.Ad); break;
             case { Moment: AdMoment.Clicked }: OnMoPubClickedEvent(news.Ad); break;
             case { Moment: AdMoment.Hidden }: OnAdHidden(news.Ad); break;
             case { Moment: AdMoment.RewardEarned }: OnMoPubReceivedRewardEvent(news.Ad); break;
             case { Moment: AdMoment.RevenuePaid }: OnMoPubRevenuePaidEvent(news.Ad); break;
         }
+    }
+
+    private void OnMoPubLoadedEvent(AdInfo ad)
+    {
+        OnAdLoadedCallback();
+        Send<MaxAdsLoadedSignal, MaxAdsLoadedSignalPayload>(new(ad, TypeName, ConfigName, _enrichment));
+    }
+
+    private void OnMoPubFailedEvent(AdError error)
+    {
+        OnAdFailedCallback(error);
+        Send<AdLoadFailedSignal, AdLoadFailedSignalPayload>(new(TypeName, ConfigName, error, _enrichment));
+    }
+
+    private void OnMoPubDisplayFailedEvent(AdInfo ad, AdError error)
+    {
+        OnAdDisplayFailedCallback(error);
+        Send<AdFailedToShowSignal, AdFailedToShowSignalPayload>(new(TypeName, ad, error, ConfigName, _enrichment));
     }
 
     protected void TellFinished(AdInfo ad) => Send<AdFinishedSignal, AdFinishedPayload>(new(CalculateAdDuration(), TypeName, CurrentPlacement, ad));

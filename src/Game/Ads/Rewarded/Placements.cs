@@ -53,6 +53,7 @@ public abstract class BaseRewardedAdsPlacement<T>(T placementData, PlacementQues
         minLevel <= PlayerData.Progress && (maxLevel == 0 || PlayerData.Progress <= maxLevel);
 
     protected bool CheckNelvoMastersCondition(bool appearInNelvoMasters) => appearInNelvoMasters || !player.IsInMasters;
+    protected bool CheckMinimalAttemptCondition(int minimalAttempt) => player.Attempt >= minimalAttempt;
 }
 
 /// <summary>One that notes when its video was watched in the running level.</summary>
@@ -95,7 +96,10 @@ public abstract class PlayOnRewardedAdsPlacement<T>(T placementData, PlacementQu
 
 public sealed class BombRewardedAdsPlacement(BombRewardedAdsPlacementData data, PlacementQuestions player) : PlayOnRewardedAdsPlacement<BombRewardedAdsPlacementData>(data, player)
 {
-    public override bool CanShow(int placementWatchedAds) => base.CanShow(placementWatchedAds) && ChoiceOf<BombInventoryState>(Data.UndoInventoryState) switch
+    public override bool CanShow(int placementWatchedAds) =>
+        base.CanShow(placementWatchedAds) && CheckInventoryStateCondition(ChoiceOf<BombInventoryState>(Data.UndoInventoryState));
+
+    private bool CheckInventoryStateCondition(BombInventoryState state) => state switch
     {
         BombInventoryState.AnyInventoryState => true,
         BombInventoryState.NoUndosInPlayersInventory => !Player.HasUndo,
@@ -106,13 +110,13 @@ public sealed class BombRewardedAdsPlacement(BombRewardedAdsPlacementData data, 
 public sealed class OutOfSpaceRewardedAdsPlacement(OutOfSpaceRewardedAdsPlacementData data, PlacementQuestions player)
     : PlayOnRewardedAdsPlacement<OutOfSpaceRewardedAdsPlacementData>(data, player)
 {
-    public override bool CanShow(int placementWatchedAds) => base.CanShow(placementWatchedAds) && Player.Attempt >= Data.MinAttempt;
+    public override bool CanShow(int placementWatchedAds) => base.CanShow(placementWatchedAds) && CheckMinimalAttemptCondition(Data.MinAttempt);
 }
 
 public sealed class OutOfTimeRewardedAdsPlacement(OutOfTimeRewardedAdsPlacementData data, PlacementQuestions player)
     : PlayOnRewardedAdsPlacement<OutOfTimeRewardedAdsPlacementData>(data, player)
 {
-    public override bool CanShow(int placementWatchedAds) => base.CanShow(placementWatchedAds) && Player.Attempt >= Data.MinAttempt;
+    public override bool CanShow(int placementWatchedAds) => base.CanShow(placementWatchedAds) && CheckMinimalAttemptCondition(Data.MinAttempt);
 }
 
 /// <summary>Asked when the level counts as won already: its range lies one higher.</summary>

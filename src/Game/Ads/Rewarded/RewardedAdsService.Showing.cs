@@ -21,7 +21,7 @@ public sealed partial class RewardedAdsService
         if (isWatched)
         {
             Count(placementName);
-            _placements.GetValueOrDefault(placementName)?.OnAdSuccessfullyWatched(daily);
+            _rewardedAdsPlacements.GetValueOrDefault(placementName)?.OnAdSuccessfullyWatched(daily);
         }
         return (isWatched, error == null ? RewardedAdsError.NoError : RewardedAdsErrorUtils.MapError(error));
     }

@@ -44,7 +44,7 @@ public sealed partial class RewardedAdsService(
     private const string CountsName = "rewarded";
 
     private RewardedAdsDataSettings? _settings;
-    private Dictionary<string, IRewardedAdsPlacement> _placements = [];
+    private Dictionary<string, IRewardedAdsPlacement> _rewardedAdsPlacements = [];
     private RewardedAdsConfigAnalyticsPayload _configAnalyticsPayload = new();
 
     public bool IsFeatureActive => toggles.GetToggle("rewarded_ads_V2");
@@ -65,16 +65,16 @@ public sealed partial class RewardedAdsService(
             return;
         DisposePlacements();
         _settings = settings;
-        _placements = [];
+        _rewardedAdsPlacements = [];
         foreach (var (name, config) in rewardedAdsConfigData.PlacementsConfigData ?? [])
         {
             if (Create(name, config) is not { } placement)
                 continue;
             placement.SetPlacementName(name);
-            _placements[name] = placement;
+            _rewardedAdsPlacements[name] = placement;
         }
         var counts = daily.PlacementsStateData ?? [];
-        foreach (var name in _placements.Keys)
+        foreach (var name in _rewardedAdsPlacements.Keys)
             counts.TryAdd(name, 0);
         daily.PlacementsStateData = counts;
         _configAnalyticsPayload = new RewardedAdsConfigAnalyticsPayload
@@ -82,11 +82,11 @@ public sealed partial class RewardedAdsService(
             GlobalAdsLimit = settings.GlobalCapLimitPerDay,
             ConfigurationName = settings.ConfigurationName,
             ResetAdsHour = $"{TimeSpan.FromMilliseconds(settings.AdResetTimeUtc):hh\\:mm}",
-            Capping = JsonConvert.SerializeObject(_placements.ToDictionary(static placement => placement.Key, static placement => placement.Value.GetPlacementData().CapLimit)),
+            Capping = JsonConvert.SerializeObject(_rewardedAdsPlacements.ToDictionary(static placement => placement.Key, static placement => placement.Value.GetPlacementData().CapLimit)),
         };
     }
 
-    public IRewardedAdsPlacementData? GetConfig(string placementName) => _placements.GetValueOrDefault(placementName)?.GetPlacementData();
+    public IRewardedAdsPlacementData? GetConfig(string placementName) => _rewardedAdsPlacements.GetValueOrDefault(placementName)?.GetPlacementData();
 
     public bool CanShow(string placementName)
     {
@@ -94,9 +94,9 @@ public sealed partial class RewardedAdsService(
             return false;
         TryResetCaps(_settings);
         if (!RewardedAdsConsts.IsSecondaryLoopPlacement(placementName)
-            && _placements.Keys.Where(static name => !RewardedAdsConsts.IsSecondaryLoopPlacement(name)).Sum(CountOf) >= _settings.GlobalCapLimitPerDay)
+            && _rewardedAdsPlacements.Keys.Where(static name => !RewardedAdsConsts.IsSecondaryLoopPlacement(name)).Sum(CountOf) >= _settings.GlobalCapLimitPerDay)
             return false;
-        return _placements.GetValueOrDefault(placementName)?.CanShow(CountOf(placementName)) == true;
+        return _rewardedAdsPlacements.GetValueOrDefault(placementName)?.CanShow(CountOf(placementName)) == true;
     }
 
     public RewardedAdsAnalyticsPayload GetAnalyticsPayload()
@@ -120,7 +120,7 @@ public sealed partial class RewardedAdsService(
             dayBegan -= TimeSpan.MillisecondsPerDay;
         if (!daily.TryBeginDay(CountsName, dayBegan))
             return;
-        foreach (var (name, placement) in _placements)
+        foreach (var (name, placement) in _rewardedAdsPlacements)
         {
             daily.ResetPlacementData(name);
             placement.OnCapsReset(daily);
@@ -147,7 +147,7 @@ public sealed partial class RewardedAdsService(
 
     private void DisposePlacements()
     {
-        foreach (var placement in _placements.Values)
+        foreach (var placement in _rewardedAdsPlacements.Values)
             (placement as IDisposable)?.Dispose();
     }
 }

@@ -8,7 +8,7 @@ using Quillfen.Logs;
 namespace Core.Analytics;
 
 /// <summary>Keeps reports until the game's own service has taken them, also over the program's end.</summary>
-public sealed class QZLog : IService, ITickable, IAfterFrameTickable
+public sealed class QZLog : IService, ITickable, ILateTickable
 {
     private const string LocalDataStorageKey = "quillfenAnalytics", Tag = "Analytics";
     private const double DispatchIntervalSeconds = 30;
@@ -22,6 +22,7 @@ public sealed class QZLog : IService, ITickable, IAfterFrameTickable
     private Task _storing = Task.CompletedTask;
 
     private static double Now => GameHost.Current.Clock.UnscaledNow;
+    private bool ShouldDropAnalyticsEvents => _reports.Count >= QZLogConfig.AnalyticsKeepCountLimit;
 
     public int Count => _reports.Count;
 
@@ -46,7 +47,7 @@ public sealed class QZLog : IService, ITickable, IAfterFrameTickable
     /// <summary>When the queue is full, the older reports are worth more: they tell how it came to this.</summary>
     public void Track(string eventName, string json)
     {
-        if (_reports.Count >= QZLogConfig.AnalyticsKeepCountLimit)
+        if (ShouldDropAnalyticsEvents)
             return;
         _reports.Add($"{Guid.NewGuid()}", new ReportItem(json, eventName));
         StoreReports();
@@ -72,7 +73,7 @@ public sealed class QZLog : IService, ITickable, IAfterFrameTickable
         Dispatch();
     }
 
-    public void AfterFrameTick()
+    public void LateTick()
     {
         if (_shouldSave && _isInitializationCompleted && _storing.IsCompleted)
             _storing = StoreReportsToDisk();

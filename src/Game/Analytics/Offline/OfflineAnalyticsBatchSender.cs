@@ -26,7 +26,7 @@ public sealed class OfflineAnalyticsBatchSender(
 
     private List<OfflineAnalyticsEventData>? _eventsToSend;
     private CancellationTokenSource? _sendingLoopCts;
-    private int _currentEventIndex, _cachedBatchSize = 5, _failures;
+    private int _currentEventIndex, _cachedBatchSize = 5, _retryAttempts;
     private float _cachedBatchTimeInterval = 2;
     private bool _isLoadingNextBucket;
 
@@ -152,15 +152,15 @@ public sealed class OfflineAnalyticsBatchSender(
         try
         {
             sender.SendEventImmediate(new AnalyticsEvent(stored.EventName, new(stored.Parameters), stored.FlushImmediately, (AnalyticsSdkIdFlags)stored.ToSdks));
-            (_failures, _currentEventIndex) = (0, _currentEventIndex + 1);
+            (_retryAttempts, _currentEventIndex) = (0, _currentEventIndex + 1);
             return true;
         }
         catch (Exception error)
         {
-            if (_failures++ < MaxRetryCount)
+            if (_retryAttempts++ < MaxRetryCount)
                 return false;
             logger.Error($"Failed to send event '{stored.EventName}' after {MaxRetryCount} attempts, skipping: {error}", Tag);
-            (_failures, _currentEventIndex) = (0, _currentEventIndex + 1);
+            (_retryAttempts, _currentEventIndex) = (0, _currentEventIndex + 1);
             return false;
         }
     }
@@ -205,7 +205,7 @@ public sealed class OfflineAnalyticsBatchSender(
         (_eventsToSend, _currentEventIndex, SendingState) = (null, 0, AnalyticsSendingState.Idle);
     }
 
-    private void TakeUp(OfflineAnalyticsStorageData bucket) => (_eventsToSend, _currentEventIndex, _failures) = ([.. bucket.Events], 0, 0);
+    private void TakeUp(OfflineAnalyticsStorageData bucket) => (_eventsToSend, _currentEventIndex, _retryAttempts) = ([.. bucket.Events], 0, 0);
 
     private void Change(AnalyticsSendingState from, AnalyticsSendingState to)
     {

@@ -58,11 +58,11 @@ public sealed partial class PreboosterAnalyticService
     }
 
     private void AddEntry(IAnalyticsEvent levelEvent, PreBoosterKind kind, NumberOfPreboosterWhenStartingTheLevelPayload counts, Dictionary<string, JToken>? ofStreak) => levelEvent
-        .AddParam($"in_level_prebooster_{(int)kind}_unit_details", DetailsOf(kind, counts.FromInventory, configuration.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(kind)?.Metadata))
-        .AddParam($"in_level_prebooster_{(int)kind}_from_win_streak_unit_details", DetailsOf(kind, counts.FromBubble, ofStreak))
+        .AddParam($"in_level_prebooster_{(int)kind}_unit_details", CreateJsonConfig(kind, counts.FromInventory, configuration.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(kind)?.Metadata))
+        .AddParam($"in_level_prebooster_{(int)kind}_from_win_streak_unit_details", CreateJsonConfig(kind, counts.FromBubble, ofStreak))
         .AddParam($"total_active_prebooster_{(int)kind}_in_level", Math.Sign(counts.FromInventory) + Math.Sign(counts.FromBubble));
 
-    private static string DetailsOf(PreBoosterKind kind, int count, Dictionary<string, JToken>? numbers)
+    private static string CreateJsonConfig(PreBoosterKind kind, int count, Dictionary<string, JToken>? numbers)
     {
         var known = count == 0 ? null : numbers;
         int Read(string field) => known?.GetValueOrDefault(field)?.ToObject<int>() ?? 0;

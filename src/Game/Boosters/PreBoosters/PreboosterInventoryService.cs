@@ -75,11 +75,11 @@ public sealed class PreboosterInventoryService(
         Settle(areGivenBack: false);
     }
 
-    public string GetUnlockLevelKey(PreBoosterKind kind) => PreboosterConfig.UnlockLevelKeyOf(kind);
+    public string GetUnlockLevelKey(PreBoosterKind kind) => PreboosterConfig.GetUnlockLevelKey(kind);
 
     private PreboosterInventoryParams ParametersOf(PreBoosterKind kind) => new(
-        () => saveLoadData.Load().InventoryData[kind], PreboosterConfig.KeyOf(kind), PreboosterConfig.UnlockLevelKeyOf(kind),
-        PreboosterConfig.KeyOf(kind) + "_initial_inventory", PreboosterConfig.TutorialIdOf(kind), $"{kind}");
+        () => saveLoadData.Load().InventoryData[kind], PreboosterConfig.GetFeatureToggleKey(kind), PreboosterConfig.GetUnlockLevelKey(kind),
+        PreboosterConfig.GetInitialValueKey(kind), PreboosterConfig.GetTutorialId(kind), $"{kind}");
 
     /// <summary>What was spent for the last level stays spent, or comes back.</summary>
     private void Settle(bool areGivenBack)
@@ -114,14 +114,15 @@ public sealed class PreboosterInventoryService(
 /// <summary>Under which names the configuration knows a kind.</summary>
 public static class PreboosterConfig
 {
-    public static string TutorialIdOf(PreBoosterKind kind) => $"{kind}".ToLowerInvariant();
-    public static string KeyOf(PreBoosterKind kind) => "prebooster_" + TutorialIdOf(kind);
-    public static string UnlockLevelKeyOf(PreBoosterKind kind) => KeyOf(kind) + "_unlock_level";
+    public static string GetTutorialId(PreBoosterKind kind) => $"{kind}".ToLowerInvariant();
+    public static string GetFeatureToggleKey(PreBoosterKind kind) => "prebooster_" + GetTutorialId(kind);
+    public static string GetUnlockLevelKey(PreBoosterKind kind) => GetFeatureToggleKey(kind) + "_unlock_level";
+    public static string GetInitialValueKey(PreBoosterKind kind) => GetFeatureToggleKey(kind) + "_initial_inventory";
 
     public static int GetDefaultUnlockLevelByKey(string key) =>
-        key == UnlockLevelKeyOf(PreBoosterKind.Lightning) ? 5
-        : key == UnlockLevelKeyOf(PreBoosterKind.Hourglass) ? 6
-        : key == UnlockLevelKeyOf(PreBoosterKind.XpExtra) ? 7
+        key == GetUnlockLevelKey(PreBoosterKind.Lightning) ? 5
+        : key == GetUnlockLevelKey(PreBoosterKind.Hourglass) ? 6
+        : key == GetUnlockLevelKey(PreBoosterKind.XpExtra) ? 7
         : throw new NotSupportedException($"The value of Unlock level key {key} is not supported.");
 }
 

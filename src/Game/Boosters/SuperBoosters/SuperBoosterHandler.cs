@@ -8,7 +8,7 @@ using Nelvora.Game.Levels;
 
 namespace Modules.SuperBooster;
 
-public enum SuperBoosterStateKind { FeatureNotActive, Locked, Accumulating, Active }
+public enum SuperBoosterStateKind { FeatureNotActiveState, LockedState, AccumulatingState, ActiveState }
 
 /// <summary>
 /// Comes at a certain level, is charged by won levels, and then works in each until one is lost.
@@ -18,7 +18,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
 {
     private SuperBoosterSpeederConfigData _config = new();
 
-    public SuperBoosterStateKind State { get; private set; } = SuperBoosterStateKind.FeatureNotActive;
+    public SuperBoosterStateKind State { get; private set; } = SuperBoosterStateKind.FeatureNotActiveState;
 
     /// <summary>Made when it is first asked for.</summary>
     public SuperBooster Record
@@ -32,7 +32,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
 
     /// <summary>One more than the configuration says: it comes when that level has been won.</summary>
     public int GetUnlockLevel() => _config.UnlockLevel + 1;
-    public bool IsActiveState() => State == SuperBoosterStateKind.Active;
+    public bool IsActiveState() => State == SuperBoosterStateKind.ActiveState;
     public int GetLevelToActivate() => Record.LevelsToActivate;
     public bool ShouldShowLockedState() => progress.GetProgress >= _config.UnlockLevelState;
     public bool CanActivateSuperBooster() => Record.LevelWinStreak == Record.LevelsToActivate;
@@ -51,15 +51,15 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
 
     /// <param name="config">Nothing where the game doesn't have it.</param>
     /// <param name="hasLeftLevel">A level was begun, and neither ended nor kept: that counts as lost.</param>
-    public void Begin(SuperBoosterSpeederConfigData? config, bool hasLeftLevel)
+    public void Initialize(SuperBoosterSpeederConfigData? config, bool hasLeftLevel)
     {
-        State = SuperBoosterStateKind.FeatureNotActive;
+        State = SuperBoosterStateKind.FeatureNotActiveState;
         if (config == null)
             return;
         _config = config;
         Refresh(Record);
-        State = !Record.Unlocked ? SuperBoosterStateKind.Locked : Record.IsActivated ? SuperBoosterStateKind.Active : SuperBoosterStateKind.Accumulating;
-        if (State == SuperBoosterStateKind.Locked)
+        State = !Record.Unlocked ? SuperBoosterStateKind.LockedState : Record.IsActivated ? SuperBoosterStateKind.ActiveState : SuperBoosterStateKind.AccumulatingState;
+        if (State == SuperBoosterStateKind.LockedState)
             Unlock();
         else if (IsActiveState() && hasLeftLevel)
             OnLevelResult(LevelResultKind.Lose);
@@ -69,21 +69,21 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
     {
         switch (State)
         {
-            case SuperBoosterStateKind.Locked:
+            case SuperBoosterStateKind.LockedState:
                 Unlock();
                 break;
-            case SuperBoosterStateKind.Accumulating:
-                Record.LevelWinStreak = StreakAfter(result);
+            case SuperBoosterStateKind.AccumulatingState:
+                Record.LevelWinStreak = GetAccumulationValue(result);
                 Activate();
                 Save();
                 break;
-            case SuperBoosterStateKind.Active:
-                Record.LevelWinStreak = StreakAfter(result);
+            case SuperBoosterStateKind.ActiveState:
+                Record.LevelWinStreak = GetAccumulationValue(result);
                 if (Record.LevelWinStreak == 0)
                     Deactivate();
                 Save();
                 break;
-            case SuperBoosterStateKind.FeatureNotActive:
+            case SuperBoosterStateKind.FeatureNotActiveState:
                 break;
         }
     }
@@ -113,7 +113,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
         if (progress.GetProgress + 1 < GetUnlockLevel())
             return;
         (Record.Unlocked, Record.LevelsToActivate, Record.LevelWinStreak) = (true, _config.WinsRequired, Math.Max(Record.LevelWinStreak, 1));
-        State = SuperBoosterStateKind.Accumulating;
+        State = SuperBoosterStateKind.AccumulatingState;
         SignalBus.Get<SuperBoosterUnlockedSignal>().Invoke(new(GetUnlockLevel(), name));
         Activate();
         Save();
@@ -123,7 +123,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
     {
         if (Record.LevelWinStreak < Record.LevelsToActivate)
             return;
-        State = SuperBoosterStateKind.Active;
+        State = SuperBoosterStateKind.ActiveState;
         (Record.IsActivated, Record.EntryAnimationPlayed) = (true, false);
         PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 1);
         SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(true, name));
@@ -131,13 +131,13 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
 
     private void Deactivate()
     {
-        State = SuperBoosterStateKind.Accumulating;
+        State = SuperBoosterStateKind.AccumulatingState;
         (Record.IsActivated, Record.LevelsToActivate) = (false, _config.WinsRequired);
         PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 0);
         SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(false, name));
     }
 
-    private int StreakAfter(LevelResultKind result) => result switch
+    private int GetAccumulationValue(LevelResultKind result) => result switch
     {
         LevelResultKind.Win => Record.LevelWinStreak + 1,
         LevelResultKind.Lose when IsActiveState() => 0,

@@ -41,7 +41,7 @@ public sealed class SuperboosterService(
     {
         try
         {
-            Handler.Begin(
+            Handler.Initialize(
                 IsFeatureActive() ? SuperBoosterSpeederConfigData : null,
                 hasLeftLevel: LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery.Value));
         }

@@ -143,10 +143,10 @@ public sealed class GiftsDataFetcherService(IWebsocketRequestService requests, I
 
 public sealed class GiftsMetricsReporter(IMetricsReporter metrics)
 {
-    public void SendReceiveGiftsMetrics(IEnumerable<ReceivedGiftData> gifts, bool status, string reason) => Send("received", gifts.Select(static gift => gift.Gift), status, reason);
-    public void SendGiftMetrics(IEnumerable<BaseGiftData> gifts, bool status, string reason) => Send("sent", gifts, status, reason);
+    public void SendReceiveGiftsMetrics(IEnumerable<ReceivedGiftData> gifts, bool status, string reason) => SendMetrics("received", gifts.Select(static gift => gift.Gift), status, reason);
+    public void SendGiftMetrics(IEnumerable<BaseGiftData> gifts, bool status, string reason) => SendMetrics("sent", gifts, status, reason);
 
-    private void Send(string action, IEnumerable<BaseGiftData> gifts, bool status, string reason)
+    private void SendMetrics(string action, IEnumerable<BaseGiftData> gifts, bool status, string reason)
     {
         foreach (var gift in gifts)
         {

@@ -1,7 +1,6 @@
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Levels;
 using System.Diagnostics.CodeAnalysis;
@@ -52,7 +51,7 @@ public sealed class LevelBackupService(
                 return again;
             if (await GetBackupLevel() is not { LevelData: { Length: > 0 } text } backup)
                 return null;
-            CreateEvent("backup_level_loaded").AddParam("level_id", $"{levelId}").AddParam("backup_level_id", $"{backup.BackupLevelId}").Send();
+            SendBackupLevelLoaded(levelId, backup.BackupLevelId);
             Model.LastUsedLevelBackup = new(levelId, backup.AssetPath, backup.BackupLevelId, backup.LevelConfigData, levelContent.GetRandomSurfaceMaterialId());
             levelBackupDataModel.Save();
             return text;
@@ -63,6 +62,9 @@ public sealed class LevelBackupService(
             return null;
         }
     }
+
+    private void SendBackupLevelLoaded(int levelId, int backupLevelId) =>
+        CreateEvent("backup_level_loaded").AddParam("level_id", $"{levelId}").AddParam("backup_level_id", $"{backupLevelId}").Send();
 
     /// <summary>A level that is played in place of another isn't remembered once more.</summary>
     private void AddLevelToBackup(SaveAsBackupLevelPayload payload)

@@ -1,3 +1,4 @@
+using Modules.Level.Scripts.Stats;
 using System.Globalization;
 using Core.Analytics;
 using Data;

@@ -9,25 +9,25 @@ namespace Nelvora.Game.Lives.RefillBundle;
 /// <summary>Offers the bundle for a short while, then not for longer. Its clock stands eight hours behind the world's.</summary>
 public sealed class RefillBundlePackService(ISaveLoadData<RefillBundlePackConfigDataModel> config, ISaveLoadData<RefillBundlePackDataModel> kept)
 {
-    /// <summary>Where it may be offered again, that begins now.</summary>
-    public bool CanBeShown(DateTime now, int playerProgress)
+    /// <summary>Where it may be offered again, that begins currentDate.</summary>
+    public bool CanBeShown(DateTime currentDate, int playerProgress)
     {
         var (offer, state) = (config.Load(), kept.Load());
         if (!offer.isRefillBundlePackEnable)
             return false;
-        if (state.isActive && state.endDateTime >= now)
+        if (state.isActive && state.endDateTime >= currentDate)
             return true;
-        state.isActive = playerProgress > offer.firstLevelToShow && (now - state.lastShowDateTime).TotalHours >= Math.Max(offer.minDurationBetweenBannersInHours, 0);
+        state.isActive = playerProgress > offer.firstLevelToShow && HasEnoughTimePassed(offer.minDurationBetweenBannersInHours, state.lastShowDateTime, currentDate);
         if (state.isActive)
-            state.endDateTime = now.AddSeconds(offer.packDurationInSeconds);
+            state.endDateTime = currentDate.AddSeconds(offer.packDurationInSeconds);
         kept.Save(state);
         return state.isActive;
     }
 
-    public void ShowRefillBundlePack(DateTime now)
+    public void ShowRefillBundlePack(DateTime currentDate)
     {
         var state = kept.Load();
-        state.lastShowDateTime = now;
+        state.lastShowDateTime = currentDate;
         kept.Save(state);
     }
 
@@ -36,6 +36,9 @@ public sealed class RefillBundlePackService(ISaveLoadData<RefillBundlePackConfig
         refillModel = config.Load().InAppModel is { id.Length: > 0 } product ? product : null;
         return refillModel != null;
     }
+
+    private static bool HasEnoughTimePassed(int minDurationBetweenOffersInHours, DateTime lastShowDate, DateTime currentDate) =>
+        (currentDate - lastShowDate).TotalHours >= Math.Max(minDurationBetweenOffersInHours, 0);
 }
 
 [RootInstaller]

@@ -13,7 +13,7 @@ public sealed partial class NoLifesleftPopupScreen
 
     private readonly LocalizedText outOfLivesText, _livesText, _nextLifeText, refillCost;
     private readonly SceneObject _heart, _choice, _ways;
-    private readonly RefillBundleController _refillBundle;
+    private readonly RefillBundleController refillBundleController;
 
     [Template(ScreenName)]
     public NoLifesleftPopupScreen()
@@ -29,7 +29,7 @@ public sealed partial class NoLifesleftPopupScreen
                         _nextLifeText = Label("", LargeInk, 480, align: -1).At(60, -24)).Top(0),
                     _ways = Column(22, Group(760, 200,
                         Button("Refill", OnRefillButtonDown, Green, 700, 176).Bottom(0), refillCost = Tag("", 190, Orange, 86).Bottom(144, 290))).At(0, -91),
-                    (_refillBundle = new RefillBundleController(() => _isBundleBought = true, OnLifeGained)).Bottom(-RefillBundle.Height - 60)).Bottom(0)))
+                    (refillBundleController = new RefillBundleController(() => _isBundleBought = true, OnLifeGained)).Bottom(-RefillBundle.Height - 60)).Bottom(0)))
             .With(this);
         refillCost.Whole.Add(Icon("coin", 96).Left(-44));
     }

@@ -1,4 +1,7 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -57,11 +60,11 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         ShowWait(_shown = Left);
         ShowRefill(GameSettingsData.RefillGoldCost);
         _offer?.Activate();
-        _refillBundle.TryToActivate();
+        refillBundleController.TryToActivate();
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
         _analytics?.SendRefillPopupOpenedStat(RewardedAdsConsts.OutOfLives);
         if (LifeSystemData.CurrentLifeCount < 1)
-            _levelAnalytics?.SendLifeFinished(_refillBundle.Offer);
+            _levelAnalytics?.SendLifeFinished(refillBundleController.Offer);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
         ShowChoice(true);
         (_isOpen, _isBundleBought) = (true, false);
@@ -100,7 +103,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         {
             PlayerData.TryUseCoin(price, () => TellSpent(price));
             TellClosed("life_purchased");
-            _refillBundle.Refill(RefillUsageReason.CreateCoinRefill(price));
+            refillBundleController.Refill(RefillUsageReason.CreateCoinRefill(price));
         });
         OnLifeGained();
     }
@@ -140,7 +143,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     private void TellClosed(string reason)
     {
         if (LifeSystemData.CurrentLifeCount < 1)
-            _analytics?.SendOutOfLifePopupClose(reason, _refillBundle.Offer, LifeSystemData.GetTimeLeftForClaimLife());
+            _analytics?.SendOutOfLifePopupClose(reason, refillBundleController.Offer, LifeSystemData.GetTimeLeftForClaimLife());
     }
 
     private void OnLifeGained()

@@ -1,4 +1,6 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Engine.Canvases;
@@ -18,7 +20,7 @@ namespace Nelvora.Game.Lobby.NoLives;
 public sealed class RefillBundleController : Component, InAppPurchaseButton
 {
     private readonly Action _bought, _seen;
-    private readonly RefillBundle _refillBundle;
+    private readonly RefillBundle refillBundle;
     private RefillBundlePackService? _service;
     private IIapService? _products;
     private AppCycleAnalyticsService? _analytics;
@@ -29,8 +31,8 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     public RefillBundleController(Action bought, Action seen)
     {
         (_bought, _seen) = (bought, seen);
-        _refillBundle = new RefillBundle(OnPurchaseButtonDown);
-        Group(PopupWidth, RefillBundle.Height, _refillBundle.Off()).With(this);
+        refillBundle = new RefillBundle(OnPurchaseButtonDown);
+        Group(PopupWidth, RefillBundle.Height, refillBundle.Off()).With(this);
     }
 
     [Inject]
@@ -59,9 +61,9 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
             GameStatsManager.RefillBundleSeen();
             _service.TryGetInAppModel(out _pack);
         }
-        _refillBundle.Whole.Active = _pack != null;
+        refillBundle.Whole.Active = _pack != null;
         if (_pack != null)
-            _refillBundle.Activate(_pack, Sold?.price ?? "");
+            refillBundle.Activate(_pack, Sold?.price ?? "");
     }
 
     /// <summary>Whichever way the player has paid.</summary>

@@ -17,13 +17,13 @@ namespace Nelvora.Game.Lobby.Offers;
 /// <summary>The way to the piggy bank, with the coins in it.</summary>
 public sealed class LobbyScreenPiggyBank : GameView
 {
-    private readonly LocalizedText _coins = Label("", Words.On(Violet), 160);
+    private readonly LocalizedText coinAmountTextMeshProUgui = Label("", Words.On(Violet), 160);
     private readonly SceneObject fullSign;
     private IOfflineService? _offline;
 
     public LobbyScreenPiggyBank()
     {
-        var button = SideButton("piggy", _coins, OnClick, Violet).SceneObject;
+        var button = SideButton("piggy", coinAmountTextMeshProUgui, OnClick, Violet).SceneObject;
         button.Add(fullSign = Tag("Full!", 150, Orange, 54).Whole.Top(-28).Off());
         button.With(this);
     }
@@ -34,7 +34,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     public void Initialize(bool isActive, bool isFull, int currentAmount)
     {
         (SceneObject.Active, fullSign.Active) = (isActive, isFull);
-        _coins.SetNonLocalizedText($"<sprite=coin> {currentAmount.ToLocalizedIntFormatNumber("N0")}");
+        coinAmountTextMeshProUgui.SetNonLocalizedText($"<sprite=coin> {currentAmount.ToLocalizedIntFormatNumber("N0")}");
     }
 
     protected override void OnStart()

@@ -19,7 +19,7 @@ public abstract partial class GenericProgressConvertorBase
     /// <summary>Nothing can be lost where the player is now.</summary>
     protected bool isOnCheckpoint => GenericProgressUtility.IsCurrentProgressOnCheckpoint(config, last);
 
-    protected void AddIdleWithLife(int life) =>
+    protected void AddIdleLifeComponent(int life) =>
         Add(GetIdleRewardIndicationComponent(), GetIdleMissionBarComponent(), new GenericProgressIdleLifeComponentData { Life = life }, IdleInfo);
 
     protected void AddLifeLoss(int from, int to) => Add(new GenericProgressDecreaseLifeComponentData { FromLife = from, ToLife = to });

@@ -5,7 +5,7 @@ public class LifeBasedDecreasedConvertor(GenericProgressConvertorData data) : Ge
 {
     public override GenericProgressViewData GetViewData()
     {
-        AddIdleWithLife(IdleLife);
+        AddIdleLifeComponent(IdleLife);
         AddInfoComponent();
         AddLifeLoss(startLifeCount, 0);
         AddFall();
@@ -26,7 +26,7 @@ public sealed class LifeBasedDecreasedPopupConvertor(GenericProgressConvertorDat
     {
         if (isOnCheckpoint)
             return base.GetViewData();
-        AddIdleWithLife(IdleLife);
+        AddIdleLifeComponent(IdleLife);
         AddInfoComponent();
         AddEndComponent();
         return Steps;
@@ -38,7 +38,7 @@ public sealed class LifeBasedDecreasedPopupConvertor(GenericProgressConvertorDat
 
 public class LifeBasedIncreasedConvertor(GenericProgressConvertorData data) : GenericProgressIncreasedConvertor(data)
 {
-    protected override void AddIdleComponent() => AddIdleWithLife(IdleLife);
+    protected override void AddIdleComponent() => AddIdleLifeComponent(IdleLife);
 
     /// <summary>How many lives are seen before anything moves.</summary>
     protected virtual int IdleLife => endLifeCount;
@@ -79,5 +79,5 @@ public sealed class LifeBasedUnchangedConvertor(GenericProgressConvertorData dat
         return Steps;
     }
 
-    protected override void AddIdleComponent() => AddIdleWithLife(Math.Max(startLifeCount, endLifeCount));
+    protected override void AddIdleComponent() => AddIdleLifeComponent(Math.Max(startLifeCount, endLifeCount));
 }

@@ -28,7 +28,7 @@ public sealed class LifeBasedDataConvertor(bool isLostPointInTheRoad, GenericPro
         return Steps;
     }
 
-    protected override void AddIdleComponent() => AddIdleWithLife(startLifeCount);
+    protected override void AddIdleComponent() => AddIdleLifeComponent(startLifeCount);
 
     protected override GenericProgressComponentData? GetIdleRewardIndicationComponent() => rewardIndicationEnable ? GetRewardIndication(lastUnclaimedMissionsCount) : null;
 

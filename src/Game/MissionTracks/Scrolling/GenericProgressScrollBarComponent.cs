@@ -124,12 +124,27 @@ public sealed class GenericProgressScrollBarComponent(GenericProgressScrollCompo
     private async Task ShowProgress(GenericProgressMissionBarComponentData part, GenericProgressMission mission)
     {
         ThrowIfCancellationRequested();
-        if (GenericProgressUtility.IsUncompletedMission(part, mission))
-            scrollComponent.ShowUncompletedMission(part, mission).Forget();
+        HandleUncompletedMission(part, mission);
         await scrollComponent.ShowProgress(part, mission);
         ThrowIfCancellationRequested();
+        HandleCompletedMission(part, mission);
+        UpdateItemData(part, mission);
+    }
+
+    private void HandleUncompletedMission(GenericProgressMissionBarComponentData part, GenericProgressMission mission)
+    {
+        if (GenericProgressUtility.IsUncompletedMission(part, mission))
+            scrollComponent.ShowUncompletedMission(part, mission).Forget();
+    }
+
+    private void HandleCompletedMission(GenericProgressMissionBarComponentData part, GenericProgressMission mission)
+    {
         if (GenericProgressUtility.IsCompletedMission(part, mission))
             scrollComponent.ShowCompleteMission(part, mission).Forget();
+    }
+
+    private void UpdateItemData(GenericProgressMissionBarComponentData part, GenericProgressMission mission)
+    {
         var data = GetItemData(mission.MissionIndex);
         (data.Progress, data.IsCompleted) = (part.ToPoint, GenericProgressUtility.IsCompletedMission(part, mission));
     }

@@ -38,16 +38,8 @@ public sealed class GenericProgressScrollCharacterComponent(MissionList listScro
     public override void Initialize(int itemsCount, int currentIndex, int startIndex, Action<IGenericProgressScrollItem, int> onInitializeItemData)
     {
         _itemsCount = itemsCount;
-        (listScrollView.View.X.Velocity, listScrollView.View.Y.Velocity) = (0, 0);
-        listScrollView.FitContent();
-        var place = new GenericProgressCharacterComponent();
-        onInitializeItemData(place, currentIndex);
-        if (place.Data is not { } data)
-            return;
-        SetPosition(data.Index);
-        SetAnimatorsMissionIndex(data.Index);
-        (data.Start < data.Progress && data.Progress < data.Target ? inAirIdleScenario : landedIdleScenario).ExecuteSafe();
-        progressBarComponent?.SetProgress(data.Progress, data.Start, data.Target);
+        InitializeScrollSize();
+        InitializeCharacter(currentIndex, onInitializeItemData);
     }
 
     /// <summary>The missions scroll, and take the character along.</summary>
@@ -76,6 +68,24 @@ public sealed class GenericProgressScrollCharacterComponent(MissionList listScro
     }
 
     public override void ShowRewardRevealAnimation() { }
+
+    private void InitializeScrollSize()
+    {
+        (listScrollView.View.X.Velocity, listScrollView.View.Y.Velocity) = (0, 0);
+        listScrollView.FitContent();
+    }
+
+    private void InitializeCharacter(int currentIndex, Action<IGenericProgressScrollItem, int> onInitializeItemData)
+    {
+        var place = new GenericProgressCharacterComponent();
+        onInitializeItemData(place, currentIndex);
+        if (place.Data is not { } data)
+            return;
+        SetPosition(data.Index);
+        SetAnimatorsMissionIndex(data.Index);
+        (data.Start < data.Progress && data.Progress < data.Target ? inAirIdleScenario : landedIdleScenario).ExecuteSafe();
+        progressBarComponent?.SetProgress(data.Progress, data.Start, data.Target);
+    }
 
     /// <summary>Between the beginnings of this mission and the next; after the last one there is only its end.</summary>
     private void SetPosition(int index) =>

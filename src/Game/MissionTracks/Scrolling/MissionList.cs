@@ -35,7 +35,7 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
         Refresh();
     }
 
-    public GenericProgressScrollItem? CellAt(int index) => _shown.TryGetValue(index, out var entry) ? entry.Cell : null;
+    public GenericProgressScrollItem? GetScrollItem(int index) => _shown.TryGetValue(index, out var entry) ? entry.Cell : null;
 
     /// <summary>As long as the whole track.</summary>
     public void FitContent()
@@ -142,13 +142,13 @@ public sealed class GenericProgressScrollComponent(MissionList controller) : Gen
     public override Task JumpTo(int index, float seconds, Ease ease) => jumpEnabled ? controller.JumpTo(index, seconds, ease) : Task.CompletedTask;
 
     public override Task ShowProgress(GenericProgressMissionBarComponentData data, GenericProgressMission mission) =>
-        controller.CellAt(data.MissionIndex)?.ShowProgress(data, mission) ?? Task.CompletedTask;
+        controller.GetScrollItem(data.MissionIndex)?.ShowProgress(data, mission) ?? Task.CompletedTask;
 
     public override Task ShowUncompletedMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) =>
-        controller.CellAt(data.MissionIndex)?.ShowUncompletedMission(data, mission) ?? Task.CompletedTask;
+        controller.GetScrollItem(data.MissionIndex)?.ShowUncompletedMission(data, mission) ?? Task.CompletedTask;
 
     public override Task ShowCompleteMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) =>
-        controller.CellAt(data.MissionIndex)?.ShowCompleteMission(data, mission) ?? Task.CompletedTask;
+        controller.GetScrollItem(data.MissionIndex)?.ShowCompleteMission(data, mission) ?? Task.CompletedTask;
 
-    public override void ShowRewardRevealAnimation() => controller.CellAt(_startIndex)?.ShowTooltip();
+    public override void ShowRewardRevealAnimation() => controller.GetScrollItem(_startIndex)?.ShowTooltip();
 }

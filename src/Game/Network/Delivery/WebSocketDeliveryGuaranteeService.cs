@@ -34,9 +34,9 @@ public sealed class WebSocketDeliveryGuaranteeService(
     private readonly Queue<WebSocketRequestMessage> _buffer = new();
     private int _messageIndex, _lastAckIndex;
     private bool _hasLeft;
-    private CancellationTokenSource? _cooldown;
+    private CancellationTokenSource? _bufferCooldownCounterCancellationTokenSource;
 
-    public bool CanSendBuffer => _cooldown == null && offlineBuffer.CanSendMessage();
+    public bool CanSendBuffer => _bufferCooldownCounterCancellationTokenSource == null && offlineBuffer.CanSendMessage();
 
     public override Task InitializeAsync()
     {
@@ -110,16 +110,16 @@ public sealed class WebSocketDeliveryGuaranteeService(
 
     private async Task CoolDown()
     {
-        var cooldown = _cooldown = new CancellationTokenSource();
+        var cooldown = _bufferCooldownCounterCancellationTokenSource = new CancellationTokenSource();
         await Wait.RealSeconds(configuration.BufferSendCooldownMs / 1000.0, cooldown.Token);
-        if (_cooldown == cooldown)
+        if (_bufferCooldownCounterCancellationTokenSource == cooldown)
             StopCooldown();
     }
 
     private void StopCooldown()
     {
-        var cooldown = _cooldown;
-        _cooldown = null;
+        var cooldown = _bufferCooldownCounterCancellationTokenSource;
+        _bufferCooldownCounterCancellationTokenSource = null;
         cooldown?.Cancel();
         cooldown?.Dispose();
     }

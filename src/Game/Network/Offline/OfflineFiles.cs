@@ -21,7 +21,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
     };
 
     /// <summary>Never disposed: who still waits when the game ends gets its turn.</summary>
-    private readonly Dictionary<OfflineStorageType, SemaphoreSlim> _locks =
+    private readonly Dictionary<OfflineStorageType, SemaphoreSlim> _fileLocks =
         Enum.GetValues<OfflineStorageType>().ToDictionary(type => type, _ => new SemaphoreSlim(1));
 
     public static string NameOf(OfflineStorageType type, string? bucketId) => bucketId == null ? $"{type}" : $"{type}_{bucketId}";
@@ -44,7 +44,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
     /// <summary>False when there was none. A write that is under way comes first.</summary>
     public async Task<bool> Delete(OfflineStorageType type, string bucketId, CancellationToken token)
     {
-        await _locks[type].WaitAsync(token).ConfigureAwait(false);
+        await _fileLocks[type].WaitAsync(token).ConfigureAwait(false);
         try
         {
             if (!Exists(type, bucketId))
@@ -54,14 +54,14 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
         }
         finally
         {
-            _locks[type].Release();
+            _fileLocks[type].Release();
         }
     }
 
     /// <summary>Done when nobody reads or writes any more.</summary>
     public async Task Settle()
     {
-        foreach (var one in _locks.Values)
+        foreach (var one in _fileLocks.Values)
         {
             await one.WaitAsync().ConfigureAwait(false);
             one.Release();
@@ -81,7 +81,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
     {
         var attempts = configDefaults.GetClientDefault(RetryCountKey, DefaultRetryCount);
         var pause = configDefaults.GetClientDefault(RetryDelayMsKey, DefaultRetryDelayMs);
-        await _locks[type].WaitAsync(token).ConfigureAwait(false);
+        await _fileLocks[type].WaitAsync(token).ConfigureAwait(false);
         try
         {
             for (var attempt = 1; attempt <= attempts; attempt++)
@@ -102,7 +102,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
         }
         finally
         {
-            _locks[type].Release();
+            _fileLocks[type].Release();
         }
     }
 }

@@ -15,10 +15,10 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     private const string OfflineDataFolder = "OfflineData";
     private static readonly TimeSpan PatienceAtTheEnd = TimeSpan.FromSeconds(3);
 
-    private readonly IConfigDefaultsService _configDefaults;
+    private readonly IConfigDefaultsService _configDefaultsService;
     private readonly ILogger _logger;
     private readonly OfflineFiles _files;
-    private readonly CancellationTokenSource _savingLoop = new();
+    private readonly CancellationTokenSource _savingLoopCts = new();
 
     /// <summary>An error that is logged on a worker thread is kept here from there.</summary>
     private readonly ConcurrentDictionary<string, PendingSave> _pendingSaves = [];
@@ -27,18 +27,18 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
 
     public OfflineStorageService(IConfigDefaultsService configDefaults, DeviceSecrets secrets, ILogger logger)
     {
-        (_configDefaults, _logger) = (configDefaults, logger);
+        (_configDefaultsService, _logger) = (configDefaults, logger);
         var folder = Path.Combine(EngineApplication.PersistentDataPath, OfflineDataFolder);
         Directory.CreateDirectory(folder);
         _files = new OfflineFiles(folder, configDefaults, secrets, logger);
     }
 
     private int SaveIntervalSeconds =>
-        _configDefaults.GetClientDefault(OfflineModeConsts.OfflineStorageSaveIntervalKey, OfflineModeConsts.OfflineStorageSaveIntervalDefault);
+        _configDefaultsService.GetClientDefault(OfflineModeConsts.OfflineStorageSaveIntervalKey, OfflineModeConsts.OfflineStorageSaveIntervalDefault);
 
     public Task InitializeAsync()
     {
-        SaveFromTimeToTime(_savingLoop.Token).Forget();
+        SaveFromTimeToTime(_savingLoopCts.Token).Forget();
         GameHost.Current.Quitting += SaveNow;
         return Task.CompletedTask;
     }
@@ -46,12 +46,12 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     public Task DeinitializeAsync()
     {
         GameHost.Current.Quitting -= SaveNow;
-        _savingLoop.Cancel();
+        _savingLoopCts.Cancel();
         SaveNow();
         return Task.CompletedTask;
     }
 
-    public void Dispose() => _savingLoop.Dispose();
+    public void Dispose() => _savingLoopCts.Dispose();
 
     public Task<bool> SaveDataAsync<T>(OfflineStorageType dataType, T data, CancellationToken cancellationToken = default, string? bucketId = null)
     {

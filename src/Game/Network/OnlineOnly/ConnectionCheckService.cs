@@ -11,7 +11,7 @@ public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataMod
 {
     private const string LostTime = "ConnectionCheckService_CheckElapsedTimeSinceConnectionLost", Reset = "ConnectionCheckService_ResetPopupAndConnectionState";
 
-    private bool _isConnected = true, _isWeakTold, _isLostTold;
+    private bool _isConnected = true, _isWeakConnectionPopupOpened, _isConnectionLostPopupOpened;
     private ConnectionHealthKind _connectionHealthKind;
     private float _elapsedTime;
 
@@ -35,14 +35,14 @@ public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataMod
             return;
         if (!_isConnected)
             _elapsedTime += GameHost.Current.Clock.OutsideDelta;
-        if (_elapsedTime >= model.connectionLostPopUpDelay && !_isLostTold)
+        if (_elapsedTime >= model.connectionLostPopUpDelay && !_isConnectionLostPopupOpened)
         {
-            (_connectionHealthKind, _isLostTold) = (ConnectionHealthKind.Offline, true);
+            (_connectionHealthKind, _isConnectionLostPopupOpened) = (ConnectionHealthKind.Offline, true);
             SignalBus.Get<OnConnectionLostSignal>().Invoke(LostTime);
         }
-        else if (_elapsedTime >= model.weakConnectionAlertDelay && !_isWeakTold)
+        else if (_elapsedTime >= model.weakConnectionAlertDelay && !_isWeakConnectionPopupOpened)
         {
-            (_connectionHealthKind, _isWeakTold) = (ConnectionHealthKind.Weak, true);
+            (_connectionHealthKind, _isWeakConnectionPopupOpened) = (ConnectionHealthKind.Weak, true);
             SignalBus.Get<OnWeakConnectionSignal>().Invoke(true, LostTime);
         }
     }
@@ -52,7 +52,7 @@ public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataMod
         _isConnected = isConnected;
         if (!isConnected)
             return;
-        (_isWeakTold, _isLostTold, _connectionHealthKind) = (false, false, ConnectionHealthKind.Online);
+        (_isWeakConnectionPopupOpened, _isConnectionLostPopupOpened, _connectionHealthKind) = (false, false, ConnectionHealthKind.Online);
         SignalBus.Get<OnWeakConnectionSignal>().Invoke(false, Reset);
         _elapsedTime = 0;
     }

@@ -27,12 +27,12 @@ public sealed class WebSocketConnectionService(
     private float _timeUntilNextConnection = configuration.TimeoutForNextConnection;
     private float _timeUntilConnectionTimeout = configuration.ConnectionTimeout;
     private int _connectionAttemptsNumber;
-    private CancellationTokenSource? _sessionValidation;
+    private CancellationTokenSource? _sessionValidationCancellationTokenSource;
 
     /// <summary>Whoever has opened the line in this run. When somebody else signs in, the game begins anew, and has nothing to say for him before.</summary>
     private string? _player;
 
-    private bool IsValidatingSession => _sessionValidation != null;
+    private bool IsValidatingSession => _sessionValidationCancellationTokenSource != null;
     private bool ReachedMaximumAttemptsNumber => _connectionAttemptsNumber >= configuration.MaxConnectionAttemptsNumber;
 
     public override Task InitializeAsync()
@@ -108,7 +108,7 @@ public sealed class WebSocketConnectionService(
     private async Task<bool> ValidateSession()
     {
         StopValidation();
-        var validation = _sessionValidation = new CancellationTokenSource();
+        var validation = _sessionValidationCancellationTokenSource = new CancellationTokenSource();
         try
         {
             return await validator.VerifySession() && !validation.IsCancellationRequested;
@@ -122,9 +122,9 @@ public sealed class WebSocketConnectionService(
 
     private void StopValidation()
     {
-        _sessionValidation?.Cancel();
-        _sessionValidation?.Dispose();
-        _sessionValidation = null;
+        _sessionValidationCancellationTokenSource?.Cancel();
+        _sessionValidationCancellationTokenSource?.Dispose();
+        _sessionValidationCancellationTokenSource = null;
     }
 
     private void OnConnectionOpen()

@@ -66,12 +66,16 @@ public sealed class WebsocketRequestService(
         if (!configuration.Enabled)
             return Failure<T>("Websocket is disabled");
         var watch = Stopwatch.StartNew();
-        var message = new WebsocketRequestReplyMessage(topic, action, payload, configuration.ProfileVersion, enrichment.GetEnrichData());
-        var reply = await SendWithRetry(message, timeout, retryCount);
-        var result = reply == null ? Failure<T>("timeout") : Convert<T>(reply);
+        var result = await RequestInternal<T>(topic, action, payload, timeout, retryCount);
         SignalBus.Get<WebSocketRequestReplyFinishedSignal>().Invoke(
             new((float)watch.Elapsed.TotalSeconds, topic, action, result.IsSuccess, result.ShortError));
         return result;
+    }
+
+    private async Task<WebsocketRequestResult<T>> RequestInternal<T>(string topic, string action, object? payload, float timeout, int retryCount)
+    {
+        var message = new WebsocketRequestReplyMessage(topic, action, payload, configuration.ProfileVersion, enrichment.GetEnrichData());
+        return await SendWithRetry(message, timeout, retryCount) is { } reply ? Convert<T>(reply) : Failure<T>("timeout");
     }
 
     private static WebsocketRequestResult<T> Failure<T>(string error) => new(false, default, error, error);

@@ -9,13 +9,13 @@ public interface IDataModelDirtyObserver
 }
 
 /// <summary>Writes, after each frame, the models that were saved during it.</summary>
-public sealed class DataModelDirtyObserver : IDataModelDirtyObserver, IAfterFrameTickable, IDisposable
+public sealed class DataModelDirtyObserver : IDataModelDirtyObserver, ILateTickable, IDisposable
 {
     private readonly List<IWritableDataModel> _dirtyDataModels = [];
 
     public void MarkDirty(IWritableDataModel model) => _dirtyDataModels.Add(model);
 
-    public void AfterFrameTick()
+    public void LateTick()
     {
         if (_dirtyDataModels.Count == 0)
             return;
@@ -26,7 +26,7 @@ public sealed class DataModelDirtyObserver : IDataModelDirtyObserver, IAfterFram
     }
 
     /// <summary>The frame in which the game begins anew has no end for its services.</summary>
-    public void Dispose() => AfterFrameTick();
+    public void Dispose() => LateTick();
 }
 
 [RootInstaller]

@@ -16,14 +16,14 @@ public sealed class Phase1OnFetchStrategy(StateFetchUtility states) : StateFetch
             SignalBus.Get<FallbackedToVarekSignal>().Invoke(new(StateConst.Phase1OnMode, "varek"));
             return await States.LoadVarek();
         }
-        var (isSuccess, answer) = await States.Repository.RequestStates();
+        var (isSuccess, answer) = await States.StatesRepository.RequestStates();
         if (!isSuccess)
             return (false, "state request failed");
         var (provider, failed) = (States.NewProvider(), States.GetCompatibleFailedResponses(answer!));
         if (await States.HandleFailedStates(failed, provider) is { Result: false } failure)
             return failure;
         if (failed.Length > 0)
-            (isSuccess, answer) = await States.Repository.RequestStates();
+            (isSuccess, answer) = await States.StatesRepository.RequestStates();
         if (!isSuccess || (failed.Length > 0 && answer!.Failed is not []))
             return (false, "failed to load states after syncing missing states");
         return States.LoadStates(answer!.States, provider) ? (true, "") : (false, "failed to load states");
@@ -31,7 +31,7 @@ public sealed class Phase1OnFetchStrategy(StateFetchUtility states) : StateFetch
 
     public override async Task<(bool Result, string Msg)> FetchForceFetchNameSpaces(LoginProgressInfo loginProgressInfo)
     {
-        var (isSuccess, answer) = await States.Repository.RequestStates([.. (loginProgressInfo.NewSystemForceFetchPerNs ?? []).Keys]);
+        var (isSuccess, answer) = await States.StatesRepository.RequestStates([.. (loginProgressInfo.NewSystemForceFetchPerNs ?? []).Keys]);
         if (!isSuccess)
             return (false, "force fetch state request failed");
         if (States.GetCompatibleFailedResponses(answer!) is { Length: > 0 and var count })
@@ -48,7 +48,7 @@ public sealed class Phase1SimulateFetchStrategy(StateFetchUtility states, IState
 
     public override async Task<(bool Result, string Msg)> Fetch(LoginProgressInfo loginProgressInfo, int playerProgress)
     {
-        var (document, request) = (States.LoadVarek(), States.Repository.RequestStates());
+        var (document, request) = (States.LoadVarek(), States.StatesRepository.RequestStates());
         var (loaded, (isSuccess, answer)) = (await document, await request);
         if (!loaded.Result)
             return loaded;
@@ -58,7 +58,7 @@ public sealed class Phase1SimulateFetchStrategy(StateFetchUtility states, IState
         if (await States.HandleFailedStates(failed, _provider) is { Result: false, Msg: var message })
             return (true, message);
         if (failed.Length > 0)
-            (isSuccess, answer) = await States.Repository.RequestStates();
+            (isSuccess, answer) = await States.StatesRepository.RequestStates();
         if (!isSuccess || (failed.Length > 0 && answer!.Failed is not []))
             return (false, "failed to load states after syncing missing states");
         return Compare(answer!);
@@ -73,8 +73,8 @@ public sealed class Phase1SimulateFetchStrategy(StateFetchUtility states, IState
             return (true, "failed to load states");
         }
         var differing = States.SimulateStatesResult(_clean, _provider, mapping, "varek");
-        if (differing.Count > 0 && StateFetchUtility.TrySerializeStates(States.Services, _provider, differing, out var payload))
-            States.Repository.SendStates(payload);
+        if (differing.Count > 0 && StateFetchUtility.TrySerializeStates(States.StateServices, _provider, differing, out var payload))
+            States.StatesRepository.SendStates(payload);
         return (true, "");
     }
 }

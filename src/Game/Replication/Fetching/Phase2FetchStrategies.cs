@@ -28,14 +28,13 @@ public abstract class Phase2FetchStrategyBase(
             StatesVersionData.Instance.BelongTo(user.UserId);
             return await TakeDocument(loginProgressInfo, playerProgress, provider);
         }
-        var (isSuccess, answer) = await States.Repository.RequestStates();
+        var (isSuccess, answer) = await States.StatesRepository.RequestStates();
         if (!isSuccess)
             return (false, "state request failed");
         var failed = States.GetCompatibleFailedResponses(answer!);
         if (StateFetchUtility.HasErrors(failed))
             return (false, "states returned error status");
-        // One that was never compared with any device counts too where somebody else has played: what lies here isn't this player's.
-        var isSynced = answer!.States.GetValueOrDefault(UserInfoState.Name) is { } info && (StatesVersionData.Instance.IsOfAnotherThan(user.UserId) || (bool?)(info["phase2Synced"] as JValue) == true);
+        var isSynced = IsPhase2Synced(answer!.States);
         var isAnotherPlayer = TakeOver(isSynced, loginProgressInfo.BeginsAnew, provider);
         (bool Result, string Msg) settled = !isSynced ? await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider)
             : !await States.SyncMissingStates(failed, provider) ? (false, "Failed syncing missing states")
@@ -48,6 +47,10 @@ public abstract class Phase2FetchStrategyBase(
         }
         return settled;
     }
+
+    /// <summary>One that was never compared with any device counts too where somebody else has played: what lies here isn't this player's.</summary>
+    private bool IsPhase2Synced(Dictionary<string, JObject> states) => states.GetValueOrDefault(UserInfoState.Name) is { } info
+        && (StatesVersionData.Instance.IsOfAnotherThan(user.UserId) || (bool?)(info["phase2Synced"] as JValue) == true);
 
     /// <summary>Whoever has a game of his own, or begins one, finds nothing here of the player before him.</summary>
     private bool TakeOver(bool hasOwnGame, bool beginsAnew, IDataModelProvider provider)
@@ -120,7 +123,7 @@ public abstract class Phase2FetchStrategyBase(
         {
             (ahead["level"], ahead["egtLevel"]) = (PlayerData.Progress, PlayerData.Round);
             States.LoadStates(answer.States, there);
-            newer.UnionWith(States.Services.Where(service => service.StaysWithLead(provider, there)).Select(static service => service.Domain));
+            newer.UnionWith(States.StateServices.Where(service => service.StaysWithLead(provider, there)).Select(static service => service.Domain));
         }
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
             return (false, "Failed to load backend data into local data when progress on BE was higher");
@@ -174,7 +177,7 @@ public abstract class Phase2FetchStrategyBase(
     {
         if (((IDataModelProvider)provider).Get<PlayerModel>() is { } player)
             player.Phase2Synced = true;
-        return States.Push([.. States.Services.Select(service => service.Domain)], provider);
+        return States.Push([.. States.StateServices.Select(service => service.Domain)], provider);
     }
 
     private static int VersionOf(JObject state) => state["version"] is JValue { Type: JTokenType.Integer } version ? (int)version : 0;

@@ -8,8 +8,8 @@ public sealed class StateFetchUtility(
     ILogger logger, IStateService[] services, IStatesRepository repository, StateDataModelProvider.Factory providers, RemoteDataResolver document)
 {
     public ILogger Logger => logger;
-    public IStateService[] Services => services;
-    public IStatesRepository Repository => repository;
+    public IStateService[] StateServices => services;
+    public IStatesRepository StatesRepository => repository;
 
     public StateDataModelProvider NewProvider() => providers.Create();
 
@@ -53,13 +53,18 @@ public sealed class StateFetchUtility(
     /// <summary>Gives the backend what it has never had; what stood in the old document is taken from there.</summary>
     public async Task<bool> SyncMissingStates(StateFailResponse[] failed, StateDataModelProvider provider)
     {
-        var missing = failed.Where(failure => failure.Error?.Status == StateFailError.Missing).Select(failure => failure.Domain).ToHashSet();
+        var missing = GetMissingDomains(failed);
         if (missing.Count == 0)
             return true;
-        if (Array.Exists(services, service => service.IsMigratedFromLegacy && missing.Contains(service.Domain)) && !(await document.FetchRemoteData()).IsSuccess)
+        if (ShouldFetchVarek(missing) && !(await document.FetchRemoteData()).IsSuccess)
             return false;
         return await Push(missing, provider) == PushResult.Stored;
     }
+
+    private static HashSet<string> GetMissingDomains(StateFailResponse[] failed) =>
+        [.. failed.Where(failure => failure.Error?.Status == StateFailError.Missing).Select(failure => failure.Domain)];
+
+    private bool ShouldFetchVarek(HashSet<string> missing) => Array.Exists(services, service => service.IsMigratedFromLegacy && missing.Contains(service.Domain));
 
     public async Task<(bool Result, string Msg)> HandleFailedStates(StateFailResponse[] failed, StateDataModelProvider provider) =>
         HasErrors(failed) ? (false, "states returned error status")

@@ -14,9 +14,11 @@ public sealed class PushCounter(Preferences preferences, IMetricsReporter metric
     {
         foreach (var name in names)
             _totalStatesSentCounter[name] = _totalStatesSentCounter.GetValueOrDefault(name) + 1;
-        // It reaches the disk with the backend's answer to the push.
-        preferences.Set(TotalStatesSentCounterKey, JsonConvert.SerializeObject(_totalStatesSentCounter));
+        SaveStateSentCounter();
     }
+
+    /// <summary>It reaches the disk with the backend's answer to the push.</summary>
+    private void SaveStateSentCounter() => preferences.Set(TotalStatesSentCounterKey, JsonConvert.SerializeObject(_totalStatesSentCounter));
 
     public void ReportTotalStatesSentLastSession(string replicationKind)
     {

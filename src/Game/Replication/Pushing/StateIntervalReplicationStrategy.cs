@@ -125,7 +125,7 @@ public sealed class StateIntervalReplicationStrategy(
             if (states.Count > 0)
             {
                 await _stateDataModelProvider.Written();
-                await Task.Run(() => states.ForEach(state => state.Compare(_stateHashCalculator)));
+                await Task.Run(() => ProcessDirtyStates(states));
                 watch.Start();
                 HandleUnModifiedStates(states.Where(static state => state.Json == null));
                 isPushed = SendModifiedStates(states.FindAll(static state => state.Json != null));
@@ -162,6 +162,9 @@ public sealed class StateIntervalReplicationStrategy(
         _dirtyStates.Clear();
         return states;
     }
+
+    /// <summary>Off the main thread.</summary>
+    private void ProcessDirtyStates(List<DirtyState> states) => states.ForEach(state => state.Compare(_stateHashCalculator));
 
     /// <summary>They get their last version back, unless they were saved again meanwhile.</summary>
     private void HandleUnModifiedStates(IEnumerable<DirtyState> states)

@@ -16,7 +16,7 @@ public sealed partial class ChestClaimScreen
 {
     private readonly SceneObject chestParentTransform;
     private readonly ScenarioBase _prepareScenario, _titleScenario, _claimScenario, _leaveScenario;
-    private Theme.Chest? _chest;
+    private Theme.Chest? chestController;
 
     [Template(ScreenName)]
     public ChestClaimScreen()
@@ -34,7 +34,7 @@ public sealed partial class ChestClaimScreen
         _prepareScenario = [Hide(title, confetti, button, chestParentTransform), Meanwhile(Fade(sky, 1, from: 0))];
         _titleScenario = [Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f))];
         _claimScenario = [Show(confetti), Call(CountUp), Pop(button)];
-        _leaveScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(() => _chest?.Leave() ?? Task.CompletedTask)];
+        _leaveScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(() => chestController?.Leave() ?? Task.CompletedTask)];
     }
 
     [Sample("chestClaim")]
@@ -45,7 +45,7 @@ public sealed partial class ChestClaimScreen
     private void PlaceChest(ChestType kind)
     {
         Clear();
-        chestParentTransform.Add((_chest = Pieces.Chest(760, PaintOf(kind))).SceneObject);
+        chestParentTransform.Add((chestController = Pieces.Chest(760, PaintOf(kind))).SceneObject);
     }
 
     private static ChestPaint PaintOf(ChestType kind) => kind switch

@@ -63,7 +63,7 @@ public sealed partial class ChestClaimScreen : Screen
     private ClaimableObjectController CardFor(GiftData gift)
     {
         var card = ClaimableObjectPrefabContainer.GetClaimableObjectPrefab(gift.giftType);
-        card.Transform.LocalScale = new(_chest!.PrizeSize(chestClaimScreenArguments!.giftDatas.Count) / ClaimableObjectController.Width);
+        card.Transform.LocalScale = new(chestController!.PrizeSize(chestClaimScreenArguments!.giftDatas.Count) / ClaimableObjectController.Width);
         card.Initialize(gift, default, default);
         card.Activate();
         card.HideAmount();
@@ -72,15 +72,15 @@ public sealed partial class ChestClaimScreen : Screen
 
     private async Task OpenChest()
     {
-        if (_chest is not { } chest)
+        if (chestController is not { } chest)
             return;
         chestParentTransform.Active = true;
         await chest.Open(claimableObjectControllers.Select(static card => card.SceneObject));
-        if (chest == _chest && !_isClaimed)
+        if (chest == chestController && !_isClaimed)
             _claimScenario.ExecuteSafe();
     }
 
-    private void Hurry() => _chest?.Hurry();
+    private void Hurry() => chestController?.Hurry();
 
     /// <summary>Whoever opened the screen goes on when the chest has gone.</summary>
     private void Claim() => ClaimOnce().Forget();
@@ -103,8 +103,8 @@ public sealed partial class ChestClaimScreen : Screen
 
     private void Clear()
     {
-        _chest?.SceneObject.Destroy();
-        _chest = null;
+        chestController?.SceneObject.Destroy();
+        chestController = null;
         claimableObjectControllers.Clear();
     }
 }

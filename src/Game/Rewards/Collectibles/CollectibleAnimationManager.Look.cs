@@ -36,8 +36,8 @@ public sealed partial class CollectibleAnimationManager
     /// <summary>Width and height in the world.</summary>
     public static Vector2 GetWorldCorners(RectTransform rect) => FlyingView.SizeOf(rect);
 
-    private PoolController GoldPool => field ??= new PoolController(_gold.Add(new CoinCollectibleController().SceneObject).Child(0), PoolSize, _gold);
-    private PoolController AmountPool => field ??= new PoolController(_amounts.Add(new AmountAnimation().SceneObject).Child(0), PoolSize, _amounts);
+    private PoolController goldPoolController => field ??= new PoolController(_gold.Add(new CoinCollectibleController().SceneObject).Child(0), PoolSize, _gold);
+    private PoolController amountPoolController => field ??= new PoolController(_amounts.Add(new AmountAnimation().SceneObject).Child(0), PoolSize, _amounts);
 
     /// <summary>In the lobby a popup that opens covers what flies; elsewhere it flies over everything.</summary>
     internal void ChooseHeight()

@@ -22,7 +22,7 @@ namespace Nelvora.Game.Rewards.Collectibles;
 /// </summary>
 public sealed partial class CollectibleAnimationManager : SceneSingleton<CollectibleAnimationManager>
 {
-    private const int PiecesOfGold = 7;
+    private const int visualAmount = 7;
 
     public float _delayAfterCollect = 0.7f, _vanityTokensDelay = 0.2f;
 
@@ -107,13 +107,13 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
 
     internal AmountAnimation TakeAmount(Vector3 place)
     {
-        var amount = AmountPool.CreateObject(SceneObject).Get<AmountAnimation>()!;
+        var amount = amountPoolController.CreateObject(SceneObject).Get<AmountAnimation>()!;
         amount.SetPosition(place);
         return amount;
     }
 
-    internal void ReturnAmount(AmountAnimation amount) => AmountPool.DestroyObject(amount.SceneObject);
-    internal void ReturnGold(CoinCollectibleController coin) => GoldPool.DestroyObject(coin.SceneObject);
+    internal void ReturnAmount(AmountAnimation amount) => amountPoolController.DestroyObject(amount.SceneObject);
+    internal void ReturnGold(CoinCollectibleController coin) => goldPoolController.DestroyObject(coin.SceneObject);
 
     private static ICurrencyPanel? Panel => UIContainer.Instance?.currencyVisualizerContainer;
 
@@ -176,12 +176,17 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     {
         TakeAmount(collectible.screenPositionStart).StartAnimation(collectible.screenPositionEnd, 1, collectible.giftData.amount, delay);
         SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinAppear, delay, isLooping: false);
+        return SpawnCurrency(collectible, delay);
+    }
+
+    private float SpawnCurrency(CollectibleParams collectible, float delay)
+    {
         var (amount, last) = (collectible.giftData.amount, 0f);
-        for (var i = 0; i < PiecesOfGold && amount != 0; i++)
+        for (var i = 0; i < visualAmount && amount != 0; i++)
         {
             var piece = new CollectibleParams(collectible) { order = i };
-            piece.giftData.amount = i < PiecesOfGold - 1 ? amount / PiecesOfGold : amount - amount / PiecesOfGold * (PiecesOfGold - 1);
-            last = MathF.Max(last, Start(GoldPool.CreateObject(SceneObject).Get<CoinCollectibleController>()!, piece, delay));
+            piece.giftData.amount = i < visualAmount - 1 ? amount / visualAmount : amount - amount / visualAmount * (visualAmount - 1);
+            last = MathF.Max(last, Start(goldPoolController.CreateObject(SceneObject).Get<CoinCollectibleController>()!, piece, delay));
         }
         return last;
     }

@@ -59,8 +59,8 @@ public interface IDynamicCurrencyService
 public sealed class DynamicCurrencyService(
     IDynamicCurrencyBalanceData balance, IGiftManager giftManager, IActionSequencerService actionSequencer, ILogger logger) : GameService, IDynamicCurrencyService
 {
-    private readonly Dictionary<string, int> _currenciesQueue = [];
-    private readonly HashSet<string> _currenciesIgnoringGameAction = [];
+    private Dictionary<string, int> CurrenciesQueue { get; } = [];
+    private HashSet<string> CurrenciesIgnoringGameAction { get; } = [];
 
     public List<IDynamicCurrencyAnalytics> DynamicCurrencyAnalytics { get; } = [];
 
@@ -71,13 +71,13 @@ public sealed class DynamicCurrencyService(
         return base.InitializeAsync();
     }
 
-    public void RegisterCurrenciesIgnoringGameAction(string currencyName) => _currenciesIgnoringGameAction.Add(currencyName);
+    public void RegisterCurrenciesIgnoringGameAction(string currencyName) => CurrenciesIgnoringGameAction.Add(currencyName);
     public void RegisterDynamicCurrencyAnalytics(IDynamicCurrencyAnalytics dynamicCurrencyAnalytics) => DynamicCurrencyAnalytics.Add(dynamicCurrencyAnalytics);
     public void Reset(string currencyName) => SetCurrencyAmount(currencyName, 0);
     public void SetCurrencyAmount(string currencyName, int amount) => balance.SetCurrency(currencyName, amount);
     public void SetTTL(string currencyName, long ttl) => balance.SetTtl(currencyName, ttl);
     public int GetCurrencyAmount(string currencyName) => balance.GetCurrency(currencyName);
-    public int GetCurrencyQueue(string currencyName) => _currenciesQueue.GetValueOrDefault(currencyName);
+    public int GetCurrencyQueue(string currencyName) => CurrenciesQueue.GetValueOrDefault(currencyName);
     public int GetCurrencyVisualAmount(string currencyName) => GetCurrencyAmount(currencyName) - GetCurrencyQueue(currencyName);
     public bool IsCurrencyRegistered(string currencyName) => balance.IsCurrencyRegistered(currencyName);
     public bool IsCurrencyRegistered(string currencyName, long? ttl) => balance.IsCurrencyRegistered(currencyName, ttl);
@@ -87,11 +87,11 @@ public sealed class DynamicCurrencyService(
         Dictionary<string, object?>? extraInfo = null)
     {
         if (useQueue)
-            _currenciesQueue[currencyName] = GetCurrencyQueue(currencyName) + value;
+            CurrenciesQueue[currencyName] = GetCurrencyQueue(currencyName) + value;
         if (payload != null)
             Report(currencyName, value, payload, extraInfo);
         balance.AddCurrency(currencyName, value);
-        if (GetCurrencyQueue(currencyName) > 0 && !_currenciesIgnoringGameAction.Contains(currencyName))
+        if (GetCurrencyQueue(currencyName) > 0 && !CurrenciesIgnoringGameAction.Contains(currencyName))
             actionSequencer.AddAction(SequenceKind.Lobby, new DynamicCurrencyGameAction(currencyName, GetCurrencyQueue(currencyName), priority));
         var reasonText = (payload?.Reason ?? reason).AsText();
         SignalBus.Get<DynamicCurrencyInventoryUpdatedSignal>().Invoke(new DynamicInventoryUpdatedPayload(currencyName, value, reasonText, useQueue));
@@ -130,7 +130,7 @@ public sealed class DynamicCurrencyService(
 
     private void OnCollected(DynamicCurrencyCollectedPayload? collected)
     {
-        if (collected != null && _currenciesQueue.TryGetValue(collected.CurrencyName, out var queued))
-            _currenciesQueue[collected.CurrencyName] = Math.Max(0, queued - collected.Amount);
+        if (collected != null && CurrenciesQueue.TryGetValue(collected.CurrencyName, out var queued))
+            CurrenciesQueue[collected.CurrencyName] = Math.Max(0, queued - collected.Amount);
     }
 }

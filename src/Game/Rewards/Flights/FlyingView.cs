@@ -86,11 +86,11 @@ public abstract class FlyingView : Component
         return sequence.Delay(flight.Delay).Completed(arrived);
     }
 
-    protected override void OnWake() => EventManager.LevelInitializeEvent += Land;
+    protected override void OnWake() => EventManager.LevelInitializeEvent += OnLevelInitialized;
 
     protected override void OnDestroy()
     {
-        EventManager.LevelInitializeEvent -= Land;
+        EventManager.LevelInitializeEvent -= OnLevelInitialized;
         sequence?.Kill();
     }
 
@@ -114,5 +114,5 @@ public abstract class FlyingView : Component
         return Transform.Along(MotionPath.CatmullRom(start, aside, flight.End), flight.Seconds).Ease(curve);
     }
 
-    private void Land(LevelEntranceDetails level) => sequence?.Complete();
+    private void OnLevelInitialized(LevelEntranceDetails level) => sequence?.Complete();
 }

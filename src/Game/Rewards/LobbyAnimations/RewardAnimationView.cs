@@ -72,14 +72,16 @@ namespace Modules.Reward.Scripts.Animations.Amount
         public override void Initialize(RewardAnimationViewArguments arguments)
         {
             base.Initialize(arguments);
-            Show(arguments.RewardType.GetRewardType() switch
-            {
-                Scripts.RewardType.BoosterSizeIncrease => GiftPictures.Of(BoosterType.SizeIncrease),
-                Scripts.RewardType.BoosterTimeFreeze => GiftPictures.Of(BoosterType.TimeFreeze),
-                Scripts.RewardType.BoosterCompass => GiftPictures.Of(BoosterType.Compass),
-                _ => GiftPictures.Of(BoosterType.Magnet),
-            });
+            Show(GetBoosterTypeSprite(arguments.RewardType.GetRewardType()));
         }
+
+        private static string GetBoosterTypeSprite(RewardType kind) => kind switch
+        {
+            Scripts.RewardType.BoosterSizeIncrease => GiftPictures.Of(BoosterType.SizeIncrease),
+            Scripts.RewardType.BoosterTimeFreeze => GiftPictures.Of(BoosterType.TimeFreeze),
+            Scripts.RewardType.BoosterCompass => GiftPictures.Of(BoosterType.Compass),
+            _ => GiftPictures.Of(BoosterType.Magnet),
+        };
     }
 
     public sealed class CoinRewardAnimationView() : AmountRewardAnimationView("coin")

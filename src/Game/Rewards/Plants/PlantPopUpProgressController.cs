@@ -19,7 +19,7 @@ public sealed class PlantPopUpProgressControllerPoint : Component
     private readonly Image plantStageImage, _shadow;
     private readonly CommonProgressBar? progressBar;
     private readonly LocalizedText progressBarCounterText, targetWinCountText;
-    private PlantPopUpProgressPoint _point = new(0, 0, 0, 0);
+    private PlantPopUpProgressPoint plantPopUpProgressPoint = new(0, 0, 0, 0);
     private Sequence? _running;
 
     public PlantPopUpProgressControllerPoint(int stage)
@@ -36,21 +36,21 @@ public sealed class PlantPopUpProgressControllerPoint : Component
             SceneObject.Add((progressBar = ProgressBar(Way + 10, 40, Green)).SceneObject.Left(-14, -20)).Add(progressBarCounterText.Whole.Left(0, 36).Off());
     }
 
-    private bool IsFirst => _point.targetWinCount == _point.previousWinCount;
-    private bool IsReached => _point.currentWinCount == _point.targetWinCount;
-    private float Days => _point.targetWinCount - _point.previousWinCount;
+    private bool IsFirst => plantPopUpProgressPoint.targetWinCount == plantPopUpProgressPoint.previousWinCount;
+    private bool IsReached => plantPopUpProgressPoint.currentWinCount == plantPopUpProgressPoint.targetWinCount;
+    private float Days => plantPopUpProgressPoint.targetWinCount - plantPopUpProgressPoint.previousWinCount;
 
     /// <summary>A stage that has begun never looks empty.</summary>
-    private float LastFillRate => MathF.Max(Least, (_point.currentWinCount - _point.previousWinCount) / Days);
+    private float LastFillRate => MathF.Max(Least, (plantPopUpProgressPoint.currentWinCount - plantPopUpProgressPoint.previousWinCount) / Days);
 
     /// <summary>As it was yesterday.</summary>
-    private float PreviousFillRate => (_point.currentWinCount - _point.previousWinCount - 1) / Days;
+    private float PreviousFillRate => (plantPopUpProgressPoint.currentWinCount - plantPopUpProgressPoint.previousWinCount - 1) / Days;
 
     public void Initialize(PlantPopUpProgressPoint point, int currentStage, Sprite? picture)
     {
         plantStageImage.Sprite = _shadow.Sprite = picture;
         _running?.Kill();
-        _point = point;
+        plantPopUpProgressPoint = point;
         if (point.stage != 0)
         {
             targetWinCountText.SetNonLocalizedText($"{point.targetWinCount}");
@@ -88,7 +88,7 @@ public sealed class PlantPopUpProgressControllerPoint : Component
     {
         Fill(share);
         progressBarCounterText.Whole.Active = true;
-        progressBarCounterText.SetNonLocalizedText($"{_point.currentWinCount}");
+        progressBarCounterText.SetNonLocalizedText($"{plantPopUpProgressPoint.currentWinCount}");
         Placing.RectOf(progressBarCounterText.Whole).AnchoredPosition = new Vector2(Way * share - 35, 36);
     }
 

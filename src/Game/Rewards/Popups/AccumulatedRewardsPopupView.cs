@@ -21,7 +21,7 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
 
     protected AccumulatedRewardsPopupView(string title, string description, string picture) : base(title, description, "Claim", picture) { }
 
-    protected AccumulatedRewardsPopupViewData ViewData { get; private set; } = new(null, null, null);
+    protected AccumulatedRewardsPopupViewData _accumulatedRewardsPopupViewData { get; private set; } = new(null, null, null);
 
     [Sample("accumulatedRewards")]
     public static GenericRewardsPayloadData Sample() => new()
@@ -39,10 +39,10 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
 
     public virtual void Initialize(GenericRewardsPayloadData data)
     {
-        ViewData = AccumulatedRewardsPopupViewData.Of(data);
-        Say(titleText, ViewData.TitleId);
-        Say(descriptionText, ViewData.DescriptionId);
-        Say(buttonText, ViewData.ButtonTextId);
+        _accumulatedRewardsPopupViewData = AccumulatedRewardsPopupViewData.Of(data);
+        Say(titleText, _accumulatedRewardsPopupViewData.TitleId);
+        Say(descriptionText, _accumulatedRewardsPopupViewData.DescriptionId);
+        Say(buttonText, _accumulatedRewardsPopupViewData.ButtonTextId);
         var rewards = _collectedAccumulatedRewards?.ConvertCollectedRewardsToGenericRewards(data.GenericRewardsData) ?? data.GenericRewardsData.OfType<IGenericRewardData>();
         ShowRewards([.. RewardsUtil.AggregateRewards([.. rewards]).Take(_maxRewardToShow)]);
     }

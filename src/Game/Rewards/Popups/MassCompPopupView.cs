@@ -30,18 +30,18 @@ public sealed class MassCompPopupView : AccumulatedRewardsPopupView
     {
         base.Initialize(data);
         _rewardsPayloadData = data;
-        SignalBus.Get<MassCompPopupOpenedSignal>().Invoke(data, ViewData);
-        Say(titleText, ViewData.TitleId ?? "");
-        Say(descriptionText, ViewData.DescriptionId ?? "");
+        SignalBus.Get<MassCompPopupOpenedSignal>().Invoke(data, _accumulatedRewardsPopupViewData);
+        Say(titleText, _accumulatedRewardsPopupViewData.TitleId ?? "");
+        Say(descriptionText, _accumulatedRewardsPopupViewData.DescriptionId ?? "");
         // A button without words would tell nobody how to go on.
-        if (!string.IsNullOrEmpty(ViewData.ButtonTextId))
-            Say(buttonText, ViewData.ButtonTextId);
+        if (!string.IsNullOrEmpty(_accumulatedRewardsPopupViewData.ButtonTextId))
+            Say(buttonText, _accumulatedRewardsPopupViewData.ButtonTextId);
     }
 
     public override void Close()
     {
         if (_rewardsPayloadData is { } data)
-            SignalBus.Get<MassCompCollectButtonClickedSignal>().Invoke(data, ViewData);
+            SignalBus.Get<MassCompCollectButtonClickedSignal>().Invoke(data, _accumulatedRewardsPopupViewData);
         // A second tap collects nothing more.
         _rewardsPayloadData = null;
         base.Close();

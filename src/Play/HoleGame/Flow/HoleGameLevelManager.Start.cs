@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
@@ -6,7 +7,6 @@ using Modules.BoosterInventory.Runtime.Signals;
 using Modules.Level.Scripts.Actions;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Sounds;
 using NewBoardEngine.Blockers;

@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
@@ -13,7 +14,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.LevelScreens;
@@ -107,7 +107,8 @@ public partial class HoleGameLevelManager
         Tell(1, "update_nelvo_pass");
         var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
-        var cups = new NelvoPassCupReward(PassCups.InLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0), multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
+        var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0);
+        var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
         _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
         _prizes.Pay(coins);
         Try(cups.Apply);

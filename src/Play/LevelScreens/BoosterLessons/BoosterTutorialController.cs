@@ -22,15 +22,15 @@ public sealed class BoosterTutorialController(
     IBoosterTutorialTriggerService triggers, BoosterTutorialTriggerLevelFlowHandler moments, IConfigDefaultsService defaults, TutorialsDataModel seen,
     IBoosterInventoryService inventory, ILevelRecoveryModeStateProvider recovery, ILogger logger) : GameService, ITutorialFlowService, ILevelRecoveryStateCustomData
 {
-    private Dictionary<BoosterType, BoosterTutorialData> _due = [];
+    private Dictionary<BoosterType, BoosterTutorialData> _boosterTutorialsDataByType = [];
     private BoosterType? _explained;
-    private bool _wasTriggered;
+    private bool _tutorialTriggeredInAttempt;
 
     public string LevelRecoveryDomain => "BoosterTutorial";
     public bool IsSupportedInOfflineMode => true;
 
-    private bool IsTriggered => defaults.GetToggle("triggered_booster_ftue");
-    private bool WasTriggeredBeforeTheBreak => recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<bool>(LevelRecoveryDomain, out var was) && was;
+    private bool TriggeredBoosterTutorialsIsActive => defaults.GetToggle("triggered_booster_ftue");
+    private bool WasTutorialAlreadyTriggeredForAttempt => recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<bool>(LevelRecoveryDomain, out var was) && was;
 
     public override Task InitializeAsync()
     {
@@ -51,28 +51,33 @@ public sealed class BoosterTutorialController(
         return base.DeinitializeAsync();
     }
 
-    public JToken Serialize() => _wasTriggered;
+    public JToken Serialize() => _tutorialTriggeredInAttempt;
 
     public bool IsTutorialActive(string tutorialId) => !seen.IsSeenFtue(tutorialId);
     public void SaveTutorialAsShown(string tutorialId) => seen.SetFtueState(tutorialId, true);
     public string[] GetTutorialIdList() => Enum.GetNames<BoosterType>();
 
-    private void OnLevelInitialized(LevelEntranceDetails details) => (_wasTriggered, _due) = (WasTriggeredBeforeTheBreak, []);
+    private void OnLevelInitialized(LevelEntranceDetails details) => (_tutorialTriggeredInAttempt, _boosterTutorialsDataByType) = (WasTutorialAlreadyTriggeredForAttempt, []);
 
     private void OnLevelStarted()
     {
-        _due = _wasTriggered ? [] : triggers.GetBoosterTutorialsDataByType();
-        if (_due.Keys.Order().Select(inventory.GetBoosterHandler).FirstOrDefault(static booster => booster.IsUnlockLevel()) is { } unlocked)
-            SignalBus.Get<BoosterUnlockedSignal>().Invoke(new(unlocked.BoosterType));
-        if (IsTriggered)
-            moments.OnLevelStarted(_due);
-        else if (triggers.TryGetBoosterTutorialRuntimeData(out var type, out _))
+        _boosterTutorialsDataByType = _tutorialTriggeredInAttempt ? [] : triggers.GetBoosterTutorialsDataByType();
+        CheckOfUnlockBoosterInLevel();
+        if (TriggeredBoosterTutorialsIsActive)
+            moments.OnLevelStarted(_boosterTutorialsDataByType);
+        else if (triggers.TryGetBoosterTutorialRuntimeData(out var data))
         {
-            StartTutorialFromTrigger(type);
+            StartTutorialFromTrigger(data.BoosterType);
             // Whoever has had the lesson gets the booster without it.
-            if (triggers.TryActivateTutorial(type))
+            if (triggers.TryActivateTutorial(data.BoosterType))
                 SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
         }
+    }
+
+    private void CheckOfUnlockBoosterInLevel()
+    {
+        if (_boosterTutorialsDataByType.Keys.Order().Select(inventory.GetBoosterHandler).FirstOrDefault(static booster => booster.IsUnlockLevel()) is { } unlocked)
+            SignalBus.Get<BoosterUnlockedSignal>().Invoke(new(unlocked.BoosterType));
     }
 
     /// <summary>Whoever has found it alone needs no lesson.</summary>
@@ -84,18 +89,18 @@ public sealed class BoosterTutorialController(
 
     private void StartTutorialFromTrigger(BoosterType type)
     {
-        if (!_due.TryGetValue(type, out var lesson) || !IsTutorialActive($"{type}"))
+        if (!_boosterTutorialsDataByType.TryGetValue(type, out var lesson) || !IsTutorialActive($"{type}"))
             return;
         var isFreeAnyway = inventory.GetBoosterHandler(type).IsUnlockLevel();
-        if (IsTriggered && !isFreeAnyway)
+        if (TriggeredBoosterTutorialsIsActive && !isFreeAnyway)
             inventory.GetBoosterHandler(type).EnableToggleTriggeredTutorialFreeState(true);
         if (!triggers.TryActivateTutorial(type))
             return;
-        if (IsTriggered)
+        if (TriggeredBoosterTutorialsIsActive)
             SignalBus.Get<BoosterTutorialTriggerMatchedSignal>().Invoke(type);
         SaveTutorialAsShown($"{type}");
-        (moments.IsActiveTutorial, _wasTriggered, _explained) = (true, true, type);
-        Explain(type, lesson).Forget();
+        (moments.IsActiveTutorial, _tutorialTriggeredInAttempt, _explained) = (true, true, type);
+        StartTutorialAsync(type, lesson).Forget();
     }
 
     /// <summary>What fell into the hole before the lesson can still end the level. The lesson would cover what follows, and comes another time.</summary>
@@ -104,12 +109,12 @@ public sealed class BoosterTutorialController(
         if (_explained is not { } type)
             return;
         seen.SetFtueState($"{type}", false);
-        _wasTriggered = false;
+        _tutorialTriggeredInAttempt = false;
         SignalBus.Get<AbortTutorialSignal>().Invoke($"{type}");
     }
 
     /// <summary>Whatever happens, the level goes on.</summary>
-    private async Task Explain(BoosterType type, BoosterTutorialData lesson)
+    private async Task StartTutorialAsync(BoosterType type, BoosterTutorialData lesson)
     {
         SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
         SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(false);

@@ -24,8 +24,9 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
 {
     private Dictionary<BoosterType, BoosterTutorialData> _known = [];
     private float _deltaTime;
-    private int _elapsed, _covered, _sinceLastGoals, _startTime, _timeLeft, _coveredTime, _compassDelay;
-    private bool _isCovered, _areLastGoalsHidden, _isMagnetOver;
+    private int _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay;
+    private int _boosterTriggerStartTime, _boosterTriggerTimeLeft, _boosterTriggerTimeHoleCovered, _delayDurationAfterCompassTriggered;
+    private bool _holeIsCoveredByItem, _compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel;
     private BoosterType? _offer;
 
     public event Action<BoosterType>? OnTutorialTriggerInvoked;
@@ -45,12 +46,12 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     public void OnLevelStarted(Dictionary<BoosterType, BoosterTutorialData> tutorials)
     {
         _known = tutorials;
-        (_deltaTime, _elapsed, _covered, _sinceLastGoals) = (0, 0, 0, 0);
-        (_isCovered, _areLastGoalsHidden, _isMagnetOver, _offer) = (false, false, false, null);
-        _startTime = Read(BoosterType.Magnet, "tornado_trigger_start_time", 3);
-        _timeLeft = Read(BoosterType.TimeFreeze, "time_reverse_trigger_time_left", 10);
-        _coveredTime = Read(BoosterType.SizeIncrease, "shrinker_trigger_time", 2);
-        _compassDelay = defaults.GetClientDefault("delay_after_compass_triggered", 1);
+        (_deltaTime, _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay) = (0, 0, 0, 0);
+        (_holeIsCoveredByItem, _compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel, _offer) = (false, false, false, null);
+        _boosterTriggerStartTime = Read(BoosterType.Magnet, "tornado_trigger_start_time", 3);
+        _boosterTriggerTimeLeft = Read(BoosterType.TimeFreeze, "time_reverse_trigger_time_left", 10);
+        _boosterTriggerTimeHoleCovered = Read(BoosterType.SizeIncrease, "shrinker_trigger_time", 2);
+        _delayDurationAfterCompassTriggered = defaults.GetClientDefault("delay_after_compass_triggered", 1);
         SignalBus.Get<HoleGameSendGoalItemsOffScreenTargetSignal>().Invoke(Read(BoosterType.Compass, "finder_trigger_items_left", 2));
     }
 
@@ -71,31 +72,32 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         if (Array.TrueForAll(Enum.GetValues<BoosterType>(), type => tutorials.IsSeenFtue($"{type}")))
             return;
         _offer = null;
-        _elapsed++;
-        _covered = _isCovered ? _covered + 1 : 0;
-        _sinceLastGoals += _areLastGoalsHidden ? 1 : 0;
-        if (!_isMagnetOver && _elapsed >= _startTime)
-            _isMagnetOver = !TryOffer(BoosterType.Magnet);
-        if (time.GetRemainingTimeView() is > 0 and var left && left <= _timeLeft)
+        _elapsedTime++;
+        _elapsedHoleCoveredTime = _holeIsCoveredByItem ? _elapsedHoleCoveredTime + 1 : 0;
+        _elapsedCompassTriggeredDelay += _compassBoosterTutorialIsTriggered ? 1 : 0;
+        if (!_hideMagnetTutorialInLevel && _elapsedTime >= _boosterTriggerStartTime)
+            _hideMagnetTutorialInLevel = !TryOffer(BoosterType.Magnet);
+        if (time.GetRemainingTimeView() is > 0 and var left && left <= _boosterTriggerTimeLeft)
             TryOffer(BoosterType.TimeFreeze);
-        if (_covered >= _coveredTime && !TryOffer(BoosterType.SizeIncrease))
-            _covered = 0;
-        if (_areLastGoalsHidden && _sinceLastGoals >= _compassDelay)
+        if (_elapsedHoleCoveredTime >= _boosterTriggerTimeHoleCovered && !TryOffer(BoosterType.SizeIncrease))
+            _elapsedHoleCoveredTime = 0;
+        if (_compassBoosterTutorialIsTriggered && _elapsedCompassTriggeredDelay >= _delayDurationAfterCompassTriggered)
             TryOffer(BoosterType.Compass);
     }
 
     private bool TryOffer(BoosterType type)
     {
-        if (IsActiveTutorial || boosters.GetActiveBoosters().GetValueOrDefault(type) > 0)
+        if (IsActiveTutorial || CheckActiveBoosterByType(type))
             return false;
         if (_known.ContainsKey(type) && !tutorials.IsSeenFtue($"{type}"))
             _offer ??= type;
         return true;
     }
 
-    private void OnCovered() => _isCovered = true;
-    private void OnFreed() => _isCovered = false;
-    private void OnXGoalItemsScreenOff() => _areLastGoalsHidden |= !IsActiveTutorial && boosters.GetActiveBoosters().GetValueOrDefault(BoosterType.Compass) <= 0;
+    private void OnCovered() => _holeIsCoveredByItem = true;
+    private void OnFreed() => _holeIsCoveredByItem = false;
+    private void OnXGoalItemsScreenOff() => _compassBoosterTutorialIsTriggered |= !IsActiveTutorial && !CheckActiveBoosterByType(BoosterType.Compass);
+    private bool CheckActiveBoosterByType(BoosterType type) => boosters.GetActiveBoosters().GetValueOrDefault(type) > 0;
 
     private int Read(BoosterType type, string parameter, int usual) => _known.GetValueOrDefault(type)?.AdditionalParameters?.GetValueOrDefault(parameter, usual) ?? usual;
 }

@@ -24,13 +24,13 @@ public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> Sorte
 public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataInitializable<LimitedTimeBoostersTutorialViewData>
 {
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
-    private const float Size = 220, BetweenFlights = 0.12f, FlightSeconds = 0.5f, StraightShareOfWidth = 0.1f;
+    private const float Size = 220, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
     private readonly SceneObject _row;
     private readonly ScenarioBase fadeoutOverlayScenario;
     private LimitedTimeBoostersTutorialViewData _popupData = new([]);
     private IBoosterButtonPositionService? _places;
-    private bool _isClicked;
+    private bool isClicked;
 
     [Template(Address)]
     public LimitedTimeBoosterTutorialPopup()
@@ -52,28 +52,28 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     [Sample("limitedTimeBoosters")]
     public static LimitedTimeBoostersTutorialViewData Two() => new([BoosterType.TimeFreeze, BoosterType.Magnet]);
 
-    private string Names => string.Join(", ", _popupData.SortedBoosterTypeList);
-
     public void Initialize(LimitedTimeBoostersTutorialViewData data)
     {
         _popupData = data;
         foreach (var type in data.SortedBoosterTypeList)
             _row.Add(Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 150).At(0, 0), Icon("timer", 80).Corner(Vector2.One, -14, -14)));
-        SignalBus.Get<LimitedTimeBoosterPopupOpenedSignal>().Invoke(new(Names, data.SortedBoosterTypeList.Count));
+        SignalBus.Get<LimitedTimeBoosterPopupOpenedSignal>().Invoke(new(GetRewardsNameInPopup(), data.SortedBoosterTypeList.Count));
     }
 
     public void OnClick()
     {
-        if (!_isClicked)
+        if (!isClicked)
             FlyAndClose().Forget();
-        _isClicked = true;
+        isClicked = true;
     }
+
+    private string GetRewardsNameInPopup() => string.Join(", ", _popupData.SortedBoosterTypeList);
 
     private async Task FlyAndClose()
     {
         fadeoutOverlayScenario.ExecuteSafe();
-        await Tasks.All(_popupData.SortedBoosterTypeList.Select((type, i) => Fly(type, _row.Child(i), BetweenFlights * i)));
-        SignalBus.Get<LimitedTimeBoosterPopupClickedSignal>().Invoke(new(Names));
+        await Tasks.All(_popupData.SortedBoosterTypeList.Select((type, i) => Fly(type, _row.Child(i), FlyButtonAnimationDelay * i)));
+        SignalBus.Get<LimitedTimeBoosterPopupClickedSignal>().Invoke(new(GetRewardsNameInPopup()));
         Close();
     }
 
@@ -92,9 +92,12 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     /// <summary>Down to a button that lies nearly below, and in a bow to the others.</summary>
     private Movement WayTo(Vector3 end, Transform button)
     {
-        var (start, screen) = (button.Position, CollectibleAnimationManager.GetWorldCorners(Placing.RectOf(SceneObject)));
-        return MathF.Abs(end.X - start.X) < StraightShareOfWidth * screen.X
+        var start = button.Position;
+        return ShouldBeBezierCurveStraight(end, start)
             ? button.To(end, FlightSeconds).Ease(Ease.InOutCubic)
             : button.Along(MotionPath.CatmullRom(start, ((start + end) / 2) with { X = end.X }, end), FlightSeconds).Ease(Ease.InOutCubic);
     }
+
+    private bool ShouldBeBezierCurveStraight(Vector3 target, Vector3 initial) =>
+        MathF.Abs(target.X - initial.X) < StraightLimitShareOfScreen * CollectibleAnimationManager.GetWorldCorners(Placing.RectOf(SceneObject)).X;
 }

@@ -29,39 +29,46 @@ public sealed class LimitedTimeBoosters(
 
     private void OnLevelStarted()
     {
-        if (recovery.IsSnapshotLoaded || Waiting() is not { Count: > 0 } waiting)
+        if (recovery.IsSnapshotLoaded || GetTutorialViewData() is not { SortedBoosterTypeList.Count: > 0 } data)
             return;
-        var show = new RunTaskGameAction(() => Present(waiting), Priority, static () => EnableInput(true));
+        var show = new RunTaskGameAction(() => ShowTutorial(data), Priority, static () => EnableInput(true));
         actions.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(show));
     }
 
     /// <summary>In the order in which the game brings them.</summary>
-    private List<BoosterInventoryHandler> Waiting()
+    private LimitedTimeBoostersTutorialViewData GetTutorialViewData()
     {
         var waiting = inventory.BoosterHandlersByKind.Values.Where(static booster => booster.ShouldShowLimitlessTimeBoosterTutorial());
-        return [.. defaults.GetToggle("booster_improvements_on")
+        var sorted = defaults.GetToggle("booster_improvements_on")
             ? waiting.OrderBy(static booster => booster.GetBoosterUnlockLevel())
-            : waiting.OrderBy(static booster => booster.BoosterType switch { BoosterType.TimeFreeze => 2, BoosterType.SizeIncrease => 1, BoosterType.Compass or BoosterType.Magnet => (int)booster.BoosterType })];
+            : waiting.OrderBy(static booster => ConvertBoosterTypeToInteger(booster.BoosterType));
+        return new([.. sorted.Select(static booster => booster.BoosterType)]);
     }
 
+    private static int ConvertBoosterTypeToInteger(BoosterType type) => type switch
+    {
+        BoosterType.TimeFreeze => 2,
+        BoosterType.SizeIncrease => 1,
+        BoosterType.Compass or BoosterType.Magnet => (int)type,
+    };
+
     /// <summary>Seen or not, the time begins, and the level can be played.</summary>
-    private async Task Present(List<BoosterInventoryHandler> waiting)
+    private async Task ShowTutorial(LimitedTimeBoostersTutorialViewData data)
     {
         EnableInput(false);
         SignalBus.Get<PreventUseBoosterSignal>().Invoke();
-        foreach (var booster in waiting)
-            SignalBus.Get<BoosterButtonTimerPauseSignal>().Invoke(booster.BoosterType, BoosterTimerStateKind.Pause);
+        foreach (var type in data.SortedBoosterTypeList)
+            SignalBus.Get<BoosterButtonTimerPauseSignal>().Invoke(type, BoosterTimerStateKind.Pause);
         try
         {
-            var data = new LimitedTimeBoostersTutorialViewData([.. waiting.Select(static booster => booster.BoosterType)]);
             if (await popups.ShowAsync(new ResourceAsset(LimitedTimeBoosterTutorialPopup.Address), data) is { } popup)
                 await popup.UntilClosed();
         }
         finally
         {
             EnableInput(true);
-            foreach (var booster in waiting)
-                booster.ShowLimitedTimeTutorial();
+            foreach (var type in data.SortedBoosterTypeList)
+                inventory.GetBoosterHandler(type).ShowLimitedTimeTutorial();
             SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
         }
     }
@@ -70,7 +77,7 @@ public sealed class LimitedTimeBoosters(
 }
 
 [RootInstaller]
-public sealed class BoosterLessonsInstaller : IInstaller
+public sealed class BoosterTutorialInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {

@@ -38,8 +38,8 @@ public sealed class AttemptBoardsCheck(
     /// <param name="beforeFirstLook">Runs under the same guard as everything else.</param>
     public async Task<bool> Run(Action? beforeFirstLook = null)
     {
-        if (await LookAndFetch(beforeFirstLook) is { } isValid)
-            return isValid;
+        if (await LookAndFetch(beforeFirstLook) is { } isLevelValid)
+            return isLevelValid;
         if (levelService.AreBoardsValidForNextAttempt(plan.GameState, masters).cause == LevelService.UnreadableLevel)
             GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.BrokenLevel);
         else
@@ -54,14 +54,14 @@ public sealed class AttemptBoardsCheck(
         try
         {
             beforeFirstLook?.Invoke();
-            if (!ShouldDownload(out var isValid, out var cause))
-                return isValid;
+            if (!ShouldDownloadAttemptBoards(out var isLevelValid, out var cause))
+                return isLevelValid;
             Screens.BlockInput(this);
             ShowBoardFilesLoader(plan.LoadingCause ?? cause, done.Token).Forget();
             await Download(done);
             if (Screens.screenManager!.IsScreenActive(LoadingPopup))
                 Screens.screenManager.CloseScreen(LoadingPopup);
-            return ShouldDownload(out isValid, out _) ? null : isValid;
+            return ShouldDownloadAttemptBoards(out isLevelValid, out _) ? null : isLevelValid;
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -88,12 +88,12 @@ public sealed class AttemptBoardsCheck(
     }
 
     /// <summary>Only boards that are missing can be fetched; for others the game itself is too old.</summary>
-    private bool ShouldDownload(out bool isValid, out string cause)
+    private bool ShouldDownloadAttemptBoards(out bool isLevelValid, out string cause)
     {
-        (isValid, var isIncompatible, var levelId, cause) = levelService.AreBoardsValidForNextAttempt(plan.GameState, masters);
+        (isLevelValid, var isIncompatible, var levelId, cause) = levelService.AreBoardsValidForNextAttempt(plan.GameState, masters);
         if (isIncompatible)
             masterViews.DisplayLevelIncompatiblePopup(cause, levelId);
-        return !isValid && !isIncompatible;
+        return !isLevelValid && !isIncompatible;
     }
 
     private static async Task ShowBoardFilesLoader(string cause, CancellationToken token)

@@ -36,13 +36,14 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
 
     public abstract AreYouSureViewData GetViewData();
 
-    protected void AddStripComponent(string key, string text) => Steps.Add(new AreYouSureStepData([new AreYouSureStripComponentData(key, text)]));
+    protected void AddStripComponent(string stripLocalizationKey, string stripDefaultText) =>
+        Steps.Add(new AreYouSureStepData([new AreYouSureStripComponentData(stripLocalizationKey, stripDefaultText)]));
 
-    protected void AddPopupComponents(AreYouSureContentType type, PopupWords words, IAreYouSureContentTypeData? content, bool isOffer, bool hasAd)
+    protected void AddPopupComponents(AreYouSureContentType type, PopupWords words, IAreYouSureContentTypeData? content, bool isOffer, bool shouldShowAdButton)
     {
         var step = new AreYouSureStepData(
         [
-            new AreYouSureButtonComponentData(ReviveCost, Reason, words.ButtonKey, words.ButtonText, Situation.GameState, type, hasAd),
+            new AreYouSureButtonComponentData(ReviveCost, Reason, words.ButtonKey, words.ButtonText, Situation.GameState, type, shouldShowAdButton),
             new AreYouSurePopupComponentData(Situation.Data.HasJoinedNelvoMaster, Reason, words.HeaderKey, words.HeaderText, Situation.LevelDifficulty),
             new AreYouSureContentComponentData(type, content),
         ]);
@@ -52,27 +53,29 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
     }
 
     /// <summary>What giving up costs; nothing is asked when it costs nothing.</summary>
-    protected void AddLossStep(AreYouSureContentType achievements, AreYouSureContentType life, PopupWords words, bool hasAd)
+    protected void AddLossStep(AreYouSureContentType achievements, AreYouSureContentType life, PopupWords words, bool shouldShowAdButton)
     {
         if (GetAvailableAchievements() is { } lost)
-            AddPopupComponents(achievements, words, lost, isOffer: false, hasAd);
+            AddPopupComponents(achievements, words, lost, isOffer: false, shouldShowAdButton);
         else if (IsDailyPuzzleState)
-            AddPopupComponents(AreYouSureContentType.DailyPuzzleLoseLife, words, null, isOffer: false, hasAd);
+            AddPopupComponents(AreYouSureContentType.DailyPuzzleLoseLife, words, null, isOffer: false, shouldShowAdButton);
         else if (!Situation.Data.HasLimitlessLife)
-            AddPopupComponents(life, words, null, isOffer: false, hasAd);
+            AddPopupComponents(life, words, null, isOffer: false, shouldShowAdButton);
     }
 
     protected AreYouSureContentTypeData? GetAvailableAchievements()
     {
         if (Situation.Achievements.Count == 0)
             return null;
-        var shown = Situation.Achievements
-            .Where(achievement => RuleOf(achievement)?.GameState == Situation.GameState && achievement.ShouldDisplay())
-            .OrderBy(achievement => RuleOf(achievement)!.Priority).Take(MaxAchievements).ToList();
+        var shown = Situation.Achievements.Where(ShouldDisplayAchievement).OrderBy(GetPriority).Take(MaxAchievements).ToList();
         AnalyticsDataWrapper.Achievements = shown.Count == 0 ? "null" : AchievementsToJson(shown);
         return shown.Count == 0 ? null
             : new AreYouSureContentTypeData([.. shown.Select(static achievement => new AreYouSureContentItem(achievement.ContentData, () => achievement.ContentTemplate))]);
     }
+
+    private bool ShouldDisplayAchievement(IAreYouSureAchievement achievement) => IsAchievementSupportGameState(achievement) && achievement.ShouldDisplay();
+    private bool IsAchievementSupportGameState(IAreYouSureAchievement achievement) => RuleOf(achievement)?.GameState == Situation.GameState;
+    private int GetPriority(IAreYouSureAchievement achievement) => RuleOf(achievement)!.Priority;
 
     /// <summary>The first rule for its kind counts.</summary>
     private AreYouSureAchievementPriorityData? RuleOf(IAreYouSureAchievement achievement) =>

@@ -26,12 +26,13 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
         var offer = words.Titled(AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault);
         var rewards = isFree ? null : Situation.Revive.GetRevivesRewards(Situation.GameState);
         if (isFree)
-            AddPopupComponents(AreYouSureContentType.HoleBombFree, words, null, isOffer: false, hasAd: false);
+            AddPopupComponents(AreYouSureContentType.HoleBombFree, words, null, isOffer: false, shouldShowAdButton: false);
         else if (rewards is { Rewards.Count: > 0 })
-            AddPopupComponents(AreYouSureContentType.HoleBombReviveReward, offer, new AreYouSureRewardsContentViewData(rewards), isOffer: true, hasAd: true);
+            AddPopupComponents(AreYouSureContentType.HoleBombReviveReward, offer, new AreYouSureRewardsContentViewData(rewards), isOffer: true, shouldShowAdButton: true);
         else
-            AddPopupComponents(Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb, offer, null, isOffer: true, hasAd: true);
-        AddLossStep(AreYouSureContentType.HoleBombAchievement, AreYouSureContentType.HoleBombLoseLife, words, hasAd: !isFree);
+            AddPopupComponents(
+                Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb, offer, null, isOffer: true, shouldShowAdButton: true);
+        AddLossStep(AreYouSureContentType.HoleBombAchievement, AreYouSureContentType.HoleBombLoseLife, words, shouldShowAdButton: !isFree);
         (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.AvailableReviveRewards) = (AreYouSureReason.Bomb, rewards);
         return new AreYouSureViewData
         {
@@ -55,8 +56,8 @@ public sealed class OutOfTimeAreYouSureDataConverter(AreYouSureSituation situati
         var words = PopupWords.MoreTime;
         var seconds = Situation.Revive.GetReviveSeconds();
         var offer = words.Titled(AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault);
-        AddPopupComponents(AreYouSureContentType.OutOfTime, offer, new OutOfTimeContentTypeData(seconds, Situation.GameState), isOffer: true, hasAd: true);
-        AddLossStep(AreYouSureContentType.OutOfTimeAchievement, AreYouSureContentType.OutOfTimeLoseLife, words, hasAd: true);
+        AddPopupComponents(AreYouSureContentType.OutOfTime, offer, new OutOfTimeContentTypeData(seconds, Situation.GameState), isOffer: true, shouldShowAdButton: true);
+        AddLossStep(AreYouSureContentType.OutOfTimeAchievement, AreYouSureContentType.OutOfTimeLoseLife, words, shouldShowAdButton: true);
         (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.ReviveSeconds) = (Reason, seconds);
         return new AreYouSureViewData
         {
@@ -82,7 +83,7 @@ public sealed class QuitAreYouSureDataConverter(AreYouSureSituation situation) :
             : IsDailyPuzzleState ? AreYouSureContentType.QuitDailyPuzzle
             : Situation.Data.HasLimitlessLife ? AreYouSureContentType.QuitGeneral
             : AreYouSureContentType.QuitLoseLife;
-        AddPopupComponents(type, words, lost, isOffer: false, hasAd: true);
+        AddPopupComponents(type, words, lost, isOffer: false, shouldShowAdButton: true);
         (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.ReviveCost) = (Reason, 0);
         return new AreYouSureViewData
         {

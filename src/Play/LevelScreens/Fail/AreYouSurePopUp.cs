@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -19,13 +20,19 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
+/// <param name="gameState">Decides what there is to lose.</param>
+public sealed class AreYouSurePopUpArguments(GameState gameState) : ScreenArguments
+{
+    public GameState gameState { get; } = gameState;
+}
+
 /// <summary>Asks a player who wants to leave a running level whether that is worth what it costs.</summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
 {
     public const string ScreenName = "AreYouSurePopUp";
 
-    private readonly FailScreenContentFlowController _contents;
+    private readonly FailScreenContentFlowController failScreenContentFlowController;
     private LiveEventAnalyticsService? _analytics;
 
     [Template(ScreenName)]
@@ -33,8 +40,9 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     {
         var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.PictureHeight));
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
-        _contents = new FailScreenContentFlowController(shown);
-        var quit = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click, Red, 760, 200), OnButtonClicked, QuitLevel);
+        failScreenContentFlowController = new FailScreenContentFlowController(shown);
+        var quit = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click, Red, 760, 200), QuitLevel);
+        quit.OnButtonClickEvent += OnButtonClicked;
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(title, 1080, OnExitButtonDown, Header(FailScreenContent.PictureHeight), shown.Top(0), quit.Bottom(76)))
@@ -42,7 +50,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     }
 
     [Sample("quitOlder")]
-    public static SceneObject Sample() => SampleOpening.Open(new AreYouSurePopUp(), new FailScreenArguments(GameState.NORMALSEQUENCE));
+    public static SceneObject Sample() => SampleOpening.Open(new AreYouSurePopUp(), new AreYouSurePopUpArguments(GameState.NORMALSEQUENCE));
 
     [Inject]
     public void Construct(LiveEventAnalyticsService? analytics = null) => _analytics = analytics;
@@ -52,9 +60,9 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        _contents.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? GameState.NORMALSEQUENCE);
+        failScreenContentFlowController.PrepareContentFlow((screenArguments as AreYouSurePopUpArguments)?.gameState ?? GameState.NORMALSEQUENCE);
         SignalBus.Get<GivingUpQuestionedSignal>().Invoke();
-        _analytics?.LevelWinStreakSendAreYouSureStat(_contents.GetCurrentContentFlowName());
+        _analytics?.LevelWinStreakSendAreYouSureStat(failScreenContentFlowController.GetCurrentContentFlowName());
         SignalBus.Get<AreYouSureV1PopupOpenedSignal>().Invoke();
     }
 
@@ -67,7 +75,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     /// <summary>The level goes on.</summary>
     public void OnExitButtonDown()
     {
-        Report(ButtonType.CLOSE, _contents.GetCurrentContentFlowName());
+        OnFailScreenStatAction(ButtonType.CLOSE, failScreenContentFlowController.GetCurrentContentFlowName());
         Close();
     }
 
@@ -77,9 +85,9 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         new ReturnToLobbyCommand(ButtonLocation.AreYouSureScreenQuitButton, LevelState.LevelCancelled).Execute();
     }
 
-    private void OnButtonClicked(BaseFailScreenContentFlowButton button) => _contents.OnButtonClicked(button, Report, movesOn: true);
+    private void OnButtonClicked(BaseFailScreenContentFlowButton button) => failScreenContentFlowController.OnButtonClicked(button, OnFailScreenStatAction, movesOn: true);
 
-    private void Report(ButtonType button, string content)
+    private void OnFailScreenStatAction(ButtonType button, string content)
     {
         GameStatsManager.OnAreYouSureScreenButtonSelection(button, content);
         _analytics?.SendOnAreYouSureScreenButtonSelectionStat(button, content);

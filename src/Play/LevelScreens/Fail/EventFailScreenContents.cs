@@ -8,8 +8,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.Fail;
 
 /// <summary>How an event shows what the player would lose.</summary>
-/// <param name="descriptionKey">Says it.</param>
-public sealed record FailScreenEventAssets(Sprite sprite, string descriptionKey);
+/// <param name="DescriptionKey">Says it.</param>
+public sealed record AreYouSureAssets(Sprite Sprite, string DescriptionKey);
 
 /// <summary>A row of missions that counts levels.</summary>
 public interface IGenericProgressAreYouSureController
@@ -18,7 +18,7 @@ public interface IGenericProgressAreYouSureController
 
     /// <summary>It is shown now.</summary>
     void Activate();
-    FailScreenEventAssets? GetAreYouSureAssets();
+    AreYouSureAssets? GetAreYouSureAssets();
 }
 
 /// <summary>A race that counts levels.</summary>
@@ -31,11 +31,11 @@ public interface ITournamentAreYouSureController : IGenericProgressAreYouSureCon
 /// <summary>Speaks for one event.</summary>
 public abstract class EventFailScreenContent<T> : FailScreenContent where T : class, IGenericProgressAreYouSureController
 {
-    private const string DefaultText = "You will lose what you have collected!";
+    private const string defaultDescription = "You will lose what you have collected!";
 
     private readonly Image image;
     private IReadOnlyList<T> _events = [];
-    private readonly LocalizedText text = Label(DefaultText, LargeInk, 840, lines: 2);
+    private readonly LocalizedText text = Label(defaultDescription, LargeInk, 840, lines: 2);
 
     protected EventFailScreenContent(string icon) : this(Icon(icon, 350)) { }
 
@@ -61,8 +61,8 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
         Chosen?.Activate();
         if (Chosen?.GetAreYouSureAssets() is { } assets)
         {
-            image.Sprite = assets.sprite;
-            text.SetLocalization(assets.descriptionKey, DefaultText);
+            image.Sprite = assets.Sprite;
+            text.SetLocalization(assets.DescriptionKey, defaultDescription);
         }
         base.Activate();
     }

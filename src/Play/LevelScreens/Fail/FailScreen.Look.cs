@@ -11,7 +11,7 @@ namespace Nelvora.Game.LevelScreens.Fail;
 
 public sealed partial class FailScreen
 {
-    private readonly FailScreenContentFlowController _contents;
+    private readonly FailScreenContentFlowController failScreenContentFlowController;
     private readonly BaseFailScreenContentFlowButton[] _buttons;
     private readonly AreYouSureBannerViewController _banner = new();
 
@@ -20,11 +20,12 @@ public sealed partial class FailScreen
     {
         var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.PictureHeight));
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
-        _contents = new FailScreenContentFlowController(shown, new BombFlowFailScreenContent());
-        var giveUp = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Give up", click, Red, 540, 150), OnButtonClicked, TryAgain);
-        var home = new LeaveLevelButton(ButtonType.HOME, static click => IconButton("home", click, Blue), OnButtonClicked, GoHome);
-        var (playOn, undo) = (new PlayOnButtonController(OnButtonClicked), new UndoButtonController(OnButtonClicked, Close));
+        failScreenContentFlowController = new FailScreenContentFlowController(shown, new BombFlowFailScreenContent());
+        var giveUp = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Give up", click, Red, 540, 150), TryAgain);
+        var home = new LeaveLevelButton(ButtonType.HOME, static click => IconButton("home", click, Blue), GoHome);
+        var (playOn, undo) = (new PlayOnButtonController(), new UndoButtonController(Close));
         _buttons = [playOn, undo, giveUp, home];
+        Array.ForEach(_buttons, button => button.OnButtonClickEvent += OnButtonClicked);
         Screen(
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnExitButtonDown).SceneObject,
             PopUpContainer = Popup(title, 1240, OnExitButtonDown,

@@ -42,7 +42,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         (_showPreLevelPopup, _reports, _eventAnalytics, _winStreak) = (showPreLevelPopup, reports, eventAnalytics, winStreak);
 
     /// <summary>What the player is told that he would lose.</summary>
-    private string Content => _contents.GetCurrentContentFlowName();
+    private string Content => failScreenContentFlowController.GetCurrentContentFlowName();
 
     private static GameState State => GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE;
 
@@ -53,7 +53,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         base.Activate(screenArguments);
         MusicManager.Instance?.StopGameMusic();
         Array.ForEach(_buttons, static button => button.Activate());
-        _contents.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? State);
+        failScreenContentFlowController.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? State);
         _signals.Listen<FailScreenNelvoPassPromotionImpressionSignal>(() => _reports?.SendNelvoPassPromotionImpression(_banner.BundleData));
         _signals.Listen<FailScreenNelvoPassPromotionClickedSignal>((ButtonType button) => _reports?.SendNelvoPassPromotionClicked(button, _banner.BundleData));
         _banner.Open(offer => _reports?.SendNewFailPopupImpressionStat(Content, offer), offer => _reports?.SendFailPopupPromotionBannerClickedStat(Content, offer));
@@ -83,8 +83,8 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
 
     private void OnButtonClicked(BaseFailScreenContentFlowButton button)
     {
-        _contents.OnButtonClicked(button, Report, movesOn: button.Type is not (ButtonType.PLAYON or ButtonType.UNDO));
-        if (button.Type switch
+        failScreenContentFlowController.OnButtonClicked(button, OnContentFlowStatAction, movesOn: button.GetButtonType() is not (ButtonType.PLAYON or ButtonType.UNDO));
+        if (button.GetButtonType() switch
         {
             ButtonType.CLOSE => NewRetryFlowButtonType.CloseButton,
             ButtonType.PLAYON => NewRetryFlowButtonType.PlayOnButton,
@@ -92,11 +92,11 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
             _ => (NewRetryFlowButtonType?)null,
         } is { } retry)
             _reports?.SendButtonClickedOnNewRetryFlow(retry);
-        if (button.Type == ButtonType.PLAYON)
+        if (button.GetButtonType() == ButtonType.PLAYON)
             SignalBus.Get<PlayOnChosenSignal>().Invoke();
     }
 
-    private void Report(ButtonType button, string content) => _reports?.SendFailScreenButtonChosenStat(button, content, _banner.BundleData);
+    private void OnContentFlowStatAction(ButtonType button, string content) => _reports?.SendFailScreenButtonChosenStat(button, content, _banner.BundleData);
 
     private void Leave()
     {

@@ -37,8 +37,12 @@ public sealed class FailScreenContentFlow(params FailScreenContent[] failScreenC
     /// <summary>After the last one the button does what it stands for, once.</summary>
     public void ActivateNextStep(BaseFailScreenContentFlowButton button)
     {
-        if (_hasEnded || ActivateNextStep())
-            return;
+        if (!_hasEnded && !ActivateNextStep())
+            OnAllStepsDone(button);
+    }
+
+    private void OnAllStepsDone(BaseFailScreenContentFlowButton button)
+    {
         _hasEnded = true;
         button.OnSequenceCompleted();
         SignalBus.Get<LevelConcludedSignal>().Invoke();
@@ -84,7 +88,7 @@ public sealed class FailScreenContentFlowController
     /// <param name="movesOn">Some buttons answer at once.</param>
     public void OnButtonClicked(BaseFailScreenContentFlowButton button, Action<ButtonType, string> report, bool movesOn)
     {
-        report(button.Type, GetCurrentContentFlowName());
+        report(button.GetButtonType(), GetCurrentContentFlowName());
         if (movesOn)
             contentFlow.ActivateNextStep(button);
     }

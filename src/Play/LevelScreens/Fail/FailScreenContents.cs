@@ -99,13 +99,15 @@ public sealed class LevelWinStreakFailScreenContent : FailScreenContent
 public sealed class GoldenTileFailScreenContent : FailScreenContent
 {
     private readonly LocalizedText goldenCountText;
-    private readonly FailScreenContent[] _first;
+    private readonly FailScreenContent genericProgressFailScreen, tournamentFailScreen;
     private IGoldenTileService? _goldenTiles;
 
-    public GoldenTileFailScreenContent(params FailScreenContent[] first) : this(Label("", PlayWords.On(Orange), 260), first) { }
+    public GoldenTileFailScreenContent(FailScreenContent genericProgressFailScreen, FailScreenContent tournamentFailScreen)
+        : this(Label("", PlayWords.On(Orange), 260), genericProgressFailScreen, tournamentFailScreen) { }
 
-    private GoldenTileFailScreenContent(LocalizedText count, FailScreenContent[] first)
-        : base(Group(350, 350, Icon("token", 350).At(0, 0), count.At(0, -130)), "You will lose what you have collected!") => (goldenCountText, _first) = (count, first);
+    private GoldenTileFailScreenContent(LocalizedText count, FailScreenContent genericProgressFailScreen, FailScreenContent tournamentFailScreen)
+        : base(Group(350, 350, Icon("token", 350).At(0, 0), count.At(0, -130)), "You will lose what you have collected!") =>
+        (goldenCountText, this.genericProgressFailScreen, this.tournamentFailScreen) = (count, genericProgressFailScreen, tournamentFailScreen);
 
     [Inject]
     public void Construct(IGoldenTileService? goldenTiles = null) => _goldenTiles = goldenTiles;
@@ -113,7 +115,7 @@ public sealed class GoldenTileFailScreenContent : FailScreenContent
     private static int Collected => LevelManager.Instance?.LevelController.GetCollectedGoldenTileCount() ?? 0;
 
     public override bool ShouldDisplay() =>
-        !Array.Exists(_first, static content => content.ShouldDisplay()) && Collected >= 1 && _goldenTiles?.IsActive() == true;
+        !genericProgressFailScreen.ShouldDisplay() && !tournamentFailScreen.ShouldDisplay() && Collected >= 1 && _goldenTiles?.IsActive() == true;
 
     public override void Activate()
     {

@@ -1,6 +1,8 @@
+using Analytics.GameStats;
 using Analytics.GameStats.UserStats;
 using Core.Analytics;
 using FeatureToggles.Runtime;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Offers;
@@ -39,9 +41,11 @@ public sealed class FailScreenStatSender(
     {
         if (!IsOfferTold)
             return;
-        new StatSender("open_new_fail_popup").AddPlayer().Send();
+        SendOpenNewRetryFlow();
         Tell("fail_screen_are_you_sure_popup_impression", offer, told => told.AddParam("content", content));
     }
+
+    private static void SendOpenNewRetryFlow() => new StatSender("open_new_fail_popup").AddPlayer().Send();
 
     public void SendFailPopupPromotionBannerClickedStat(string content, FailScreenDynamicBundleData offer) =>
         Tell("fail_areyousure_screen_promotion_banner_clicked", offer, told => told.AddParam("content", content), "areyousure_offer_toggle");
@@ -56,7 +60,7 @@ public sealed class FailScreenStatSender(
         if (IsOfferTold)
             Report(name, told =>
             {
-                var data = offer.GetAnalyticsData();
+                var data = offer.GetAreYouSureAnalyticsData();
                 fill(told.AddParam(toggle, data.OfferToggle).AddParam("product_id", data.ProductID).AddParam("product_name", data.ProductName).AddParam("price", data.Price)
                     .AddParam("price_point_usd", data.PricePointUSD).AddParam("currency", data.Currency).AddParam("source", data.Source).AddParam("SKU_1", data.SKU).AddRewards(data.GiftData));
             });

@@ -17,20 +17,17 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     private const string Placement = "PlAY_ON";
 
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height), _offer;
-    private readonly SceneObject _paid, _rewarded;
-    private readonly Action<BaseFailScreenContentFlowButton>? _pressed;
+    private readonly SceneObject paidPlayOnButtonView, rewardedPlayOnButtonView;
     private IAreYouSureReviveService? _revives;
     private RewardedBoostersModule? _videos;
     private bool _isWatching;
 
-    /// <param name="pressed">Hears of each press.</param>
-    public PlayOnButtonController(Action<BaseFailScreenContentFlowButton>? pressed = null) : base(ButtonType.PLAYON)
+    public PlayOnButtonController() : base(ButtonType.PLAYON)
     {
-        _pressed = pressed;
-        _paid = Button(_price, PlayOnForCoins, Green, Width, Height);
-        _rewarded = VideoButton(() => PlayOnForVideo().Forget(), out _offer, Width, Height);
-        Group(Width, Height, _paid, _rewarded).With(this);
-        _paid.Name = "Play on";
+        paidPlayOnButtonView = Button(_price, PlayOnForCoins, Green, Width, Height);
+        rewardedPlayOnButtonView = VideoButton(() => PlayOnForVideo().Forget(), out _offer, Width, Height);
+        Group(Width, Height, paidPlayOnButtonView, rewardedPlayOnButtonView).With(this);
+        paidPlayOnButtonView.Name = "Play on";
     }
 
     private static AreYouSureReason Reason => LevelManager.Instance?.MoreTimeReason == true ? AreYouSureReason.OutOfTime : AreYouSureReason.OutOfSpace;
@@ -41,8 +38,8 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     public override void Activate()
     {
         SceneObject.Active = LevelManager.Instance?.BombWentOff != true;
-        _rewarded.Active = _videos?.ShouldShowRewardedInterForPlayOn == true && AdsManager.Instance.IsRewardedAdLoaded();
-        _paid.Active = !_rewarded.Active;
+        rewardedPlayOnButtonView.Active = _videos?.ShouldShowRewardedInterForPlayOn == true && AdsManager.Instance.IsRewardedAdLoaded();
+        paidPlayOnButtonView.Active = !rewardedPlayOnButtonView.Active;
         var (key, text, offer) = Reason == AreYouSureReason.OutOfTime
             ? (AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault, "More time")
             : (AreYouSureConst.PlayOnKey, AreYouSureConst.PlayOnDefault, "Play on");
@@ -52,7 +49,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 
     private void PlayOnForCoins()
     {
-        _pressed?.Invoke(this);
+        InvokeOnButtonClick();
         _revives?.TryUseRevive(Reason, Reason == AreYouSureReason.OutOfTime ? InventorySpendReason.MoreTime : InventorySpendReason.PlayOn);
     }
 
@@ -61,17 +58,17 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     {
         if (_isWatching)
             return;
-        _pressed?.Invoke(this);
+        InvokeOnButtonClick();
         _isWatching = true;
         var (isEarned, _) = await AdsManager.Instance.ShowRewardedVideo(Placement);
         _isWatching = false;
         if (isEarned && LevelManager.Instance?.levelState == LevelState.LevelFailed)
-            PlayOnAfterVideo();
+            OnRewardedInterCompleteForPlayOn();
         else
             Activate();
     }
 
-    private void PlayOnAfterVideo()
+    private void OnRewardedInterCompleteForPlayOn()
     {
         _videos?.UsePlayOn();
         if (Reason == AreYouSureReason.OutOfTime)

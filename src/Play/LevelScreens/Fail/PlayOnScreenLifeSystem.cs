@@ -69,7 +69,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
         AdsManager.Instance.HideBanner(fromOnLoaded: false);
         // The board gets its touches back; this screen keeps them away meanwhile.
         (LevelManager.Instance?.playScreen as PlayScreen)?.GetDarkener().EnableInput(true);
-        sequence!.Delay(lost?.animationDelay ?? 0).AppendCall(_enter.ExecuteSafe);
+        ActivateAnimations(lost?.animationDelay ?? 0);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
@@ -79,6 +79,8 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     }
 
     public void OnExitButtonDown() => OnGameEndButtonDown();
+
+    private void ActivateAnimations(float delay) => sequence!.Delay(delay).AppendCall(_enter.ExecuteSafe);
 
     private static GameState State => GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE;
 

@@ -15,15 +15,13 @@ namespace Nelvora.Game.LevelScreens.Fail;
 public sealed class UndoButtonController : BaseFailScreenContentFlowButton
 {
     private readonly UndoButtonVisuals _undoButtonVisuals;
-    private readonly Action<BaseFailScreenContentFlowButton>? _pressed;
     private readonly Action? _answered;
     private IAreYouSureReviveService? _reviveService;
 
-    /// <param name="pressed">Hears of each press.</param>
     /// <param name="answered">Whether the bomb could be undone or not.</param>
-    public UndoButtonController(Action<BaseFailScreenContentFlowButton>? pressed = null, Action? answered = null) : base(ButtonType.UNDO)
+    public UndoButtonController(Action? answered = null) : base(ButtonType.UNDO)
     {
-        (_pressed, _answered) = (pressed, answered);
+        _answered = answered;
         var words = ButtonLabel(Green, PlayOnButtonController.Width, PlayOnButtonController.Height);
         var button = Button(words, OnUndoButtonClicked, Green, PlayOnButtonController.Width, PlayOnButtonController.Height).SceneObject;
         button.With(this);
@@ -46,7 +44,7 @@ public sealed class UndoButtonController : BaseFailScreenContentFlowButton
 
     private void OnUndoButtonClicked()
     {
-        _pressed?.Invoke(this);
+        InvokeOnButtonClick();
         _reviveService?.PerformBombUndo();
         _answered?.Invoke();
     }

@@ -25,8 +25,8 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
     public void Inject(AreYouSureBannerService? offers = null) => _offers = offers;
 
     public override void InitializeBundle(AreYouSureViewData viewData) => Open(
-        offer => SignalBus.Get<AreYouSureBannerImpressionSignal>().Invoke(new(viewData.AnalyticsDataWrapper, offer.GetAnalyticsData())),
-        offer => SignalBus.Get<AreYouSureBannerClickedSignal>().Invoke(new(viewData.AnalyticsDataWrapper, offer.GetAnalyticsData())));
+        offer => SignalBus.Get<AreYouSureBannerImpressionSignal>().Invoke(new(viewData.AnalyticsDataWrapper, offer.GetAreYouSureAnalyticsData())),
+        offer => SignalBus.Get<AreYouSureBannerClickedSignal>().Invoke(new(viewData.AnalyticsDataWrapper, offer.GetAreYouSureAnalyticsData())));
 
     /// <param name="shown">Reports each offer that comes.</param>
     /// <param name="clicked">Reports that it was pressed.</param>

@@ -14,7 +14,7 @@ public sealed record FailScreenDynamicBundleData
     public bool IsNelvoPassAvailable { get; init; }
     public InAppModel? InAppModel => CurrentInAppBundle?.Product;
 
-    public AreYouSureBundleAnalyticsData GetAnalyticsData() => new()
+    public AreYouSureBundleAnalyticsData GetAreYouSureAnalyticsData() => new()
     {
         OfferToggle = InAppTypeToggleString,
         ProductID = InAppModel?.id,

@@ -54,8 +54,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
             boosterButtonsHolder.Activate();
         sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration));
         ServiceLocator.Get<IHoleGameExtraXpPreBoosterController>()?.RegisterView(_extraXPPreBoosterView);
-        _superBoosterView.Show(works: !_isBonusLevel && GameStateManager.Instance?.gameState != GameState.DAILYQUEST);
-        boosterButtonsHolder.SceneObject.Bottom(62, _superBoosterView.Whole.Active ? 79 : 0);
+        superBoosterInLevelController.Initialize(works: !_isBonusLevel && GameStateManager.Instance?.gameState != GameState.DAILYQUEST);
+        boosterButtonsHolder.SceneObject.Bottom(62, superBoosterInLevelController.Whole.Active ? 79 : 0);
         UpdateBoosterButtons();
         SlideBoostersIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());

@@ -29,8 +29,8 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     private readonly PreLevelBottomBanner _banner;
     private readonly ScenarioBase playClickedScenario, popupCloseScenario;
     private BonusLevelPopupData? _popupData;
-    private IConnectionCheckService? _connectionCheck;
-    private EnsureLevelExistsHandler? _levelExists;
+    private IConnectionCheckService? _connectionCheckService;
+    private EnsureLevelExistsHandler? _ensureLevelExistsHandler;
 
     [Template("SinkoraBonusLevelPopUp")]
     public BonusLevelPopUp()
@@ -59,7 +59,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
 
     [Inject]
     public void Construct(IConnectionCheckService? connectionCheck = null, EnsureLevelExistsHandler? levelExists = null) =>
-        (_connectionCheck, _levelExists) = (connectionCheck, levelExists);
+        (_connectionCheckService, _ensureLevelExistsHandler) = (connectionCheck, levelExists);
 
     [Sample("bonusLevel")]
     public static BonusLevelPopupData Sample() => new(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY, 12);
@@ -83,8 +83,8 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     public void OnPlayButtonDown()
     {
         if (_popupData is not { } data || UIContainer.Instance?.IsStoreActive() == true
-            || _connectionCheck?.ConnectionLostView.TryShowInternetConnectionLostPopup("BonusLevelPopup_OnPlayButtonDown", null) == true
-            || _levelExists?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.HandlingMissingLevels) == false)
+            || _connectionCheckService?.ConnectionLostView.TryShowInternetConnectionLostPopup("BonusLevelPopup_OnPlayButtonDown", null) == true
+            || _ensureLevelExistsHandler?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.HandlingMissingLevels) == false)
             return;
         if (LifeSystemData.CanUseLives())
             StartBonusLevel(data).Forget();
@@ -101,7 +101,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
 
     public override void Close()
     {
-        _banner.Clear();
+        _banner.ClearPreLevelBottomContainer();
         base.Close();
     }
 

@@ -22,7 +22,7 @@ public sealed class LevelWinStreakViewController : Component
     private Prize[] _steps = [];
 
     public LevelWinStreakViewController() =>
-        Pressable(Group(828, 172, _strip.SceneObject, Touchable(Tag("Lucky start", 290).Whole).Top(-40), _locked.Bottom(-40).Whole), "lucky start", Explain)
+        Pressable(Group(828, 172, _strip.SceneObject, Touchable(Tag("Lucky start", 290).Whole).Top(-40), _locked.Bottom(-40).Whole), "lucky start", OnInfoClick)
             .SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <param name="isRestartScreen">The last attempt has just ended the streak.</param>
@@ -48,7 +48,7 @@ public sealed class LevelWinStreakViewController : Component
     public void Deactivate() => SceneObject.Active = false;
 
     /// <summary>What is still locked tells its level itself.</summary>
-    private void Explain()
+    private void OnInfoClick()
     {
         if (!_locked.Whole.Active)
             UIContainer.Instance?.screenManager?.OpenScreen("LevelWinStreakInfoPopUp");

@@ -5,7 +5,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LevelScreens.SuperBoosters;
-using Nelvora.Game.Lobby;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -30,7 +29,7 @@ public sealed partial class PreBoosterPopUp
     private readonly VanityTokensView _vanityTokens;
     private readonly PreLevelBottomBanner _bottomBanner;
     private readonly PreboostersController _preboostersController = new();
-    private readonly SuperBoosterBannerView _superBoosterBanner = new();
+    private readonly SuperBoosterBannerView _superBoosterBannerView = new();
     private readonly LevelGoalsPicture _goals = new(900, HeaderHeight);
     private readonly PreBoosterRVViewController _preBoosterRVViewController;
     private readonly ScenarioBase _showPlayScenario, _showPlayAndRVScenario;
@@ -61,7 +60,7 @@ public sealed partial class PreBoosterPopUp
                         tokenWords = Label("", Words, 112).Left(18), tokenNumber = Label("", Number, 80).Left(130), new RewardsHolderView { PictureSize = 60, _hideText = true }.Right(14)).Corner(System.Numerics.Vector2.UnitX, 50, 48)).Top(0),
                 label.Whole, doubledLabel.Whole,
                 _preboostersController.SceneObject.Top(HeaderHeight + 76),
-                _superBoosterBanner.Whole.Bottom(300).Off(),
+                _superBoosterBannerView.Whole.Bottom(300).Off(),
                 Group(900, 220,
                     playAlone = Group(900, 220, play.Whole),
                     playAndVideo = Group(900, 220, smallPlay.Whole.Left(20),

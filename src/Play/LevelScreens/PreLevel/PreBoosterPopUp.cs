@@ -40,7 +40,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     private IConfigDefaultsService? _configDefaultsService;
     private ILogger? _logger;
     private PreLevelTutorials? _tutorials;
-    private ILevelDifficultyService? _levelDifficulty;
+    private ILevelDifficultyService? _levelDifficultyService;
     private LevelDifficultyStatSender? _levelDifficultyStatSender;
     private PreBoosterPopUpArguments? preBoosterPopUpArguments;
     private double _preboosterIconClickedTime = double.MinValue;
@@ -52,7 +52,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     {
         (_ensureLevelExistsHandler, _levelProgressService, _popupOrder, _configDefaultsService, _logger) =
         (ensureLevelExists, levelProgress, popupOrder, configDefaults, logger);
-        (_levelDifficulty, _levelDifficultyStatSender) = (levelDifficulty, new(levelDifficulty));
+        (_levelDifficultyService, _levelDifficultyStatSender) = (levelDifficulty, new(levelDifficulty));
     }
 
     [Inject]
@@ -83,9 +83,9 @@ public sealed partial class PreBoosterPopUp : PopUp
         _preboostersController.OnActivate(arguments.willOpenGameState);
         _goals.ShowNextLevel(arguments.willOpenGameState == GameState.DAILYQUEST ? SelectedDay : null);
         // A daily level has no super booster: the banner of the level before it goes.
-        _superBoosterBanner.Whole.Active = arguments.willOpenGameState == GameState.NORMALSEQUENCE
-            && _superBoosterBanner.Initialize(_levelDifficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);
-        FitHeight(_superBoosterBanner.Whole.Active);
+        _superBoosterBannerView.Whole.Active = arguments.willOpenGameState == GameState.NORMALSEQUENCE
+            && _superBoosterBannerView.Initialize(_levelDifficultyService?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);
+        FitHeight(_superBoosterBannerView.Whole.Active);
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
         TellImpression(arguments.willOpenGameState);
         _popupOrder?.TryAddPopupToList(this);
@@ -191,6 +191,6 @@ public sealed partial class PreBoosterPopUp : PopUp
         SignalBus.Get<PreLevelVisibilityStatusChangedSignal>().Invoke(false);
         _preboostersController.OnDeactivate();
         _preBoosterRVViewController.Deactivate();
-        _bottomBanner.Clear();
+        _bottomBanner.ClearPreLevelBottomContainer();
     }
 }

@@ -41,11 +41,11 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
 
     public void Open()
     {
-        Clear();
+        ClearPreLevelBottomContainer();
         UpdatePreLevelBottomContainer(shouldCreatePopup: true).Forget();
     }
 
-    public void Clear()
+    public void ClearPreLevelBottomContainer()
     {
         if (_activeBottomBannerEventId is { } id)
             SignalBus.Get<TournamentUserScoreChanged>().Unsubscribe(id, OnTournamentUserScoreChanged);
@@ -62,7 +62,7 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
     {
         if (Tournaments.Find(static tournament => tournament.ShouldShowAction()) is not { } shown)
         {
-            Clear();
+            ClearPreLevelBottomContainer();
             return;
         }
         if (shouldCreatePopup)
@@ -70,7 +70,7 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
             _activeBottomBannerEventId = shown.EventId;
             SignalBus.Get<TournamentUserScoreChanged>().Subscribe(shown.EventId, OnTournamentUserScoreChanged);
         }
-        _view ??= await Instantiate(shown.ViewController.PreLevelAsset);
+        _view ??= await InstantiateTournamentPreLevel(shown.ViewController.PreLevelAsset);
         if (shown.TournamentViewDataController.GetStanding(Source) is { } standing)
             _view?.Show(shown, standing);
         // A race is reported when it appears, a streak quest whenever it moves.
@@ -78,7 +78,7 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
             SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(shown.EventId, TournamentAnalyticTriggerType.PreLevelBannerDisplayed, "pre_level"));
     }
 
-    private async Task<TournamentPreLevelView?> Instantiate(IAsset? asset)
+    private async Task<TournamentPreLevelView?> InstantiateTournamentPreLevel(IAsset? asset)
     {
         if (asset == null || ServiceLocator.Get<IAssetManager>() is not { } assets)
             return null;

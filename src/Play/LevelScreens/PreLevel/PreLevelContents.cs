@@ -36,7 +36,7 @@ public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups)
         if (gameState != GameState.NORMALSEQUENCE || ServiceLocator.Get<IWeeklyPass>()?.IsAvailableToClaimCups() != true)
             return;
         view.Active = true;
-        var count = PassCups.BeforeLevel(ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
+        var count = PassCups.GetClaimableCupsAccordingToRetryCountBeforeLevel(ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
         for (var i = 0; i < cups.Length; i++)
             cups[i].Active = count <= cups.Length && i < count;
     }

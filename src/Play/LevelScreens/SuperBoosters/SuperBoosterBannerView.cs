@@ -26,10 +26,10 @@ public sealed class SuperBoosterBannerView : GameView
     private readonly SceneObject _usual, _masters, _hard, _superHard, _flame, _lock;
     private readonly LocalizedText _words;
     private readonly StepBar _bar;
-    private readonly ScenarioBase _activatedScenario;
+    private readonly ScenarioBase activatedScenario;
     private SuperboosterService? _booster;
     private IPopupService? _popups;
-    private bool _shouldShowActivated, _shouldShowDeactivated;
+    private bool shouldShowActivatedScenario, shouldShowDeactivatedScenario;
 
     public SuperBoosterBannerView()
     {
@@ -38,10 +38,10 @@ public sealed class SuperBoosterBannerView : GameView
             _flame = Icon("flame", 104).Left(22).SceneObject, _lock = Icon("lock", 60).Left(80, -28).SceneObject,
             _words = Label("", Ink, 520, align: -1).Left(146),
             (_bar = new StepBar(530, 58)).Left(146),
-            IconButton("info", Explain, Blue, 88).Right(22))
+            IconButton("info", OnInfoButtonClicked, Blue, 88).Right(22))
             .With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
-        _activatedScenario = [Meanwhile(Pop(_flame)), Pop(_words)];
+        activatedScenario = [Meanwhile(Pop(_flame)), Pop(_words)];
     }
 
     [Inject]
@@ -57,36 +57,36 @@ public sealed class SuperBoosterBannerView : GameView
         (_hard.Active, _superHard.Active) = (levelDifficulty == LevelDifficulty.Hard, levelDifficulty == LevelDifficulty.SuperHard);
         var wins = handler.GetAccumulationData();
         (_bar.Whole.Active, _words.Whole.Active, _lock.Active) =
-            (handler.State == SuperBoosterStateKind.Accumulating, handler.State != SuperBoosterStateKind.Accumulating, handler.State == SuperBoosterStateKind.Locked);
+            (handler.State == SuperBoosterStateKind.AccumulatingState, handler.State != SuperBoosterStateKind.AccumulatingState, handler.State == SuperBoosterStateKind.LockedState);
         switch (handler.State)
         {
-            case SuperBoosterStateKind.FeatureNotActive:
+            case SuperBoosterStateKind.FeatureNotActiveState:
                 return Whole.Active = false;
-            case SuperBoosterStateKind.Locked:
+            case SuperBoosterStateKind.LockedState:
                 _words.SetLocalization("qv_superbooster_unlock", "Unlock at Level {0}", handler.GetUnlockLevel());
                 return Whole.Active = handler.ShouldShowLockedState();
-            case SuperBoosterStateKind.Active:
+            case SuperBoosterStateKind.ActiveState:
                 _words.SetLocalization("sb_feature_popup_body_active", "Activated!");
                 break;
-            case SuperBoosterStateKind.Accumulating when _shouldShowDeactivated:
+            case SuperBoosterStateKind.AccumulatingState when shouldShowDeactivatedScenario:
                 _bar.Move(wins.MaxStreak, 0, wins.MaxStreak, 1).Forget();
                 break;
-            case SuperBoosterStateKind.Accumulating:
+            case SuperBoosterStateKind.AccumulatingState:
                 _bar.Show(wins.Streak, wins.MaxStreak);
                 break;
         }
         Whole.Active = true;
-        if (_shouldShowActivated)
-            _activatedScenario.ExecuteSafe();
-        (_shouldShowActivated, _shouldShowDeactivated) = (false, false);
+        if (shouldShowActivatedScenario)
+            activatedScenario.ExecuteSafe();
+        (shouldShowActivatedScenario, shouldShowDeactivatedScenario) = (false, false);
         return true;
     }
 
     protected override void OnWake() => Listen<SuperBoosterEnabledSignal>(OnEnabled);
 
-    private void OnEnabled(SuperBoosterEnabledSignal.Payload news) => (_shouldShowActivated, _shouldShowDeactivated) = (news.IsEnabled, !news.IsEnabled);
+    private void OnEnabled(SuperBoosterEnabledSignal.Payload news) => (shouldShowActivatedScenario, shouldShowDeactivatedScenario) = (news.IsEnabled, !news.IsEnabled);
 
-    private void Explain()
+    private void OnInfoButtonClicked()
     {
         SignalBus.Get<FeatureInfoPopupClickSignal>().Invoke(SuperBoosterConsts.SuperChameleon);
         _popups?.ShowAsync(new AddressableAsset(SuperBoosterInfoPopup.Address), new SuperBoosterInfoPopupData(_booster!.GetAccumulationData().MaxStreak)).Forget();

@@ -30,7 +30,7 @@ public sealed class SuperBoosterIconView : LobbyIcon
     private readonly LocalizedText _gain;
     private readonly Image _flame;
     private readonly ScenarioBase _accumulationScenario;
-    private int _streakCache = -1;
+    private int streakCache = -1;
 
     protected override bool WorksOffline => true;
 
@@ -59,15 +59,15 @@ public sealed class SuperBoosterIconView : LobbyIcon
     {
         base.Initialize(data);
         // What a level has brought is left for the animation.
-        UpdateViewInstant(_streakCache < 0 || Data.RequestFrom != "LobbyReturn" ? Data.AccumulationData.Streak : _streakCache);
+        UpdateViewInstant(streakCache < 0 || Data.RequestFrom != "LobbyReturn" ? Data.AccumulationData.Streak : streakCache);
     }
 
-    public bool CanShow(SuperBoosterAccumulationData wins) => wins.Streak > _streakCache;
+    public bool CanShow(SuperBoosterAccumulationData wins) => wins.Streak > streakCache;
 
     public async Task UpdateViewWithAnimationAsync()
     {
         var current = Data.AccumulationData.Streak;
-        var earned = current - _streakCache;
+        var earned = current - streakCache;
         if (earned > 0)
         {
             _gain.SetNonLocalizedText($"+{earned}");
@@ -85,7 +85,7 @@ public sealed class SuperBoosterIconView : LobbyIcon
 
     private void UpdateViewInstant(int current)
     {
-        _streakCache = Data.Progress.Value = current;
+        streakCache = Data.Progress.Value = current;
         _flame.IsGrey = current < Data.AccumulationData.MaxStreak;
     }
 }

@@ -23,23 +23,23 @@ public sealed class SuperBoosterInLevelController : GameView
 
     private readonly SceneObject _flame, _door;
     private readonly Button _button;
-    private readonly LocalizedText _status;
-    private readonly ScenarioBase _shootFireBalls;
+    private readonly LocalizedText activationStatusText;
+    private readonly ScenarioBase shootFireBallsWithDelay;
     private SuperboosterService? _booster;
     private bool _isAnnounced;
 
     /// <param name="sky">Lies over the board: its middle is where the hole begins.</param>
     public SuperBoosterInLevelController(SceneObject sky)
     {
-        _status = Tag("", 120, Violet, 54);
+        activationStatusText = Tag("", 120, Violet, 54);
         _button = Pressable(Group(Size, Size,
             _flame = Group(Size, Size, Glow(Size * 1.7f).At(0, 0), Icon("flame", 130).At(0, 0)),
-            _door = Group(Size, Size, Card(Dark, 124, 124, Icon("flame", 84).At(0, 0)), Icon("lock", 64).Corner(new(1, 0), -6, -6), _status.Bottom(-30))),
+            _door = Group(Size, Size, Card(Dark, 124, 124, Icon("flame", 84).At(0, 0)), Icon("lock", 64).Corner(new(1, 0), -6, -6), activationStatusText.Bottom(-30))),
             "superBooster", Explain);
         _button.SceneObject.With(this);
 
         SceneObject[] balls = [Ball(sky, -90), Ball(sky, 0), Ball(sky, 90)];
-        _shootFireBalls = [Wait(0.6f), .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(sky, ball))), Wait(0.16f)]), Wait(0.4f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_flame, 1.5f, 0.4f)];
+        shootFireBallsWithDelay = [Wait(0.6f), .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(sky, ball))), Wait(0.16f)]), Wait(0.4f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_flame, 1.5f, 0.4f)];
     }
 
     [Inject]
@@ -47,14 +47,14 @@ public sealed class SuperBoosterInLevelController : GameView
 
     /// <summary>Each time that a level opens.</summary>
     /// <param name="works">Not in every level.</param>
-    public void Show(bool works)
+    public void Initialize(bool works)
     {
-        var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActive;
+        var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;
         Whole.Active = works;
-        (_flame.Active, _door.Active) = (state == SuperBoosterStateKind.Active, state != SuperBoosterStateKind.Active);
-        _status.Whole.Active = state == SuperBoosterStateKind.Accumulating;
+        (_flame.Active, _door.Active) = (state == SuperBoosterStateKind.ActiveState, state != SuperBoosterStateKind.ActiveState);
+        activationStatusText.Whole.Active = state == SuperBoosterStateKind.AccumulatingState;
         if (_booster?.GetAccumulationData() is { } wins)
-            _status.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
+            activationStatusText.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
     }
 
     protected override void OnWake()
@@ -82,7 +82,7 @@ public sealed class SuperBoosterInLevelController : GameView
     private void OnLessonsDone(bool hadNone)
     {
         if (_isAnnounced && Whole.ActiveInHierarchy)
-            _shootFireBalls.ExecuteSafe();
+            shootFireBallsWithDelay.ExecuteSafe();
         _isAnnounced = false;
     }
 
@@ -93,9 +93,9 @@ public sealed class SuperBoosterInLevelController : GameView
         var left = handler.GetAccumulationData() is var wins ? wins.MaxStreak - wins.Streak : 0;
         var words = handler.State switch
         {
-            SuperBoosterStateKind.FeatureNotActive => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_coming_soon", "Coming Soon"),
-            SuperBoosterStateKind.Locked => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_locked", "<sprite=lock> Unlocks at level {0}", parameters: [handler.GetUnlockLevel()]),
-            SuperBoosterStateKind.Accumulating or SuperBoosterStateKind.Active => LocalizationUtil.GetTranslationOrDefault(
+            SuperBoosterStateKind.FeatureNotActiveState => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_coming_soon", "Coming Soon"),
+            SuperBoosterStateKind.LockedState => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_locked", "<sprite=lock> Unlocks at level {0}", parameters: [handler.GetUnlockLevel()]),
+            SuperBoosterStateKind.AccumulatingState or SuperBoosterStateKind.ActiveState => LocalizationUtil.GetTranslationOrDefault(
                 left == 1 ? "sb_in_level_door_unlocked_last" : "sb_in_level_door_unlocked", "Win {0} more levels to activate!", parameters: [left]),
         };
         SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(new BubbleDisplayerInfo(words, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.BoosterButtonToolTip));

@@ -7,7 +7,7 @@ public sealed class SuperBoosterScreensInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<SuperBoosterLobby>().AsInterfaces().Single();
+        container.Bind<SuperBoosterAssetService>().AsInterfaces().Single();
         container.Bind<SuperBoosterAreYouSureAchievement>().AsInterfaces().Single();
         container.Bind<SuperBoosterAnalyticsService>().AsInterfaces().AsSelf().Single();
     }

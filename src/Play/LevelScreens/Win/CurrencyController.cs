@@ -8,7 +8,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>One kind of prize on the win screen: it counts up to what was earned.</summary>
 public sealed class CurrencyController(LocalizedText currencyText, SceneObject currencyHolder)
 {
-    private const float AddSeconds = 0.6f;
+    private const float addCurrencyAnimationDuration = 0.6f;
 
     /// <summary>Follows the number on the screen when that has arrived.</summary>
     public int CurrencyAmount { get; private set; }
@@ -30,7 +30,7 @@ public sealed class CurrencyController(LocalizedText currencyText, SceneObject c
 
     public async Task SetCurrencyAsync(int endValue)
     {
-        await Move.Value(CurrencyAmount, endValue, AddSeconds, value => SetCurrencyText((int)value)).For(currencyHolder);
+        await Move.Value(CurrencyAmount, endValue, addCurrencyAnimationDuration, value => SetCurrencyText((int)value)).For(currencyHolder);
         CurrencyAmount = endValue;
         SetCurrencyText(endValue);
     }

@@ -17,7 +17,7 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
 
     private const string Tag = nameof(WinScreenFeatureProgressController);
 
-    private static readonly AddressableAsset FeatureUnlockPopup = new("FeatureUnlockPopup");
+    private static readonly AddressableAsset featureUnlockPopup = new("FeatureUnlockPopup");
 
     private ILogger? _logger;
     private IPopupService? _popupService;
@@ -38,7 +38,7 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
             return;
         }
         featureUnlockProgress.SetProgress(data.CurrentFeatureProgress - 1, 0, data.CurrentFeatureTarget);
-        ShowPicture(data.CurrentFeatureTypeToViewData);
+        InstantiateImageHolder(data.CurrentFeatureTypeToViewData);
     }
 
     public async Task ShowProgressAsync()
@@ -57,7 +57,7 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
 
     private async Task ShowFeatureUnlockedPopup(WinScreenFeatureProgressData data)
     {
-        var view = _popupService == null ? null : await _popupService.ShowAsync(FeatureUnlockPopup, data);
+        var view = _popupService == null ? null : await _popupService.ShowAsync(featureUnlockPopup, data);
         if (view == null)
             _logger?.Error($"FeatureUnlockPopup view is null. Current feature name: {data.CurrentFeatureName}", Tag);
         else
@@ -67,11 +67,11 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
     private async Task ShowNextFeatureToUnlock(WinScreenFeatureProgressData data)
     {
         featureUnlockProgress.SetProgress(0, 0, data.NextFeatureTarget);
-        ShowPicture(data.NextFeatureTypeToViewData);
+        InstantiateImageHolder(data.NextFeatureTypeToViewData);
         await progressBarSlideScenario.ExecuteCommandsSafe();
     }
 
-    private void ShowPicture(FeatureUnlockTypeToView? feature)
+    private void InstantiateImageHolder(FeatureUnlockTypeToView? feature)
     {
         while (featureUnlockImageHolder.ChildCount > 0)
             featureUnlockImageHolder.Child(0).DestroyNow();

@@ -16,7 +16,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <param name="addCoins">Counts on by what was in it.</param>
 public sealed class WinScreenLevelChestController(ProgressBarComponent levelChestProgress, RewardsHolderView chest, Func<int, Task> addCoins) : Component
 {
-    private static readonly AddressableAsset LevelChest = new("LevelChestPopup");
+    private static readonly AddressableAsset levelChestAsset = new("LevelChestPopup");
 
     private IPopupService? _popupService;
     private WinScreenLevelChestData _levelChestData = new((0, 0));
@@ -48,7 +48,7 @@ public sealed class WinScreenLevelChestController(ProgressBarComponent levelChes
     private async Task ShowLevelChestPopup()
     {
         await hideChest.ExecuteCommandsSafe();
-        if (_popupService == null || await _popupService.ShowAsync(LevelChest, GetLevelChestRewardsData()) is not { } popup)
+        if (_popupService == null || await _popupService.ShowAsync(levelChestAsset, GetLevelChestRewardsData()) is not { } popup)
             return;
         await Wait.Until(() => popup.IsClosed);
         // The next one holds something else.

@@ -20,14 +20,14 @@ public sealed partial class WinScreenRevamp
 {
     private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowsPlace = 676, RowGap = 18, CurtainSeconds = 0.5f;
 
-    private readonly LocalizedText _headerText, _levelText, _timeLeft;
+    private readonly LocalizedText headerText, _levelText, timeLeftView;
     private readonly WinScreenRevampCurrencyController currencyController;
     private readonly WinScreenMultiplierController multiplierController;
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
     private readonly SceneObject _panel;
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
-    private readonly ScenarioBase _headerAppear, _bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
+    private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
     private readonly ScenarioBase[] _starsScenarios;
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
@@ -49,7 +49,7 @@ public sealed partial class WinScreenRevamp
         Screen(
             NightSky(),
             Confetti(),
-            Row(76, _levelText = Tag("", 300), _timeLeft = Counter("clock", "", 320)).Top(120),
+            Row(76, _levelText = Tag("", 300), timeLeftView = Counter("clock", "", 320)).Top(120),
             Icon("starEmpty", 312).Turn(14).Top(392, -312), Icon("starEmpty", 430).Top(262), Icon("starEmpty", 312).Turn(-14).Top(392, 312),
             left = Icon("star", 312).Turn(14).Top(392, -312).SceneObject.Off(),
             right = Icon("star", 312).Turn(-14).Top(392, 312).SceneObject.Off(),
@@ -59,7 +59,7 @@ public sealed partial class WinScreenRevamp
                 Header(430, Podium().Bottom(8)),
                 Row(PrizeGap, coins.Card, tiles.Card, packs.Card).Top(492),
                 Column(RowGap, [_chestRow = chest.Whole, _featureRow = unlock.Whole, .. _widgets.Select(static widget => widget.SceneObject)]).Top(RowsPlace)).Top(826),
-            header = _headerText = Ribbon("", PopupWidth, height: 164).Top(728),
+            header = headerText = Ribbon("", PopupWidth, height: 164).Top(728),
             buttons = Group(PopupWidth, 390,
                 goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
                 leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).Top(0),
@@ -84,7 +84,7 @@ public sealed partial class WinScreenRevamp
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Fade(SceneObject, 1, from: 0))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
-        _headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -300)), Pop(header)];
+        headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -300)), Pop(header)];
         BaseCommand[] first = Star(left, 0), second = Star(middle, 4), third = Star(right, 7);
         _starsScenarios =
         [
@@ -92,7 +92,7 @@ public sealed partial class WinScreenRevamp
             [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third, Call(ShowPrizes)],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
-        _bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
+        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
         _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];

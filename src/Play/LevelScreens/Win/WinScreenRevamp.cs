@@ -1,4 +1,5 @@
 using Core.Event;
+using Modules.Core.Scripts.Stats;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -33,8 +34,8 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private WinScreenPopupData? _data;
     private ILogger? _logger;
-    private IActionSequencerService? _actionSequencer;
-    private IBetweenLevelsEventsProvider? _betweenLevelsEvents;
+    private IActionSequencerService? _actionSequencerService;
+    private IBetweenLevelsEventsProvider? _betweenLevelsEventsProvider;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
     private AppCycleAnalyticsService? _analytics;
     private bool _isClosed, _isPresenting;
@@ -43,22 +44,22 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     public void Construct(
         ILogger logger, IActionSequencerService? actionSequencer = null, IBetweenLevelsEventsProvider? betweenLevelsEvents = null,
         IWinScreenRvPlacement? winScreenRvPlacement = null, AppCycleAnalyticsService? analytics = null) =>
-        (_logger, _actionSequencer, _betweenLevelsEvents, _winScreenRvPlacement, _analytics) =
+        (_logger, _actionSequencerService, _betweenLevelsEventsProvider, _winScreenRvPlacement, _analytics) =
         (logger, actionSequencer, betweenLevelsEvents, winScreenRvPlacement, analytics);
 
     public void Initialize(WinScreenPopupData data)
     {
         (_data, _isClosed) = (data, false);
         if (data.IsBonusLevel)
-            _headerText.SetLocalization("qv_bl_complete", "Bonus level complete!");
+            headerText.SetLocalization("qv_bl_complete", "Bonus level complete!");
         else
-            _headerText.SetLocalization(data.CongratsKey, data.CongratsMessage);
+            headerText.SetLocalization(data.CongratsKey, data.CongratsMessage);
         if (data.HasJoinedNelvoMasters)
             _levelText.SetLocalization(LevelName.ExpiredRound, LevelName.ExpiredRound);
         else
             _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
-        _timeLeft.Whole.Active = data.ShowTimeLeft;
-        _timeLeft.SetLocalization("TIME_LEFT", "{0} left", $"{TimeSpan.FromSeconds(Math.Max(data.TimeLeft, 0)):m\\:ss}");
+        timeLeftView.Whole.Active = data.ShowTimeLeft;
+        timeLeftView.SetLocalization("TIME_LEFT", "{0} left", $"{TimeSpan.FromSeconds(Math.Max(data.TimeLeft, 0)):m\\:ss}");
         currencyController.Initialize(data);
         levelChestController.Initialize(data.LevelChestData);
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
@@ -136,9 +137,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         if (_isClosed || _data == null)
             return;
         _analytics?.SendWinScreenButtonClicked("continue_button");
-        var priority = _betweenLevelsEvents?.ShowEvent("ContinueWinScreen") ?? -1;
+        var priority = _betweenLevelsEventsProvider?.ShowEvent("ContinueWinScreen") ?? -1;
         _data.WinScreenArguments.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
-        _actionSequencer?.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
+        _actionSequencerService?.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
     }
 
     public void OnHomeButtonDown()
@@ -146,7 +147,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         if (_isClosed || _data == null)
             return;
         _analytics?.SendWinScreenButtonClicked("next_level");
-        _betweenLevelsEvents?.ShowEvent("HomeWinScreen");
+        _betweenLevelsEventsProvider?.ShowEvent("HomeWinScreen");
         WinScreenHome.Tell();
         Close();
         if (_data.WinScreenArguments.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)
@@ -181,7 +182,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     {
         TellOpened(data);
         MusicManager.Instance?.StopGameMusic();
-        await _headerAppear.ExecuteCommandsSafe();
+        await headerAppear.ExecuteCommandsSafe();
         if (data.StarsCount > _starsScenarios.Length)
             _logger?.Error($"Stars count is greater than available stars scenarios, StarsCount: {data.StarsCount}, Scenarios: {_starsScenarios.Length}", Tag);
         else if (data.StarsCount > 0)
@@ -210,7 +211,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             else
                 progress.Forget();
         }
-        await _bottomButtonsAppear.ExecuteCommandsSafe();
+        await bottomButtonsAppear.ExecuteCommandsSafe();
     }
 
     /// <summary>Whatever went wrong: a screen without a button would keep the player for ever.</summary>

@@ -17,7 +17,7 @@ public sealed class InviteFriendsAuthoritativeDataProvider(IMetricsReporter metr
         var (points, pending) = CalculatePoints(progress, localModel);
         return new InviteFriendsAuthoritativeData(
             points, pending, CalculateChallengeRewardClaimed(progress, localModel), CalculateMissions(info.MergedMissions.PermanentAndBonusPairedData, points, pending),
-            Without(progress.PendingFbConnections, localModel.GetClaimedFacebookFriendConnections()), Without(progress.PendingInvitees, localModel.GetClaimedPendingInvitees()));
+            GetSanitizedFbConnections(progress, localModel), GetSanitizedPendingInvitees(progress, localModel));
     }
 
     private (int Points, int Pending) CalculatePoints(Progress server, InviteFriendsLocalModel local)
@@ -55,6 +55,8 @@ public sealed class InviteFriendsAuthoritativeDataProvider(IMetricsReporter metr
         return inProgress < 0 ? ahead : ahead[..(inProgress + 1)];
     }
 
+    private static List<string> GetSanitizedFbConnections(Progress server, InviteFriendsLocalModel local) => Without(server.PendingFbConnections, local.GetClaimedFacebookFriendConnections());
+    private static List<string> GetSanitizedPendingInvitees(Progress server, InviteFriendsLocalModel local) => Without(server.PendingInvitees, local.GetClaimedPendingInvitees());
     private static List<string> Without(List<string>? all, List<string> claimed) => [.. (all ?? []).Where(id => !claimed.Contains(id))];
 
     private void SendSyncErrorMetric(string reason) => metrics.Send(Metric, new MetricDimension("action", "sync_discrepancy"), new("reason", reason));

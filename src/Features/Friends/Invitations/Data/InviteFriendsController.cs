@@ -163,12 +163,15 @@ public sealed class InviteFriendsController(
         viewData = null;
         if (!IsFeatureAvailable() || _inviteFriendsCommonData is not { InviteFriendsMergedInfo.InviteeChallenge: { Rewards: { } rewards } challenge } data || _authoritativeData is not { ChallengeRewardClaimed: false })
             return false;
-        var isMet = CurrentLevel >= challenge.ChallengeLevel;
-        if (!isMet && (CurrentLevel < challenge.ShowLevel || HasFlag(IsWelcomeShownFlag)))
+        var isMet = CanShowChallengeMetPopup(challenge);
+        if (!isMet && !CanShowWelcomePopup(challenge))
             return false;
         viewData = new(rewards, challenge.ChallengeLevel, isMet, data.PermanentEventId);
         return true;
     }
+
+    private bool CanShowChallengeMetPopup(InviteeChallenge challenge) => CurrentLevel >= challenge.ChallengeLevel;
+    private bool CanShowWelcomePopup(InviteeChallenge challenge) => CurrentLevel >= challenge.ShowLevel && !HasFlag(IsWelcomeShownFlag);
 
     private bool HasFlag(string flag) => tutorials.GetMetaData(InviteFriendsConst.InviteFriendsTutorialId, flag, false);
 
@@ -189,7 +192,9 @@ public sealed class InviteFriendsController(
         if (_isTemporaryCacheDataCleared)
             return;
         _isTemporaryCacheDataCleared = true;
-        ForgetWhatTheBackendHasCounted(data.InviteFriendsMergedInfo.Progress, localModels.Load(data.PermanentEventId));
+        var (server, local) = (data.InviteFriendsMergedInfo.Progress, localModels.Load(data.PermanentEventId));
+        ClearClaimedFbConnectionsFromLocalCache(server, local);
+        ClearClaimedPendingInviteesFromLocalCache(server, local);
     }
 
     private void OnAnyStateDataChanged()
@@ -198,10 +203,15 @@ public sealed class InviteFriendsController(
             _authoritativeData = authoritative.Create(data, localModels.Load(data.PermanentEventId));
     }
 
-    private static void ForgetWhatTheBackendHasCounted(Progress server, InviteFriendsLocalModel local)
+    /// <summary>The backend has counted them.</summary>
+    private static void ClearClaimedFbConnectionsFromLocalCache(Progress server, InviteFriendsLocalModel local)
     {
         foreach (var id in local.GetClaimedFacebookFriendConnections().Except(server.PendingFbConnections ?? []).ToList())
             local.RemoveConnection(id);
+    }
+
+    private static void ClearClaimedPendingInviteesFromLocalCache(Progress server, InviteFriendsLocalModel local)
+    {
         foreach (var id in local.GetClaimedPendingInvitees().Except(server.PendingInvitees ?? []).ToList())
             local.RemovePendingInvitees(id);
     }

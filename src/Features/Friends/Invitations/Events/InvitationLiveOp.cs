@@ -28,7 +28,7 @@ public abstract class InvitationLiveOp<TData, TEntrance>(
     protected override async Task StartAsync()
     {
         if (Data.Status is InviteFriendsConst.ELIGIBLE or InviteFriendsConst.FUTURE)
-            await ActivateLiveOp();
+            await TryActivateLiveOp();
         OnDataUpdated(Data);
     }
 
@@ -37,7 +37,7 @@ public abstract class InvitationLiveOp<TData, TEntrance>(
 
     protected void Leave() => controller.EndSingleEvent(Data);
 
-    private async Task ActivateLiveOp()
+    private async Task TryActivateLiveOp()
     {
         var answer = await activation.ActivateLiveOps<TEntrance>(Id, null, PatienceSeconds);
         if (answer is not { IsSuccess: true, Data: { } entrance })

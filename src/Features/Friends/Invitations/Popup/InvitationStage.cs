@@ -77,13 +77,13 @@ public sealed class InvitationStage : Component
         Choose(isMissionsOver ? _endOfMissionHolder : _stepsHolder);
     }
 
-    public void ShowProgress(int points, int target)
+    public void SetProgressBarValue(int points, int target)
     {
         FillAlpha = 1;
         _progressBar.SetRatio(points, target);
     }
 
-    public async Task AnimateProgress(int from, int to, int target)
+    public async Task AnimateProgressBarAsync(int from, int to, int target)
     {
         FillAlpha = 1;
         await _progressBar.PlayAnimation(from, to, target, _timing.ProgressBarFillAnimDuration);
@@ -94,7 +94,7 @@ public sealed class InvitationStage : Component
     {
         count = Math.Min(count, _timing.MaximumAvatarCountToAnimate);
         var flights = new List<Task>();
-        await Wait.Frames(_timing.DelayBeforeAvatarScalesStartFrames, token);
+        await Wait.Frames(_timing.DelayBeforeAvatarScalesStart, token);
         for (var i = 0; i < count; i++)
         {
             var (face, x) = (new InviteFriendsAvatarComponent(), (i - (count - 1) / 2f) * _timing.SpaceBetweenAvatars);
@@ -121,7 +121,7 @@ public sealed class InvitationStage : Component
     {
         if (_progressBar.stepProgressImage is { } fill)
             await fill.FadeTo(0, _timing.ProgressBarFadeOutDuration);
-        ShowProgress(0, next.Points);
+        SetProgressBarValue(0, next.Points);
         await Wait.Seconds(_timing.DelayAfterCollectibleRewards / 2, token);
         _rewards.SetRewards(next);
         Play(Pop(_rewards));

@@ -31,7 +31,7 @@ public sealed class InviteFriendsJobScheduler(
         {
             var jobs = GetInOrderJobs(data);
             _firstJob = jobs[0];
-            Report(data, jobs);
+            SendOnPopupOpenedAnalytics(data, jobs);
             _news?.SaveProgressState(data);
             foreach (var job in jobs)
                 await job.GetJob(data, Token);
@@ -61,7 +61,7 @@ public sealed class InviteFriendsJobScheduler(
         return data.FbConnections.Count > 0 ? [facebookFriendJoinedJob, news] : [news];
     }
 
-    private void Report(InviteFriendsMainPopupData data, List<IInviteFriendsPopupJob> jobs)
+    private void SendOnPopupOpenedAnalytics(InviteFriendsMainPopupData data, List<IInviteFriendsPopupJob> jobs)
     {
         SignalBus.Get<InviteFriendsPopupImpressionSignal>().Invoke(new(_firstJob, data));
         if (jobs.Contains(friendsJoinedJob))

@@ -26,8 +26,7 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
     public void Initialize(InviteFriendsMainPopupData data)
     {
         _popupData = data;
-        var hasExtraReward = _invitations?.IsFacebookToggleActive() != false && data.FacebookRewardsData != null;
-        _extraRewardHolder.Active = hasExtraReward;
+        _extraRewardHolder.Active = _invitations?.IsFacebookToggleActive() != false && data.FacebookRewardsData != null;
         _facebookRewardsHolderView.SetRewards(data.FacebookRewardsData, default);
         _facebookButton.InitializeUrl(data.SharingUrl);
         _stage.Prepare(data.HasNewFriends ? data.Missions[0] : data.Missions.LastOrDefault(), data.InviteeGoalLevel);
@@ -50,8 +49,10 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
         base.Close();
     }
 
-    protected override void OnWake() => Listen<InviteFriendsFacebookButtonClickedSignal>((bool isLoginButton) => ReportClick(isLoginButton ? "facebook_login" : "facebook_invite"));
+    protected override void OnWake() => Listen<InviteFriendsFacebookButtonClickedSignal>(OnInviteFriendsFacebookButtonClicked);
     protected override void OnDestroy() => _timeLeft?.Stop();
+
+    private void OnInviteFriendsFacebookButtonClicked(bool isLoginButton) => ReportClick(isLoginButton ? "facebook_login" : "facebook_invite");
 
     private void Share()
     {

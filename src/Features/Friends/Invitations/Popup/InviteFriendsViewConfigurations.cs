@@ -20,5 +20,7 @@ public sealed record InviteFriendsViewConfigurations
     public float DelayAfterFBRewardClosing { get; init; } = 0.5f;
     public float FBDescriptionFadeOutDuration { get; init; } = 0.25f;
     public float DescriptionTextAfterFBFadeInDuration { get; init; } = 0.25f;
-    public int DelayBeforeAvatarScalesStartFrames { get; init; } = 4;
+
+    /// <summary>In frames.</summary>
+    public int DelayBeforeAvatarScalesStart { get; init; } = 4;
 }

@@ -16,7 +16,7 @@ public sealed class IdleJob(InvitationStage stage) : IInviteFriendsPopupJob
     public Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
     {
         stage.ShowRest(isMissionsOver: data.Missions.Count == 0);
-        stage.ShowProgress(data.Points, data.InitializeMission?.Points ?? data.Points);
+        stage.SetProgressBarValue(data.Points, data.InitializeMission?.Points ?? data.Points);
         return Task.CompletedTask;
     }
 }
@@ -29,7 +29,7 @@ public sealed class ProgressRewardAnimationsJob(InvitationStage stage)
         var (start, gained) = (points, points + data.PendingPoints);
         foreach (var (index, mission) in data.Missions.Index())
         {
-            await stage.AnimateProgress(start, Math.Min(gained, mission.Points), mission.Points);
+            await stage.AnimateProgressBarAsync(start, Math.Min(gained, mission.Points), mission.Points);
             if (gained < mission.Points)
                 return;
             await stage.GiveReward(mission, token);
@@ -61,7 +61,7 @@ public sealed class FriendsJoinedJob(InvitationStage stage, ProgressRewardAnimat
             stage.Tell("invite_friends_popup_several_friends", "{0} new friends have joined!", count, data.InviteeGoalLevel);
         else
             stage.Tell("invite_friends_popup_1_friend", "A friend has joined!", data.InviteeGoalLevel);
-        stage.ShowProgress(data.Points, data.Missions[0].Points);
+        stage.SetProgressBarValue(data.Points, data.Missions[0].Points);
         await stage.FlyFaces(count, cancellationToken);
         await stage.EndTelling(isMissionsOver: data.Points + data.PendingPoints >= data.Missions[^1].Points);
         await progressRewardAnimations.Show(data, data.Points, cancellationToken);
@@ -78,7 +78,7 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
             stage.Tell("invite_friends_friend_connected_to_fb", "Your friend\nconnected with Facebook");
         else
             stage.Tell("invite_friends_several_friends_connected_to_fb", "{0} new friends\nconnected with Facebook", count);
-        stage.ShowProgress(data.Points, data.InitializeMission?.Points ?? data.Points);
+        stage.SetProgressBarValue(data.Points, data.InitializeMission?.Points ?? data.Points);
         if (data.Missions.Count == 0)
             stage.ShowCompleted();
         gift.Open(data.FacebookRewards);
@@ -97,7 +97,7 @@ public sealed class InviteFriendsMainPopupTutorialJob(InvitationStage stage, Pro
     public async Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
     {
         stage.Tell("invite_friends_popup_FTUE_1", "Tavrel has joined!");
-        stage.ShowProgress(0, data.Missions[0].Points);
+        stage.SetProgressBarValue(0, data.Missions[0].Points);
         await stage.FlyFaces(1, cancellationToken);
         await stage.EndTelling(isMissionsOver: false);
         await progressRewardAnimations.Show(data, 0, cancellationToken);

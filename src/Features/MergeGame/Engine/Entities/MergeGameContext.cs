@@ -11,6 +11,8 @@ public sealed class MergeGameContext
     /// <summary>Cells and items share their numbers, which begin with 1.</summary>
     public int LastEntityId { get; internal set; }
 
+    public int GetNextId() => ++LastEntityId;
+
     public MergeGameEntity CreateEntity()
     {
         var entity = new MergeGameEntity(this, _entities.Count);
@@ -22,12 +24,12 @@ public sealed class MergeGameContext
     public void CreateEntity(MergeGameEntity saved)
     {
         var entity = CreateEntity();
-        foreach (var trait in Enum.GetValues<MergeGameTrait>())
+        foreach (var index in Enum.GetValues<MergeGameComponentsLookup>())
         {
-            if (saved.Find(trait) is { } component)
+            if (saved.Find(index) is { } component)
                 entity.Add(component);
-            else if (saved.Has(trait))
-                entity.Mark(trait, true);
+            else if (saved.Has(index))
+                entity.Mark(index, true);
         }
     }
 
@@ -39,7 +41,7 @@ public sealed class MergeGameContext
         _groups[matcher] = group = new MergeGameGroup();
         foreach (var entity in _entities)
         {
-            if (matcher.Matches(entity.Traits))
+            if (matcher.Matches(entity.Components))
                 group.Join(entity);
         }
         return group;
@@ -49,7 +51,7 @@ public sealed class MergeGameContext
     {
         foreach (var (matcher, group) in _groups)
         {
-            var (was, isNow) = (matcher.Matches(before), matcher.Matches(entity.Traits));
+            var (was, isNow) = (matcher.Matches(before), matcher.Matches(entity.Components));
             if (isNow && !was)
                 group.Join(entity);
             else if (was && !isNow)

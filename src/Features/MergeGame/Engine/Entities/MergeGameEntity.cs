@@ -2,53 +2,53 @@ using MessagePack;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>A cell or an item. All that it is and does lies in its traits.</summary>
+/// <summary>A cell or an item. All that it is and does lies in its components.</summary>
 [MessagePackFormatter(typeof(MergeGameEntityFormatter))]
 public sealed partial class MergeGameEntity(MergeGameContext? context = null, int creationIndex = 0)
 {
-    private readonly MergeGameComponent?[] _components = new MergeGameComponent?[Enum.GetValues<MergeGameTrait>().Length];
+    private readonly MergeGameComponent?[] _components = new MergeGameComponent?[Enum.GetValues<MergeGameComponentsLookup>().Length];
 
     /// <summary>Entities are counted as they are made.</summary>
     public int CreationIndex => creationIndex;
 
-    /// <summary>A bit for each trait.</summary>
-    internal uint Traits { get; private set; }
+    /// <summary>A bit for each component.</summary>
+    internal uint Components { get; private set; }
 
-    public bool Has(MergeGameTrait trait) => (Traits & 1u << (int)trait) != 0;
+    public bool Has(MergeGameComponentsLookup index) => (Components & 1u << (int)index) != 0;
 
-    internal MergeGameComponent? Find(MergeGameTrait trait) => _components[(int)trait];
+    internal MergeGameComponent? Find(MergeGameComponentsLookup index) => _components[(int)index];
 
     public void Add(MergeGameComponent component)
     {
-        if (Has(component.Trait))
-            throw new InvalidOperationException($"{this} has {component.Trait} already: replace it");
+        if (Has(component.Index))
+            throw new InvalidOperationException($"{this} has {component.Index} already: replace it");
         Replace(component);
     }
 
     public void Replace(MergeGameComponent component)
     {
-        _components[(int)component.Trait] = component;
-        Mark(component.Trait, true);
+        _components[(int)component.Index] = component;
+        Mark(component.Index, true);
     }
 
-    public void Remove(MergeGameTrait trait)
+    public void Remove(MergeGameComponentsLookup index)
     {
-        if (!Has(trait))
-            throw new InvalidOperationException($"{this} has no {trait}");
-        _components[(int)trait] = null;
-        Mark(trait, false);
+        if (!Has(index))
+            throw new InvalidOperationException($"{this} has no {index}");
+        _components[(int)index] = null;
+        Mark(index, false);
     }
 
-    internal void Mark(MergeGameTrait trait, bool value)
+    internal void Mark(MergeGameComponentsLookup index, bool value)
     {
-        var (before, bit) = (Traits, 1u << (int)trait);
-        Traits = value ? before | bit : before & ~bit;
-        if (Traits != before)
+        var (before, bit) = (Components, 1u << (int)index);
+        Components = value ? before | bit : before & ~bit;
+        if (Components != before)
             context?.OnChanged(this, before);
     }
 
-    public override string ToString() => $"{(isCell ? "cell" : Find(MergeGameTrait.ItemId) is ItemIdComponent item ? item.Id : "entity")} {CreationIndex}";
+    public override string ToString() => $"{(isCell ? "cell" : Find(MergeGameComponentsLookup.ItemId) is ItemIdComponent item ? item.Id : "entity")} {CreationIndex}";
 
-    private T Get<T>(MergeGameTrait trait) where T : MergeGameComponent =>
-        (T)(_components[(int)trait] ?? throw new InvalidOperationException($"{this} has no {trait}"));
+    private T Get<T>(MergeGameComponentsLookup index) where T : MergeGameComponent =>
+        (T)(_components[(int)index] ?? throw new InvalidOperationException($"{this} has no {index}"));
 }

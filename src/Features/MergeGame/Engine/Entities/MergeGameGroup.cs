@@ -15,10 +15,10 @@ public sealed class MergeGameGroup
     /// <summary>With whom comes to match from now on, also if it leaves again.</summary>
     public event Action<MergeGameEntity>? Joined;
 
-    public MergeGameEntity? First(Func<MergeGameEntity, bool>? condition = null) => _places.Find(entity => entity != null && condition?.Invoke(entity) != false);
+    public MergeGameEntity? GetFirstElement(Func<MergeGameEntity, bool>? condition = null) => _places.Find(entity => entity != null && condition?.Invoke(entity) != false);
 
     /// <summary>A list of its own, so that rules may change who matches while they go through it.</summary>
-    public List<MergeGameEntity> List(Func<MergeGameEntity, bool>? condition = null)
+    public List<MergeGameEntity> GetEntitiesList(Func<MergeGameEntity, bool>? condition = null)
     {
         var entities = new List<MergeGameEntity>(Count);
         foreach (var entity in _places)
@@ -28,6 +28,9 @@ public sealed class MergeGameGroup
         }
         return entities;
     }
+
+    public MergeGameEntity? GetCellAtPosition(BoardElementPosition position) => GetFirstElement(entity => entity.isCell && entity.position.Position == position);
+    public MergeGameEntity? GetItemAtPosition(BoardElementPosition position) => GetFirstElement(entity => entity.isItem && entity.position.Position == position);
 
     internal void Join(MergeGameEntity entity)
     {

@@ -1,22 +1,22 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Tells entities by the traits that they have, and those that they don't.</summary>
+/// <summary>Tells entities by the components that they have, and those that they don't.</summary>
 public readonly record struct MergeGameMatcher
 {
     private readonly uint _all, _none;
 
     private MergeGameMatcher(uint all, uint none) => (_all, _none) = (all, none);
 
-    public static MergeGameMatcher AllOf(params ReadOnlySpan<MergeGameTrait> traits) => new(Bits(traits), 0);
-    public MergeGameMatcher NoneOf(params ReadOnlySpan<MergeGameTrait> traits) => new(_all, Bits(traits));
+    public static MergeGameMatcher AllOf(params ReadOnlySpan<MergeGameComponentsLookup> components) => new(Bits(components), 0);
+    public MergeGameMatcher NoneOf(params ReadOnlySpan<MergeGameComponentsLookup> components) => new(_all, Bits(components));
 
-    internal bool Matches(uint traits) => (traits & _all) == _all && (traits & _none) == 0;
+    internal bool Matches(uint components) => (components & _all) == _all && (components & _none) == 0;
 
-    private static uint Bits(ReadOnlySpan<MergeGameTrait> traits)
+    private static uint Bits(ReadOnlySpan<MergeGameComponentsLookup> components)
     {
         var bits = 0u;
-        foreach (var trait in traits)
-            bits |= 1u << (int)trait;
+        foreach (var index in components)
+            bits |= 1u << (int)index;
         return bits;
     }
 }

@@ -20,6 +20,8 @@ public sealed record MergeGameEngineData
 
 public sealed record CreateEntityParams(CellType Type, BoardElementPosition Position, BoardItemData ItemData, bool IsOnBoard, int SourceEntityId);
 
+public enum MergeGameEngineState { NotInitialized, Inactive, Active }
+
 /// <summary>Both are asked again at every use.</summary>
 public sealed class MergeGameEngineConfig
 {

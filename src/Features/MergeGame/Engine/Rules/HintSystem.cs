@@ -1,5 +1,5 @@
 using Nelvora.Engine.Hosting;
-using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -13,7 +13,7 @@ internal sealed class HintSystem(MergeBoard board) : BoardSystem(board)
 
     public override void Execute()
     {
-        MergeGameEngineActions.Tell(Actions.HintDeactivated, new HintDeactivatedData(_hinted.List()));
+        MergeGameEngineActions.Perform(Actions.HintDeactivated, new HintDeactivatedData(_hinted.GetEntitiesList()));
         Pause();
     }
 
@@ -34,7 +34,7 @@ internal sealed class HintSystem(MergeBoard board) : BoardSystem(board)
 
     public override void Pause()
     {
-        _hinted.List().ForEach(static item => item.isHintEnabled = false);
+        _hinted.GetEntitiesList().ForEach(static item => item.isHintEnabled = false);
         _idleSeconds = 0;
     }
 
@@ -44,10 +44,10 @@ internal sealed class HintSystem(MergeBoard board) : BoardSystem(board)
         while (items.Count > 0)
         {
             var item = items[GameRandom.Shared.Range(0, items.Count)];
-            if (Board.Merging.TryGetRandomItemToMerge(item, out var partner))
+            if (Board.MergeController.TryGetRandomItemToMerge(item, out var partner))
             {
                 item.isHintEnabled = partner.isHintEnabled = true;
-                MergeGameEngineActions.Tell(Actions.HintActivated, new HintActivatedData(item, partner));
+                MergeGameEngineActions.Perform(Actions.HintActivated, new HintActivatedData(item, partner));
                 return true;
             }
             items.Remove(item);

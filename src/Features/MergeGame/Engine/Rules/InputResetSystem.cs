@@ -1,4 +1,4 @@
-using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -11,20 +11,20 @@ internal sealed class InputResetSystem(MergeBoard board) : BoardSystem(board)
 
     public override void Execute()
     {
-        _dragStarted.List().ForEach(static entity => entity.isDragInProgress = true);
-        _dragEnded.List().ForEach(static entity => entity.isDragInProgress = false);
+        _dragStarted.GetEntitiesList().ForEach(static entity => entity.isDragInProgress = true);
+        _dragEnded.GetEntitiesList().ForEach(static entity => entity.isDragInProgress = false);
     }
 
     public override void Cleanup()
     {
-        _clicked.List().ForEach(static entity => entity.Remove(Clicked));
-        _doubleClicked.List().ForEach(static entity => entity.isDoubleClicked = false);
+        _clicked.GetEntitiesList().ForEach(static entity => entity.Remove(Clicked));
+        _doubleClicked.GetEntitiesList().ForEach(static entity => entity.isDoubleClicked = false);
         Pause();
     }
 
     public override void Pause()
     {
-        _dragStarted.List().ForEach(static entity => entity.Remove(DragStarted));
-        _dragEnded.List().ForEach(static entity => entity.Remove(DragEnded));
+        _dragStarted.GetEntitiesList().ForEach(static entity => entity.Remove(DragStarted));
+        _dragEnded.GetEntitiesList().ForEach(static entity => entity.Remove(DragEnded));
     }
 }

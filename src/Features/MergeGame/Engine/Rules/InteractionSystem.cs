@@ -1,4 +1,4 @@
-using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -9,40 +9,40 @@ internal sealed class InteractionSystem(MergeBoard board) : BoardSystem(board)
 
     public override void Execute()
     {
-        if (_started.First() is { } started)
-            MergeGameEngineActions.Tell(Actions.DragStared, started.dragStarted.Position);
-        if (_ended.First() is { } ended)
+        if (_started.GetFirstElement() is { } started)
+            MergeGameEngineActions.Perform(Actions.DragStared, started.dragStarted.Position);
+        if (_ended.GetFirstElement() is { } ended)
             EndDrag(ended);
     }
 
     private void EndDrag(MergeGameEntity item)
     {
         var (from, to) = (item.position.Position, item.dragEnded.Position);
-        MergeGameEngineActions.Tell(Actions.DragEnded, from);
+        MergeGameEngineActions.Perform(Actions.DragEnded, from);
         var target = Board.Query.GetItemEntityByPosition(to);
         if (to == null || to == from || Board.Query.GetCellEntityByPosition(to) is null or { IsBox: true })
         {
-            MergeGameEngineActions.Tell(Actions.DragCanceled, from);
+            MergeGameEngineActions.Perform(Actions.DragCanceled, from);
         }
         else if (target == null)
         {
-            item.Replace(new PositionComponent(to));
-            MergeGameEngineActions.Tell(Actions.EntityMoved, new MoveData(item, from, to));
+            item.ReplacePosition(to);
+            MergeGameEngineActions.Perform(Actions.EntityMoved, new MoveData(item, from, to));
         }
-        else if (Board.Merging.CanMerge(item, target))
+        else if (Board.MergeController.CanMerge(item, target))
         {
-            item.Replace(new MergeProcessingComponent(to, target.id.Id));
-            target.Replace(new MergeProcessingComponent(to, item.id.Id));
+            item.ReplaceMergeProcessing(to, target.id.Id);
+            target.ReplaceMergeProcessing(to, item.id.Id);
         }
         else if (!target.IsLocked)
         {
-            item.Replace(new PositionComponent(to));
-            target.Replace(new PositionComponent(from));
-            MergeGameEngineActions.Tell(Actions.EntitiesSwapped, new SwapData(item, target));
+            item.ReplacePosition(to);
+            target.ReplacePosition(from);
+            MergeGameEngineActions.Perform(Actions.EntitiesSwapped, new SwapData(item, target));
         }
         else
         {
-            MergeGameEngineActions.Tell(Actions.DragCanceled, from);
+            MergeGameEngineActions.Perform(Actions.DragCanceled, from);
         }
     }
 }

@@ -1,4 +1,4 @@
-using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -17,10 +17,10 @@ internal sealed class ItemInfoSystem : BoardSystem
 
     public override void Execute()
     {
-        var subject = _selected.First() ?? _dragged;
-        var described = subject is not { isItem: false } ? subject : _placed.First(item => item.isItem && item.position.Position == subject.position.Position) ?? subject;
-        MergeGameEngineActions.Tell(Actions.ItemInfoUpdated, new MergeGameElementInfoData(
-            described, described is { isItem: true, hasItemId: true } && Board.Chains.IsMaxLevelItem(described.itemId.Id)));
+        var subject = _selected.GetFirstElement() ?? _dragged;
+        var described = subject is not { isItem: false } ? subject : _placed.GetItemAtPosition(subject.position.Position) ?? subject;
+        MergeGameEngineActions.Perform(Actions.ItemInfoUpdated, new MergeGameElementInfoData(
+            described, described is { isItem: true, hasItemId: true } && Board.ChainDataProvider.IsMaxLevelItem(described.itemId.Id)));
     }
 
     public override void Cleanup() => _dragged = null;

@@ -1,4 +1,4 @@
-using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -9,15 +9,15 @@ internal sealed class MergeSystem(MergeBoard board) : BoardSystem(board)
 
     public override void Execute()
     {
-        foreach (var first in _merging.List())
+        foreach (var first in _merging.GetEntitiesList())
         {
-            if (!first.isDestroyed && _merging.First(other => other.id.Id == first.mergeProcessing.EntityId) is { } second
-                && second.mergeProcessing.EntityId == first.id.Id && Board.Merging.GetMergeResult(first) is { } result)
+            if (!first.isDestroyed && _merging.GetFirstElement(other => other.id.Id == first.mergeProcessing.EntityId) is { } second
+                && second.mergeProcessing.EntityId == first.id.Id && Board.MergeController.GetMergeResult(first) is { } result)
                 Merge(first, second, result);
         }
     }
 
-    public override void Cleanup() => _merging.List().ForEach(static entity => entity.Remove(MergeProcessing));
+    public override void Cleanup() => _merging.GetEntitiesList().ForEach(static entity => entity.Remove(MergeProcessing));
     public override void Pause() => Cleanup();
 
     private void Merge(MergeGameEntity first, MergeGameEntity second, string result)
@@ -27,21 +27,16 @@ internal sealed class MergeSystem(MergeBoard board) : BoardSystem(board)
         foreach (var merged in (ReadOnlySpan<MergeGameEntity>)[first, second])
             Board.Query.GetCellEntityByPosition(merged.position.Position)?.SetLock(CellType.Free);
         var neighbours = OpenAround(place);
-        var item = Board.Factory.CreateItem(result, CellType.Free, place, first.id.Id);
-        MergeGameEngineActions.Tell(Actions.EntitiesMerged, new MergeData(first, second, item, neighbours));
+        var item = Board.BoardElementFactory.CreateItem(result, CellType.Free, place, first.id.Id);
+        MergeGameEngineActions.Perform(Actions.EntitiesMerged, new MergeData(first, second, item, neighbours));
     }
 
-    /// <summary>Boxes go; what was locked in them stays locked until it is merged itself.</summary>
     private List<MergeGameEntity> OpenAround(BoardElementPosition place)
     {
         var neighbours = new List<MergeGameEntity>();
-        foreach (var position in Board.Positions.GetPositions(place, PositionProviderStrategyType.Orthogonal))
-        {
-            neighbours.AddRange(_placed.List(entity => entity.isCell && entity.position.Position == position).Take(1));
-            neighbours.AddRange(_placed.List(entity => entity.isItem && entity.position.Position == position).Take(1));
-        }
-        foreach (var neighbour in neighbours)
-            neighbour.SetLock(neighbour.IsLocked ? CellType.Locked : CellType.Free);
+        foreach (var position in Board.PositionProvider.GetPositions(place, PositionProviderStrategyType.Orthogonal))
+            neighbours.AddRange(new[] { _placed.GetCellAtPosition(position), _placed.GetItemAtPosition(position) }.OfType<MergeGameEntity>());
+        neighbours.ForEach(static neighbour => neighbour.TryToUnlock());
         return neighbours;
     }
 }

@@ -1,4 +1,4 @@
-using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -9,25 +9,25 @@ internal sealed class ProduceSystem(MergeBoard board) : BoardSystem(board)
 
     public override void Execute()
     {
-        if (_tapped.First() is not { produce.Items: [{ ItemId: { } produced }, ..] } producer)
+        if (_tapped.GetFirstElement() is not { produce.Items: [{ ItemId: { } produced }, ..] } producer)
             return;
-        var (itemId, cost) = Board.Multipliers.GetMultipliedItemData(produced);
-        if (Board.Currency.CurrencyAmount < cost)
-            MergeGameEngineActions.Tell(Actions.OutOfEnergyAlert, producer);
-        else if (Board.Positions.TryGetFirstPosition(producer.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
+        var (itemId, cost) = Board.MultiplierProvider.GetMultipliedItemData(produced);
+        if (Board.CurrencyController.CurrencyAmount < cost)
+            MergeGameEngineActions.Perform(Actions.OutOfEnergyAlert, producer);
+        else if (Board.PositionProvider.TryGetFirstPosition(producer.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
             Make(producer, itemId, place, cost);
         else
-            MergeGameEngineActions.Tell(Actions.BoardFullAlert, producer);
+            MergeGameEngineActions.Perform(Actions.BoardFullAlert, producer);
     }
 
-    public override void Cleanup() => _new.List().ForEach(static item => item.isCreatedByProducerInCurrentSimulation = false);
+    public override void Cleanup() => _new.GetEntitiesList().ForEach(static item => item.isCreatedByProducerInCurrentSimulation = false);
 
     private void Make(MergeGameEntity producer, string itemId, BoardElementPosition place, int cost)
     {
         // An item that the catalogue doesn't know must cost nothing.
-        var item = Board.Factory.CreateItem(itemId, CellType.Free, place, producer.id.Id);
-        Board.Currency.TryUseCurrency(cost);
+        var item = Board.BoardElementFactory.CreateItem(itemId, CellType.Free, place, producer.id.Id);
+        Board.CurrencyController.TryUseCurrency(cost);
         item.isCreatedByProducerInCurrentSimulation = true;
-        MergeGameEngineActions.Tell(Actions.EntityProduced, new ProduceData(producer, item));
+        MergeGameEngineActions.Perform(Actions.EntityProduced, new ProduceData(producer, item));
     }
 }

@@ -1,4 +1,4 @@
-using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -9,10 +9,10 @@ internal sealed class RemoveSystem(MergeBoard board) : BoardSystem(board)
 
     public override void Execute()
     {
-        if (_removed.First(static item => item.IsFree) is not { } item)
+        if (_removed.GetFirstElement(static item => item.IsFree) is not { } item)
             return;
         item.isDestroyed = true;
-        MergeGameEngineActions.Tell(Actions.EntityRemoved, item);
+        MergeGameEngineActions.Perform(Actions.EntityRemoved, item);
     }
 }
 
@@ -23,9 +23,9 @@ internal sealed class CollectResourcesSystem(MergeBoard board) : BoardSystem(boa
 
     public override void Execute()
     {
-        if (_tapped.First(static item => item.IsFree) is not { } item)
+        if (_tapped.GetFirstElement(static item => item.IsFree) is not { } item)
             return;
         item.isDestroyed = item.isCollected = true;
-        MergeGameEngineActions.Tell(Actions.ResourceEntityCollected, item);
+        MergeGameEngineActions.Perform(Actions.ResourceEntityCollected, item);
     }
 }

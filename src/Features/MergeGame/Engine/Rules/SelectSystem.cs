@@ -1,4 +1,4 @@
-using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -20,16 +20,16 @@ internal sealed class SelectSystem : BoardSystem
     {
         if (Board.EngineConfig.IsSelectDisabled)
             return;
-        if (_clicked.First(cell => !cell.isSelected && (!cell.IsFree || Board.Query.GetItemEntityByPosition(cell.position.Position) != null)) is { } tapped)
+        if (_clicked.GetFirstElement(cell => !cell.isSelected && (!cell.IsFree || Board.Query.GetItemEntityByPosition(cell.position.Position) != null)) is { } tapped)
         {
-            var before = _selected.List();
+            var before = _selected.GetEntitiesList();
             tapped.isSelected = true;
-            MergeGameEngineActions.Tell(Actions.EntitiesSelected, tapped);
+            MergeGameEngineActions.Perform(Actions.EntitiesSelected, tapped);
             Deselect(before);
         }
         if (_hasDragStarted)
-            Deselect(_selected.List());
-        Deselect(_selected.List(cell => _destroyed.Exists(gone => gone.Has(Position) && gone.position.Position == cell.position.Position)));
+            Deselect(_selected.GetEntitiesList());
+        Deselect(_selected.GetEntitiesList(cell => _destroyed.Exists(gone => gone.hasPosition && gone.position.Position == cell.position.Position)));
     }
 
     public override void Cleanup()
@@ -42,16 +42,16 @@ internal sealed class SelectSystem : BoardSystem
     {
         if (!Board.EngineConfig.IsSelectDisabled || _selected.Count == 0)
             return false;
-        Deselect(_selected.List());
+        Deselect(_selected.GetEntitiesList());
         return true;
     }
 
-    public override void Pause() => _selected.List().ForEach(static cell => cell.isSelected = false);
+    public override void Pause() => _selected.GetEntitiesList().ForEach(static cell => cell.isSelected = false);
 
     private void Deselect(List<MergeGameEntity> cells)
     {
         cells.ForEach(static cell => cell.isSelected = false);
         if (cells is [var first, ..])
-            MergeGameEngineActions.Tell(Actions.EntitiesDeselected, first);
+            MergeGameEngineActions.Perform(Actions.EntitiesDeselected, first);
     }
 }

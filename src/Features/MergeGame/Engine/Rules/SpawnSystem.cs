@@ -1,5 +1,5 @@
 using Nelvora.Engine.Hosting;
-using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -10,13 +10,13 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
 
     public override void Execute()
     {
-        foreach (var spawner in _spawners.List(CanSpawn))
+        foreach (var spawner in _spawners.GetEntitiesList(CanSpawn))
         {
             var reach = spawner.spawn.Type == SpawnerType.MergeItem ? PositionProviderStrategyType.Radial : PositionProviderStrategyType.Adjacent;
-            SpawnAt(spawner, Board.Positions.GetPositions(spawner.position.Position, reach, Board.Query.IsEmptyCell));
+            SpawnAt(spawner, Board.PositionProvider.GetPositions(spawner.position.Position, reach, Board.Query.IsEmptyCell));
         }
         SpawnTapped();
-        foreach (var spawner in _spawners.List(static spawner => spawner.IsSpawner && !HasStock(spawner)))
+        foreach (var spawner in _spawners.GetEntitiesList(static spawner => spawner.IsSpawner && !HasStock(spawner)))
             spawner.isDestroyed = true;
     }
 
@@ -26,11 +26,11 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
     /// <summary>The first tap only selects it.</summary>
     private void SpawnTapped()
     {
-        foreach (var spawner in _tapped.List(spawner => CanSpawn(spawner) && spawner.clicked.Source == ClickSource.Player && IsSelected(spawner)))
+        foreach (var spawner in _tapped.GetEntitiesList(spawner => CanSpawn(spawner) && spawner.clicked.Source == ClickSource.Player && IsSelected(spawner)))
         {
-            if (!Board.Positions.TryGetFirstPosition(spawner.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
+            if (!Board.PositionProvider.TryGetFirstPosition(spawner.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
             {
-                MergeGameEngineActions.Tell(Actions.BoardFullAlert, spawner);
+                MergeGameEngineActions.Perform(Actions.BoardFullAlert, spawner);
                 return;
             }
             SpawnAt(spawner, [place]);
@@ -46,11 +46,11 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
         {
             if (Draw(spawner.spawn.Items) is not { } stock)
                 break;
-            items.Add(Board.Factory.CreateItem(stock.ItemId, CellType.Free, place, spawner.id.Id));
+            items.Add(Board.BoardElementFactory.CreateItem(stock.ItemId, CellType.Free, place, spawner.id.Id));
             stock.NumItemsInCycles--;
         }
         if (items.Count > 0)
-            MergeGameEngineActions.Tell(Actions.EntitiesSpawned, new SpawnData(spawner, items, spawner.isCreatedByProducerInCurrentSimulation));
+            MergeGameEngineActions.Perform(Actions.EntitiesSpawned, new SpawnData(spawner, items, spawner.isCreatedByProducerInCurrentSimulation));
     }
 
     /// <summary>Of what there is more, comes more often.</summary>

@@ -8,11 +8,12 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
 /// <summary>Turns a bee towards its goal: of eight directions the one that leads there best, with a little caprice, and is free.</summary>
 internal sealed class AttackerSteering
 {
+    private const int DirectionCount = 8;
     private const float Nothing = 0.00001f;
 
-    private static readonly Vector2[] Directions = [.. Enumerable.Range(0, 8).Select(static eighth => new Vector2(MathF.Cos(eighth * MathF.PI / 4), MathF.Sin(eighth * MathF.PI / 4)))];
+    private static readonly Vector2[] Directions = [.. Enumerable.Range(0, DirectionCount).Select(static i => new Vector2(MathF.Cos(i * MathF.Tau / DirectionCount), MathF.Sin(i * MathF.Tau / DirectionCount)))];
 
-    private readonly float[] _interest = new float[Directions.Length];
+    private readonly float[] _interestMap = new float[DirectionCount];
 
     /// <summary>Of length 1, or nothing.</summary>
     public Vector2 Heading { get; set; } = -Vector2.UnitY;
@@ -26,23 +27,28 @@ internal sealed class AttackerSteering
     public void Turn(Vector2 place, Vector2 goal, FlatWorld? world, FlatLayers obstacles, SaveThePiggyAttackerConfig config, float seconds)
     {
         var wanted = DirectionOf(goal - place);
-        for (var i = 0; i < Directions.Length; i++)
-            _interest[i] = MathF.Max(0, Vector2.Dot(wanted, Directions[i])) + GameRandom.Shared.Range(-config.NoiseScale, config.NoiseScale);
+        BuildInterestMap(wanted, config.NoiseScale);
         if (world != null)
-            wanted = FindFree(place, world, obstacles, config);
+            wanted = Solve(place, world, obstacles, config);
         Heading = DirectionOf(Vector2.Lerp(Heading, wanted, float.Clamp(config.SteeringSpeed * seconds, 0, 1)));
     }
 
     public static Vector2 DirectionOf(Vector2 way) => way.Length() > Nothing ? Vector2.Normalize(way) : Vector2.Zero;
 
+    private void BuildInterestMap(Vector2 wanted, float noise)
+    {
+        for (var i = 0; i < DirectionCount; i++)
+            _interestMap[i] = MathF.Max(0, Vector2.Dot(wanted, Directions[i])) + GameRandom.Shared.Range(-noise, noise);
+    }
+
     /// <summary>Shut in on all sides, it goes on as it does.</summary>
-    private Vector2 FindFree(Vector2 place, FlatWorld world, FlatLayers obstacles, SaveThePiggyAttackerConfig config)
+    private Vector2 Solve(Vector2 place, FlatWorld world, FlatLayers obstacles, SaveThePiggyAttackerConfig config)
     {
         var (best, most) = (Heading, float.MinValue);
-        for (var i = 0; i < Directions.Length; i++)
+        for (var i = 0; i < DirectionCount; i++)
         {
-            if (_interest[i] > most && !world.CircleCast(place, place + Directions[i] * config.ContextDetectionDistance, config.ContextCheckRadius, obstacles))
-                (best, most) = (Directions[i], _interest[i]);
+            if (_interestMap[i] > most && !world.CircleCast(place, place + Directions[i] * config.ContextDetectionDistance, config.ContextCheckRadius, obstacles))
+                (best, most) = (Directions[i], _interestMap[i]);
         }
         return best;
     }

@@ -37,7 +37,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
     private Vector2 _moveTarget, _knockbackDir;
     private float _flyOutStuckTimer, _orbitStuckTimer, _rerouteInterval, _rerouteTimer, _recalcTimer;
     private int _orbitDirection, _rerouteBudget;
-    private bool _isActive, _isDying, _hasTriggeredLose, _isAttacking, _mirrored, _canReroute;
+    private bool _isActive, _isDying, _hasTriggeredLose, _isPlayingAttackScenario, _mirrored, _canReroute;
 
     public Vector2 Place => _body.Place;
 
@@ -143,10 +143,16 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
         _orbitStuckTimer += StepSeconds;
         if (_orbitStuckTimer >= _config.FlyOutMaxStuckTime)
             (_orbitDirection, _orbitStuckTimer) = (-_orbitDirection, 0);
+        EnterAttackFromKnockback(_target!.GetAdjacentBoundaryPosition(_moveTarget, _orbitDirection));
+    }
+
+    /// <summary>Who was on his way around goes on with it.</summary>
+    private void EnterAttackFromKnockback(Vector2 aim)
+    {
         _steering.Heading = AttackerSteering.DirectionOf(_body.Velocity);
         if (_waypointQueue.Count == 0)
         {
-            EnterAttack(_target!.GetAdjacentBoundaryPosition(_moveTarget, _orbitDirection));
+            EnterAttack(aim);
             return;
         }
         _state = AttackerState.FollowPath;
@@ -209,9 +215,9 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
 
     private void SetAttackScenario(bool isAttack)
     {
-        if (isAttack == _isAttacking)
+        if (isAttack == _isPlayingAttackScenario)
             return;
-        _isAttacking = isAttack;
+        _isPlayingAttackScenario = isAttack;
         SignalBus.Get<SaveThePiggyAttackerNearPiggySignal>().Invoke(isAttack);
         if (!_isDying)
             (isAttack ? _flyAttackScenario : _flyRegularScenario).ExecuteSafe();
@@ -237,7 +243,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
     private void OnEntered(FlatBody other)
     {
         if (other.SceneObject.Tag == FlatTags.Hazard)
-            Die().Forget();
+            DieAsync().Forget();
     }
 
     private void Sting(SaveThePiggyPiggyView? piggy)
@@ -258,7 +264,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
         scenario.ExecuteSafe();
     }
 
-    private async Task Die()
+    private async Task DieAsync()
     {
         if (!_isActive || _isDying)
             return;

@@ -43,7 +43,7 @@ public sealed class SaveThePiggyHiveView : GameView
         _body.Place = data.Position;
         if (data.Mirrored)
             _sprite.Transform.LocalScale = new Vector3(-1, 1, 1);
-        Listen<SaveThePiggyAttackStartedSignal>(MakeWay);
+        Listen<SaveThePiggyAttackStartedSignal>(OnAttackStart);
         Log.Info($"[SaveThePiggyHiveView] Hive initialized: {data.AttackerCount} attackers, speed {data.AttackerSpeed}");
     }
 
@@ -63,7 +63,7 @@ public sealed class SaveThePiggyHiveView : GameView
         return attackers;
     }
 
-    private void MakeWay() => _body.Enabled = false;
+    private void OnAttackStart() => _body.Enabled = false;
 
     protected override void OnWake() => _body.AddCircle(Radius);
 }

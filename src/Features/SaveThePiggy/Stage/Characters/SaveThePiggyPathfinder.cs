@@ -48,9 +48,7 @@ public static class SaveThePiggyPathfinder
         Scan(grid);
         // The piggy itself stands there.
         Cells[to.Col, to.Row].IsBlocked = false;
-        Trace(Search(grid, from, to), grid);
-        Simplify(grid);
-        return Simplified;
+        return BuildAndSimplifyPath(Search(grid, from, to), grid);
     }
 
     public static int WorldToCell(float worldPos, float minPos, float cellSize, int maxCells) =>
@@ -131,6 +129,13 @@ public static class SaveThePiggyPathfinder
             return;
         cell.IsOpen = true;
         Open.Add(next);
+    }
+
+    private static List<Vector2> BuildAndSimplifyPath((int Col, int Row) target, Grid grid)
+    {
+        Trace(target, grid);
+        Simplify(grid);
+        return Simplified;
     }
 
     /// <summary>Without the cell in which one stands already.</summary>

@@ -63,7 +63,7 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
         if (!_isAlive)
             return;
         _isAlive = false;
-        PlayLoseAnimation(reason).Forget();
+        PlayLoseAnimationAsync(reason).Forget();
     }
 
     public void EachStep()
@@ -106,7 +106,7 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
         _winScenario.PickOne().ExecuteSafe();
     }
 
-    private async Task PlayLoseAnimation(LoseReason reason)
+    private async Task PlayLoseAnimationAsync(LoseReason reason)
     {
         if (reason is LoseReason.OutOfBounds or LoseReason.HazardContact)
             (_body.Kind, _body.Velocity) = (BodyKind.Kinematic, Vector2.Zero);

@@ -38,7 +38,7 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
     public void EachFrame()
     {
         if (_isDrawingEnabled && _stageState?.CurrentState.Value == GameState.Drawing && GameHost.Current.Part<TouchInput>().Touches is [var touch, ..])
-            Follow(touch);
+            HandleInput(touch);
     }
 
     protected override void OnWake() => _world = SceneObject.GetInParents<FlatWorld>()!;
@@ -46,10 +46,10 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
     protected override void OnEnable()
     {
         Listen<SaveThePiggyGameStartedSignal>(Initialize);
-        Listen<SaveThePiggyDrawingPhaseStartedSignal>(EnableDrawing);
+        Listen<SaveThePiggyDrawingPhaseStartedSignal>(SetDrawingEnabled);
         Listen<SaveThePiggyShowHintSignal>(ShowHint);
-        Listen<SaveThePiggyHintAdStartedSignal>(DisableDrawing);
-        Listen<SaveThePiggyHintAdEndedSignal>(EnableDrawing);
+        Listen<SaveThePiggyHintAdStartedSignal>(OnHintAdStarted);
+        Listen<SaveThePiggyHintAdEndedSignal>(SetDrawingEnabled);
     }
 
     private void Initialize(SaveThePiggyStageState state)
@@ -58,10 +58,10 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
         _lineView.Initialize();
     }
 
-    private void EnableDrawing() => _isDrawingEnabled = true;
-    private void DisableDrawing() => _isDrawingEnabled = false;
+    private void SetDrawingEnabled() => _isDrawingEnabled = true;
+    private void OnHintAdStarted() => _isDrawingEnabled = false;
 
-    private void Follow(Touch touch)
+    private void HandleInput(Touch touch)
     {
         var place = _camera.ToWorld(touch.Position);
         if (touch.Phase == TouchPhase.Began)

@@ -41,7 +41,7 @@ public sealed class SaveThePiggyLineView : GameView
     public float CurrentLineLength { get; private set; }
     public int ValidPointCount => _validPoints.Count;
 
-    public void Initialize() => Listen<SaveThePiggyAttackStartedSignal>(Fall);
+    public void Initialize() => Listen<SaveThePiggyAttackStartedSignal>(OnAttackPhaseStarted);
 
     /// <summary>What lies too near to the last point is left out.</summary>
     public void AddValidPoint(Vector2 place)
@@ -98,7 +98,7 @@ public sealed class SaveThePiggyLineView : GameView
 
     protected override void OnWake() => SceneObject.Tag = FlatTags.Blocker;
 
-    private void Fall() => _body.Kind = BodyKind.Dynamic;
+    private void OnAttackPhaseStarted() => _body.Kind = BodyKind.Dynamic;
 
     /// <summary>Without the points that lie nearly between others.</summary>
     private static List<Vector2> Straighten(List<Vector2> points, float tolerance)

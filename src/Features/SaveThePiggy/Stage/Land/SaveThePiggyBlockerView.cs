@@ -35,7 +35,7 @@ public sealed class SaveThePiggyBlockerView : GameView
         _body.Place = data.Position;
         SceneObject.Add(StageArt.Art(Icon("boulder", data.Size / StageArt.Scale).At(0, 0)));
         _body.GravityScale = data.Weight;
-        Listen<SaveThePiggyAttackStartedSignal>(Fall);
+        Listen<SaveThePiggyAttackStartedSignal>(OnAttackStart);
     }
 
     protected override void OnWake()
@@ -44,7 +44,7 @@ public sealed class SaveThePiggyBlockerView : GameView
         _body.Touched += OnTouched;
     }
 
-    private void Fall() => _body.Kind = BodyKind.Dynamic;
+    private void OnAttackStart() => _body.Kind = BodyKind.Dynamic;
 
     private static void OnTouched(FlatBody other)
     {

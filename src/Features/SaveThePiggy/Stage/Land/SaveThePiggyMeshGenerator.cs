@@ -82,8 +82,11 @@ public static class SaveThePiggyMeshGenerator
     {
         var corner = CornerAt(remaining, place);
         var (a, b, c) = (vertices[corner[0]], vertices[corner[1]], vertices[corner[2]]);
-        return Cross(b - a, c - a) > 0 && !remaining.Exists(other => !corner.Contains(other) && IsPointInTriangle(vertices[other], a, b, c));
+        return Cross(b - a, c - a) > 0 && !ContainsAnyVertex(vertices, remaining, corner);
     }
+
+    private static bool ContainsAnyVertex(IReadOnlyList<Vector2> vertices, List<int> remaining, int[] corner) =>
+        remaining.Exists(other => !corner.Contains(other) && IsPointInTriangle(vertices[other], vertices[corner[0]], vertices[corner[1]], vertices[corner[2]]));
 
     /// <summary>Its edges belong to it.</summary>
     private static bool IsPointInTriangle(Vector2 point, Vector2 a, Vector2 b, Vector2 c)

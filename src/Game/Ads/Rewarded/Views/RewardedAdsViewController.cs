@@ -48,7 +48,7 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
 
     protected override void OnEnable()
     {
-        hideLoaderScenario.ExecuteSafe();
+        HideLoader();
         SignalBus.Get<AdSlotCreatedSignal>().Invoke(new(AdUnitTypeHelper.Rewarded, placementKey));
     }
 
@@ -57,8 +57,11 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
     protected virtual void Cancel()
     {
         _cancel?.Invoke();
-        hideLoaderScenario.ExecuteSafe();
+        HideLoader();
     }
+
+    private void ShowLoader(string placement) => showLoaderScenario.ExecuteSafe();
+    private void HideLoader() => hideLoaderScenario.ExecuteSafe();
 
     private async Task TryToShowAd()
     {
@@ -82,7 +85,7 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
         {
             _loading.End();
             (_cancel, _tryToShowAd) = (null, false);
-            hideLoaderScenario.ExecuteSafe();
+            HideLoader();
         }
     }
 
@@ -90,8 +93,8 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
     {
         if (RewardedAdsService is not { } service)
             return;
-        _loading.Listen<RewardedAdsLoadingSignal>((string _) => showLoaderScenario.ExecuteSafe());
-        _loading.Listen<RewardedAdsFinishedLoadingSignal>(() => hideLoaderScenario.ExecuteSafe());
+        _loading.Listen<RewardedAdsLoadingSignal>(ShowLoader);
+        _loading.Listen<RewardedAdsFinishedLoadingSignal>(HideLoader);
         var (isWatched, error) = await service.ShowAd(placementKey, token);
         if (isWatched)
             AdShownSuccessfully();

@@ -45,7 +45,7 @@ public sealed partial class PreboosterView
                     free = Tag("Free!", 144).At(-22, 0).Whole,
                     time = Group(0, 0, _timerView = Timer(190, TimeFormatterKind.CountdownFormatter).At(-50, 0))).At(Width / 2 - 20, Height / 2 - 22)),
             $"{kind}", click);
-        button.SceneObject.With(this).Add(new TutorialObject(PreboosterConfig.TutorialIdOf(kind), button));
+        button.SceneObject.With(this).Add(new TutorialObject(PreboosterConfig.GetTutorialId(kind), button));
 
         _lockedScenario = [Only(locked), Only(padlock)];
         _amountScenario = [Only(plain), Only(amount)];

@@ -83,17 +83,21 @@ public sealed partial class PreboosterView : Component
         container?.BlockInput(this);
         try
         {
-            if (!_isSelected)
-            {
-                Select(true);
-                SignalBus.Get<PreboosterSelectedSignal>().Invoke(_preBoosterKind, true);
-            }
+            PreboosterSelectedAutomatically();
             await _collectedScenario.ExecuteCommandsSafe();
         }
         finally
         {
             container?.DontBlockInput(this);
         }
+    }
+
+    private void PreboosterSelectedAutomatically()
+    {
+        if (_isSelected)
+            return;
+        Select(true);
+        SignalBus.Get<PreboosterSelectedSignal>().Invoke(_preBoosterKind, true);
     }
 
     private void Choose()

@@ -9,7 +9,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows;
 public sealed class PreBoosterTutorialFlowService(IConfigDefaultsService configDefaultsService, IPlayerProgress playerProgress, TutorialsDataModel tutorials) : TutorialFlowService
 {
     private readonly Dictionary<string, TutorialKeys> _tutorialIdToKeys = PreboosterInventoryService.Kinds.ToDictionary(
-        PreboosterConfig.TutorialIdOf, static kind => new TutorialKeys(PreboosterConfig.KeyOf(kind), PreboosterConfig.UnlockLevelKeyOf(kind)));
+        PreboosterConfig.GetTutorialId, static kind => new TutorialKeys(PreboosterConfig.GetFeatureToggleKey(kind), PreboosterConfig.GetUnlockLevelKey(kind)));
 
     public override bool IsSupportedInOfflineMode => true;
 

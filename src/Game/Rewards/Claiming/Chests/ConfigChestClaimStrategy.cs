@@ -8,18 +8,23 @@ public sealed class ConfigChestClaimStrategy : BaseChestClaimStrategy<GenericRew
 {
     protected override void InitializeContentRewards()
     {
+        RemoveRangesOfRewards();
         BasicRewards.Clear();
         foreach (var item in ChestData.RewardItems)
         {
-            // It is decided now how much there is.
-            if (item is GenericRewardConfigData promised)
-                promised.Min = promised.Max = promised.Amount;
             if (item is GenericRewardData basic)
                 BasicRewards.Add(basic);
             else if (item is GenericRewardChestData or GenericRewardPackData)
                 OpenLater(item);
         }
         RewardItems = new GenericRewardsData(ChestData.RewardItems);
+    }
+
+    /// <summary>It is decided now how much there is.</summary>
+    private void RemoveRangesOfRewards()
+    {
+        foreach (var promised in ChestData.RewardItems.OfType<GenericRewardConfigData>())
+            promised.Min = promised.Max = promised.Amount;
     }
 
     protected override Task OnPopupClose(IPopupView popup) => ClaimGifts(_claimChestSilently && popup is ChestClaimRewardsPopup { IsSpecialClaim: true });

@@ -1,9 +1,10 @@
+using Analytics.GameStats;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.InLevelTutorialFlow;
 using Modules.Level.Scripts;
 using Modules.Level.Scripts.Actions;
 using Modules.HoleGame.Runtime.Serialization;
-using Nelvora.Game.Analytics;
+using Modules.Level.Scripts.Stats;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;

@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations.Service;
 using Nelvora.Core.Signals;
@@ -9,7 +10,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Presentation.Sounds;
@@ -29,8 +29,8 @@ public abstract class NamedWinScreen : Screen
     private readonly WinScreenClaimButtonWithRewarded rewardedClaimButton;
     private IRewardedAdsService? _rewardedAds;
     private IGameProgressUtilService? _gameProgress;
-    private IActionSequencerService? _actionSequencer;
-    private IBetweenLevelsEventsProvider? _betweenLevelsEvents;
+    private IActionSequencerService? _actionSequencerService;
+    private IBetweenLevelsEventsProvider? _betweenLevelsEventsProvider;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
     private ILobbyRewardAnimationService? _lobbyRewards;
     private AppCycleAnalyticsService? _analytics;
@@ -53,7 +53,7 @@ public abstract class NamedWinScreen : Screen
         IRewardedAdsService? rewardedAds = null, IGameProgressUtilService? gameProgress = null, IActionSequencerService? actionSequencer = null,
         IBetweenLevelsEventsProvider? betweenLevelsEvents = null, ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null,
         IWinScreenRvPlacement? winScreenRvPlacement = null) =>
-        (_rewardedAds, _gameProgress, _actionSequencer, _betweenLevelsEvents, _lobbyRewards, _analytics, _winScreenRvPlacement) =
+        (_rewardedAds, _gameProgress, _actionSequencerService, _betweenLevelsEventsProvider, _lobbyRewards, _analytics, _winScreenRvPlacement) =
         (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, winScreenRvPlacement);
 
     public override void Activate(ScreenArguments? screenArguments)
@@ -125,8 +125,8 @@ public abstract class NamedWinScreen : Screen
         _analytics?.SendWinScreenButtonClicked("continue_button");
         Tell(16, "win_screen_continue_button");
         won.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
-        var priority = _betweenLevelsEvents?.ShowEvent("ContinueWinScreen") ?? -1;
-        _actionSequencer?.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
+        var priority = _betweenLevelsEventsProvider?.ShowEvent("ContinueWinScreen") ?? -1;
+        _actionSequencerService?.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
     }
 
     private void OnHomeButtonDown()
@@ -136,7 +136,7 @@ public abstract class NamedWinScreen : Screen
         _won = null;
         _analytics?.SendWinScreenButtonClicked("next_level");
         Tell(16, "win_screen_home_button");
-        _betweenLevelsEvents?.ShowEvent("HomeWinScreen");
+        _betweenLevelsEventsProvider?.ShowEvent("HomeWinScreen");
         WinScreenHome.Tell();
         if (won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)
             won.WinScreenAction = WinScreenFlowController.WinScreenAction.ReturnToLobby;

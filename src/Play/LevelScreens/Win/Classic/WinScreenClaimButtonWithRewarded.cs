@@ -25,7 +25,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     private readonly SceneObject _button, _picture, _waiting;
     private IOfflineService? _offline;
     private LiveEventAnalyticsService? _events;
-    private string _placement = "";
+    private string RewardedPlaceString = "";
 
     /// <param name="claimed">The video was watched to its end.</param>
     public WinScreenClaimButtonWithRewarded(Action claimed)
@@ -35,7 +35,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
         _button.Name = "Claim";
     }
 
-    public ClaimButtonStates CurrentState { get; private set; }
+    public ClaimButtonStates currentState { get; private set; }
 
     [Inject]
     public void Construct(IOfflineService? offline = null, LiveEventAnalyticsService? events = null) => (_offline, _events) = (offline, events);
@@ -43,7 +43,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     public void Activate(string placementName)
     {
         SceneObject.Active = PlayerData.Progress >= FirstLevel && TimedRewardedButtonsData.ShouldShowRewardedButton();
-        (_placement, CurrentState) = (placementName, ClaimButtonStates.None);
+        (RewardedPlaceString, currentState) = (placementName, ClaimButtonStates.None);
         _ratio.SetNonLocalizedText($"x{TimedRewardedButtonsData.GetRewardMultiplierRatio()} <sprite=coin>");
     }
 
@@ -52,12 +52,12 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     /// <summary>While a video runs, or when it has paid, nothing else can be claimed.</summary>
     public void EachFrame()
     {
-        if (CurrentState == ClaimButtonStates.RewardClaimed)
+        if (currentState == ClaimButtonStates.RewardClaimed)
             return;
-        CurrentState = !TimedRewardedButtonsData.isWinScreenRewardedButtonReady() ? ClaimButtonStates.ClaimNotReady
+        currentState = !TimedRewardedButtonsData.isWinScreenRewardedButtonReady() ? ClaimButtonStates.ClaimNotReady
             : AdsManager.Instance.IsRewardedAdLoaded() ? ClaimButtonStates.ReadyToClaim : ClaimButtonStates.LoadingRewarded;
-        _button.Active = CurrentState != ClaimButtonStates.ClaimNotReady;
-        _waiting.Active = CurrentState == ClaimButtonStates.LoadingRewarded;
+        _button.Active = currentState != ClaimButtonStates.ClaimNotReady;
+        _waiting.Active = currentState == ClaimButtonStates.LoadingRewarded;
         _picture.Active = !_waiting.Active;
     }
 
@@ -66,19 +66,19 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
         _events?.SendRewardedButtonClickedStat(TimedRewardedButtonsData.GetRewardMultiplierRatio(), TimedRewardedButtonsData.GetDailyCapForImpression());
         if (_offline?.IsOffline == true)
             Warn("NO_INTERNET_WARNING");
-        else if (CurrentState == ClaimButtonStates.LoadingRewarded)
+        else if (currentState == ClaimButtonStates.LoadingRewarded)
             Warn("NO_REWARDED_WARNING");
-        else if (CurrentState == ClaimButtonStates.ReadyToClaim)
+        else if (currentState == ClaimButtonStates.ReadyToClaim)
             Watch(AdsManager.Instance).Forget();
     }
 
     private async Task Watch(AdsManager ads)
     {
-        CurrentState = ClaimButtonStates.RewardClaimed;
-        if ((await ads.ShowRewardedVideo(_placement)).IsEarned)
+        currentState = ClaimButtonStates.RewardClaimed;
+        if ((await ads.ShowRewardedVideo(RewardedPlaceString)).IsEarned)
             _claimed();
         else
-            CurrentState = ClaimButtonStates.None;
+            currentState = ClaimButtonStates.None;
     }
 
     private static void Warn(string key) => SignalBus.Get<WarningSignal>().Invoke(new WarnMessage(key));

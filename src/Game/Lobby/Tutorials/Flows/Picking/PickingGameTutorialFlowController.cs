@@ -11,7 +11,14 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.Picking;
 public sealed class PickingGameTutorialFlowController(
     IActionSequencerService actionSequencerService, TutorialFlowController<PickingGameTutorialFlowService> tutorialFlowController) : TutorialFlowControllerBase(actionSequencerService)
 {
-    private const string Step1 = "ftue_01", Step2 = "ftue_02", Step3 = "ftue_03", Step4 = "ftue_04", Step5 = "ftue_05", Step6 = "ftue_06", Step7 = "ftue_07";
+    public const string
+        PickingGameFtueStep1 = "ftue_01",
+        PickingGameFtueStep2 = "ftue_02",
+        PickingGameFtueStep3 = "ftue_03",
+        PickingGameFtueStep4 = "ftue_04",
+        PickingGameFtueStep5 = "ftue_05",
+        PickingGameFtueStep6 = "ftue_06",
+        PickingGameFtueStep7 = "ftue_07";
 
     private PickingGameShowTutorialPayload? _data;
     private bool _awaitsBoard;
@@ -50,30 +57,30 @@ public sealed class PickingGameTutorialFlowController(
     {
         switch (stepId)
         {
-            case Step1:
+            case PickingGameFtueStep1:
                 _awaitsBoard = true;
-                Clicked(eventId, Step1);
+                Clicked(eventId, PickingGameFtueStep1);
                 break;
-            case Step2:
-                Clicked(eventId, Step2, next: Step3);
+            case PickingGameFtueStep2:
+                Clicked(eventId, PickingGameFtueStep2, next: PickingGameFtueStep3);
                 SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(eventId);
                 break;
-            case Step3:
-                Clicked(eventId, Step3, next: Step4);
+            case PickingGameFtueStep3:
+                Clicked(eventId, PickingGameFtueStep3, next: PickingGameFtueStep4);
                 break;
-            case Step4:
+            case PickingGameFtueStep4:
                 // The canvas of the third step says this, too.
-                Queue(Step5, assetOf: Step3);
-                Clicked(eventId, Step4);
+                Queue(PickingGameFtueStep5, assetOf: PickingGameFtueStep3);
+                Clicked(eventId, PickingGameFtueStep4);
                 break;
-            case Step5:
-                Clicked(eventId, Step5, next: Step6);
+            case PickingGameFtueStep5:
+                Clicked(eventId, PickingGameFtueStep5, next: PickingGameFtueStep6);
                 break;
-            case Step6:
-                Clicked(eventId, Step6, next: Step7);
+            case PickingGameFtueStep6:
+                Clicked(eventId, PickingGameFtueStep6, next: PickingGameFtueStep7);
                 break;
-            case Step7:
-                Clicked(eventId, Step7);
+            case PickingGameFtueStep7:
+                Clicked(eventId, PickingGameFtueStep7);
                 SignalBus.Get<PickingGameShowInfoTutorialSignal>().Invoke(eventId);
                 break;
         }
@@ -82,7 +89,7 @@ public sealed class PickingGameTutorialFlowController(
     private void OnInnerTutorialStart()
     {
         if (_awaitsBoard)
-            Queue(Step2, assetOf: Step2);
+            Queue(PickingGameFtueStep2, assetOf: PickingGameFtueStep2);
         _awaitsBoard = false;
     }
 

@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.Store.Tiles;
 
 /// <summary>How the store shows what it sells. Only the best has a golden frame and a green button.</summary>
-public static class StoreTiles
+public static class BundleViewer
 {
     public const float Width = 1045, LargeHeight = 630, MediumHeight = 424, SmallHeight = 322, WideHeight = 270;
     private const float MarkWidth = 290, MarkHeight = 68;

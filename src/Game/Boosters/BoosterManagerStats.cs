@@ -14,7 +14,7 @@ public sealed record BoosterManagerLevelRecoveryHandlerData(
     int ShuffleUseCount = 0);
 
 /// <summary>Counts what the player uses in a level, also across a break: each time that he plays on is dearer.</summary>
-public sealed class BoosterUsage(ILevelRecoveryModeStateProvider recovery) : IPlayOnUsage, ILevelRecoveryStateCustomData, IService
+public sealed class BoosterManagerStats(ILevelRecoveryModeStateProvider recovery) : IPlayOnUsage, ILevelRecoveryStateCustomData, IService
 {
     private BoosterManagerLevelRecoveryHandlerData _counts = new();
 
@@ -40,7 +40,7 @@ public sealed class BoosterUsage(ILevelRecoveryModeStateProvider recovery) : IPl
     public int GetPlayOnBombUsage() => _counts.PlayOnBombCount;
     public int GetSuperUndoUsage() => _counts.SuperUndoMoveCount;
 
-    public int GetUses(BoosterType type) => type switch
+    public int GetTotalBoosterUsageAmount(BoosterType type) => type switch
     {
         BoosterType.Compass => _counts.SuperUndoMoveCount,
         BoosterType.TimeFreeze => _counts.ShuffleUseCount,
@@ -48,10 +48,10 @@ public sealed class BoosterUsage(ILevelRecoveryModeStateProvider recovery) : IPl
         BoosterType.Magnet => _counts.MagnetUseCount,
     };
 
-    public void AddStat(Dictionary<string, object> parameters) =>
+    public void AddBoosterUsageStats(Dictionary<string, object> parameters) =>
         (parameters["UndoUsage"], parameters["SuperUndoUsage"], parameters["ShuffleUsage"]) = (_counts.UndoUseCount, _counts.SuperUndoMoveCount, _counts.ShuffleUseCount);
 
-    public void Count(BoosterType type, int coins) => _counts = type switch
+    public void IncreaseTotalUsageAmount(BoosterType type, int coins) => _counts = type switch
     {
         BoosterType.Compass => _counts with { SuperUndoMoveCount = _counts.SuperUndoMoveCount + 1 },
         BoosterType.TimeFreeze => _counts with { ShuffleUseCount = _counts.ShuffleUseCount + 1 },
@@ -59,7 +59,7 @@ public sealed class BoosterUsage(ILevelRecoveryModeStateProvider recovery) : IPl
         BoosterType.Magnet => _counts with { MagnetUseCount = _counts.MagnetUseCount + 1, MagnetSpentAmount = _counts.MagnetSpentAmount + coins },
     };
 
-    public void CountPlayOn(bool outOfTime) => _counts = outOfTime
+    public void IncreasePlaOnUsage(bool outOfTime) => _counts = outOfTime
         ? _counts with { PlayOnOutOfTimeCount = _counts.PlayOnOutOfTimeCount + 1 }
         : _counts with { PlayOnBombCount = _counts.PlayOnBombCount + 1 };
 

@@ -12,7 +12,7 @@ using TimeProvider = Core.TimeProvider;
 namespace Nelvora.Features.Store.Dynamic;
 
 /// <summary>The packs of the dynamic store, in the order in which it shows them.</summary>
-public sealed class DynamicStoreService(IReadOnlyConfigurationResolver configuration, IIapService products, INewStoreService store, IGlobalRoundingService rounding, ILogger logger)
+public sealed class DynamicStoreLayoutService(IReadOnlyConfigurationResolver configuration, IIapService products, INewStoreService store, IGlobalRoundingService rounding, ILogger logger)
 {
     private const string Tag = "Rewards", Funnel = "Funnel", CoinPack = "Coin Pack", Pass = "Nelvo Pass";
     private const int FunnelResetHours = 72, FunnelResetAmount = 1;

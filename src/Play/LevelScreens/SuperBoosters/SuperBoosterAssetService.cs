@@ -12,7 +12,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>Shows the super booster in the lobby: its badge, and the two popups that tell about it.</summary>
-public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions, IPatience patience) : ILobbyActionSource
+public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions, IPatience patience) : ILobbyActionSource
 {
 
     private SuperBoosterIconView? _badge;
@@ -27,7 +27,7 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
             yield break;
         TakeOverMark();
         // Beside all others at once: after the first popup it would push them from under the finger.
-        var badge = ShowBadge(requestFrom);
+        var badge = ShowBadgeAsync(requestFrom);
         yield return new SuperBoosterBadgeAccumulationAction(() => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
         if (IsActivationToBeTold || IsFeatureToBeTold)
             yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, priority);
@@ -39,7 +39,7 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
         if (_isPopupQueued)
             return;
         _isPopupQueued = true;
-        var popup = new RunTaskGameAction(() => ShowFeaturePopup(RequestFrom.UserClick, false), priority: 10);
+        var popup = new RunTaskGameAction(() => ShowFeaturePopupAsync(RequestFrom.UserClick, false), priority: 10);
         popup.Completed += _ => _isPopupQueued = false;
         popup.Cancelled += _ => _isPopupQueued = false;
         actions.AddAction(SequenceKind.Lobby, popup);
@@ -54,7 +54,7 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
         PlayerPrefs.Current.Delete(SuperBoosterConsts.FeaturePopupShownKey);
     }
 
-    private async Task ShowBadge(RequestFrom requestFrom)
+    private async Task ShowBadgeAsync(RequestFrom requestFrom)
     {
         var source = requestFrom == RequestFrom.SessionStart ? "AppLoad" : "LobbyReturn";
         var data = new SuperBoosterIconData(booster.GetAccumulationData(), source, QueueFeaturePopup);
@@ -80,17 +80,22 @@ public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService 
         if (IsActivationToBeTold)
         {
             PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 0);
-            if (await popups.ShowAsync(new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData()) is { } popup)
-                await popup.UntilClosed();
+            await ShowFeatureActivatedPopupAsync();
         }
         else if (IsFeatureToBeTold)
         {
             booster.Handler.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, true);
-            await ShowFeaturePopup(requestFrom, actions.IsActiveActionsInSequence(SequenceKind.Lobby));
+            await ShowFeaturePopupAsync(requestFrom, actions.IsActiveActionsInSequence(SequenceKind.Lobby));
         }
     }
 
-    private async Task ShowFeaturePopup(RequestFrom requestFrom, bool disablePlayButton)
+    private async Task ShowFeatureActivatedPopupAsync()
+    {
+        if (await popups.ShowAsync(new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData()) is { } popup)
+            await popup.UntilClosed();
+    }
+
+    private async Task ShowFeaturePopupAsync(RequestFrom requestFrom, bool disablePlayButton)
     {
         var shown = await popups.ShowAsync(new AddressableAsset(SuperBoosterFeaturePopup.Address), new SuperBoosterViewData(booster.GetAccumulationData(), disablePlayButton));
         if (shown == null)

@@ -1,7 +1,7 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 /// <summary>What an entity can be, have or be doing. Saved boards hold both the numbers and the names.</summary>
-public enum MergeGameTrait
+public enum MergeGameComponentsLookup
 {
     Analytics, Asset, Cell, Clicked, Collectable, Collected, Destroyed, DoubleClicked, DragEnded, DragInProgress, DragStarted,
     HintEnabled, Id, InteractionConstraint, Item, ItemId, Localization, Lock, Merge, MergeProcessing, Name, OnBoard, Position,

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.Store.PiggyBank;
 
 /// <summary>A pig of glass. The coins in it rise with their amount, and now and then another one drops in.</summary>
-public sealed class GlassPig : Component, IEachFrame
+public sealed class PiggyBankAnimationView : Component, IEachFrame
 {
     private const float DrawnWidth = 580, DrawnHeight = 540, SecondsBetweenCoins = 2, FallSeconds = 0.45f, SquashSeconds = 0.35f;
     private const int Steps = 16;
@@ -22,7 +22,7 @@ public sealed class GlassPig : Component, IEachFrame
     private readonly float _size;
     private bool _isFull;
 
-    public GlassPig(float width)
+    public PiggyBankAnimationView(float width)
     {
         _size = width / DrawnWidth;
         var size = new Vector2(width, DrawnHeight * _size);

@@ -6,21 +6,21 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
-using UI.Sorvander;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
+namespace UI.Sorvander;
 
 /// <summary>One place of a calendar.</summary>
 public interface IDayOfCalendar
 {
     DailyPuzzleDayButtonData dayButtonData { get; }
     void UpdateDayButtonData(DailyPuzzleDayButtonData data);
+    void Deselect();
 }
 
 /// <summary>The days of a month, a week in each row, with the month's name above them.</summary>
 /// <param name="title">Names the month.</param>
-public abstract class MonthCalendar<T>(LocalizedText title) : GameView where T : Component, IDayOfCalendar
+public abstract class DayButtonGroup<T>(LocalizedText title) : GameView where T : Component, IDayOfCalendar
 {
     protected const float Width = DailyPuzzleCalenderData.DaysOfWeek * ColumnWidth, Height = WeekdaysHeight + RowsWithRoom * RowHeight;
     private const float ColumnWidth = 132, RowHeight = 138, WeekdaysHeight = 64;
@@ -32,7 +32,7 @@ public abstract class MonthCalendar<T>(LocalizedText title) : GameView where T :
     protected List<T> DayButtons { get; } = [];
 
     /// <summary>Once the view has its object.</summary>
-    protected void AddDays(Func<T> newButton)
+    protected void GenerateDayButtons(Func<T> newButton)
     {
         SceneObject.Add(_days.Top(WeekdaysHeight));
         SceneObject.Add(_heads.Top(0));
@@ -46,7 +46,9 @@ public abstract class MonthCalendar<T>(LocalizedText title) : GameView where T :
         }
     }
 
-    protected void ShowMonth(DailyPuzzleCalenderData data)
+    protected void DeselectAllButtons() => DayButtons.ForEach(static button => button.Deselect());
+
+    protected void SetButtonData(DailyPuzzleCalenderData data)
     {
         foreach (var (button, day) in DayButtons.Zip(data.Days))
             button.UpdateDayButtonData(day);

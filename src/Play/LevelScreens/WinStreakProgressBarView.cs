@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Tooltip.Runtime;
 namespace Nelvora.Game.LevelScreens;
 
 /// <summary>The streak on a strip: how long it is, and what the next wins pay.</summary>
-public static class WinStreakTrack
+public static class WinStreakProgressBarView
 {
     private const int Length = 4;
 
@@ -32,12 +32,16 @@ public static class WinStreakTrack
     public static void ShowRecord(this LocalizedText text, IWinStreakService streak) => text.SetNonLocalizedText(
         LocalizationUtil.GetTranslationOrDefault("WS_PERSONAL RECORD_1", "Your record: {[MAXSTREAK]}").Replace("{[MAXSTREAK]}", $"{streak.GetMaxWinStreakRecord()}"));
 
-    private static Prize PrizeAt(IWinStreakService streak, int count) => streak.GetRewardAtStreak(count) switch
+    private static Prize PrizeAt(IWinStreakService streak, int count)
     {
-        { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest)),
-        { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
-        _ => new("", $"{count}"),
-    };
+        streak.TryGetRewardAtStreak(count, out var reward);
+        return reward switch
+        {
+            { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest)),
+            { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
+            _ => new("", $"{count}"),
+        };
+    }
 
     private static void ShowContents(IWinStreakService streak, int count, List<GiftData> gifts, SceneObject chest) => SignalBus.Get<DisplayBubbleChestSignal>().Invoke(
         new BubbleChestDisplayerInfo(gifts, new(0, 40), chest, (BubbleSide.Of(chest, heightLimit: 3, widthLimit: 3).X, 1), BubbleChestDisplayKind.ChestToolTip),

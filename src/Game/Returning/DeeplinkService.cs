@@ -11,7 +11,7 @@ using System.Web;
 namespace Nelvora.Game.Returning;
 
 /// <summary>A link like nelvora://welcome?gift=spring brings what is set aside under its id, to each device once.</summary>
-public sealed class DeeplinkGift(EventMaker events)
+public sealed class DeeplinkService(EventMaker events)
 {
     private const string Scheme = "nelvora", Host = "welcome", Gift = "gift";
 
@@ -31,13 +31,15 @@ public sealed class DeeplinkGift(EventMaker events)
     {
         if (Find(out var id) is not { Count: > 0 } gifts)
             return;
-        events.CreateEvent("WelcomeBackScreenOpen").AddParam("welcomebackid", id).Send();
+        SendWelcomeBackScreenOpen(id);
         await Presents.Open(WelcomeBackScreen.ScreenName, new WelcomeBackScreenArguments(gifts[0]));
-        events.CreateEvent("WelcomeBackClickedClaimed").AddParam("welcomebackid", id).Send();
+        SendWelcomeBackClickedClaimed(id);
         Presents.Grant(gifts, InventoryUpdateReason.Deeplink, () => PlayerPrefs.Current.Set(MarkOf(id), 1));
         if (CollectibleAnimationManager.Instance is { } collectibles)
             await collectibles.PlayClaimAnimation();
     }
 
+    private void SendWelcomeBackScreenOpen(string id) => events.CreateEvent("WelcomeBackScreenOpen").AddParam("welcomebackid", id).Send();
+    private void SendWelcomeBackClickedClaimed(string id) => events.CreateEvent("WelcomeBackClickedClaimed").AddParam("welcomebackid", id).Send();
     private static string MarkOf(string id) => $"welcome_{id}";
 }

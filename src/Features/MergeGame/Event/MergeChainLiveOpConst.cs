@@ -1,0 +1,25 @@
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>What belongs to these events, and what they call their screens and buttons in reports.</summary>
+public static class MergeChainLiveOpConst
+{
+    public const string MergeGameType = "merge_game", Tag = MiniGameConst.MergeChainGameSubtype;
+
+    /// <summary>Below the middle of the board, where its button stands.</summary>
+    public static readonly BoardElementPosition MainProducerPosition = new(7, 3);
+
+    public static class PageName { public const string RewardsMap = "rewards_map"; }
+    public static class Popups { public const string MainPopup = "main_popup", InfoPopup = "info_popup", GrandPrizePopup = "event_completed"; }
+    public static class Reason { public const string InfoClicked = "info_clicked", IterationCompleted = "iteration_completed"; }
+    public static class Source { public const string RewardMapButtonClicked = "reward_map_button_clicked"; }
+
+    public static class Multiplier { public const int DefaultMultiplier = 1; }
+
+    public static class Buttons
+    {
+        public const string Info = "info_clicked", Producer = "producer", Claim = "claim", X = "x_clicked", TapToContinue = "tap_to_continue", Multiplier = "Multiplier";
+    }
+}
