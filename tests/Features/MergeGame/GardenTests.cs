@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -35,7 +36,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var player = new SampleGarden();
-        var (rates, wishes) = (player.Settings.CurrencyPerLevel[0], player.Garden.Orders);
+        var (rates, wishes) = (player.Settings.CurrencyPerLevel[0], player.Garden.OrdersController);
         player.CurrencyAmount = player.Settings.InitialCurrency;
         var (day, spare, story) = (0, int.MaxValue, "");
         while (!wishes.IsFinished && ++day <= Days)
@@ -49,7 +50,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         }
         Assert.True(day == 6, $"finished on day {day}; wishes that had come true after each:{story}");
         Assert.True(spare > 0, "the board was full, and nothing could be merged");
-        Assert.Equal(4, player.Garden.Multiplier.UnlockedMultiplier);
+        Assert.Equal(4, player.Garden.MultiplierProvider.UnlockedMultiplier);
     }
 
     [Fact]
@@ -88,9 +89,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var garden = new SampleGarden().Garden;
         var wishes = new MergeChainOrdersControllerView(garden, static _ => { });
-        var order = garden.Orders.Orders[2];
+        var order = garden.OrdersController.Orders[2];
         var card = wishes.CardOf(order);
-        garden.Orders.Update(garden.Orders.Orders.ConvertAll(static told => told with { Items = [.. told.Items] }));
+        garden.OrdersController.Update(garden.OrdersController.Orders.ConvertAll(static told => told with { Items = [.. told.Items] }));
         Assert.Same(card, wishes.CardOf(order));
     }
 
@@ -314,7 +315,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var player = new SampleGarden();
-        var (orders, closed, signals) = (player.Garden.Orders, new List<MiniGamePopupClosedPayload>(), new Listeners());
+        var (orders, closed, signals) = (player.Garden.OrdersController, new List<MiniGamePopupClosedPayload>(), new Listeners());
         orders.Update([orders.Orders[0]]);
         Show(host, player);
         signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload popup) => closed.Add(popup), "garden");
@@ -402,11 +403,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         offers.Listen<OutOfEnergyTriggerSignal>(() => SignalBus.Get<PromotionTriggeredSignal>().Invoke(new(null!)));
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke("garden", new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
         host.Run(1);
-        Assert.Equal(2, player.Garden.Multiplier.SelectedMultiplier);
+        Assert.Equal(2, player.Garden.MultiplierProvider.SelectedMultiplier);
         player.CurrencyAmount += bought;
         SignalBus.Get<PromotionPopupClosedSignal>().Invoke(new(null!, []));
         host.Run(0.1f);
-        Assert.Equal(boost, player.Garden.Multiplier.SelectedMultiplier);
+        Assert.Equal(boost, player.Garden.MultiplierProvider.SelectedMultiplier);
         offers.End();
     }
 
@@ -419,7 +420,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Show(host, player);
         var (told, signals) = (new List<(string?, int, int)>(), new Listeners());
         signals.Listen<MiniGamePopupClickedSignal>(
-            (MiniGamePopupClickedPayload click) => told.Add((click.ButtonType, player.Garden.Multiplier.SelectedMultiplier, player.CurrencyAmount)), "garden");
+            (MiniGamePopupClickedPayload click) => told.Add((click.ButtonType, player.Garden.MultiplierProvider.SelectedMultiplier, player.CurrencyAmount)), "garden");
         foreach (var name in (string[])["rocket", "Plant"])
             host.World.FindAll<Button>().Single(button => button.Name == name).Click();
         signals.End();
@@ -434,8 +435,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var state = new MergeChainGameStateData();
         var player = new SampleGarden(state) { CurrencyAmount = 50 };
         player.Play();
-        var taken = player.Garden.Orders.OrdersWithRewards.First();
-        Assert.True(player.Garden.Orders.TryClaimOrder(taken));
+        var taken = player.Garden.OrdersController.OrdersWithRewards.First();
+        Assert.True(player.Garden.OrdersController.TryClaimOrder(taken));
         var kept = JsonConvert.DeserializeObject<MergeChainGameStateData>(JsonConvert.SerializeObject(state))!;
         var shown = new MergeChainOrdersController(kept.OrdersBalance).GetClaimedRewards(taken)!;
         Assert.Equal(taken.Rewards!.Rewards[0].Amount, Assert.Single(shown.Rewards).Amount);

@@ -60,7 +60,7 @@ public sealed class KilledGardenTests : IDisposable
         var found = new SampleGarden(state).Garden;
         try
         {
-            Assert.DoesNotContain(found.Orders.Orders, order => order.BlockedBy.Count == 0 && found.IsKnown(order.Item) && !found.Orders.IsCompleted(order));
+            Assert.DoesNotContain(found.OrdersController.Orders, order => order.BlockedBy.Count == 0 && found.IsKnown(order.Item) && !found.OrdersController.IsCompleted(order));
             return found.Engine.Board.Query.GetAllItemsEntities(static item => item.itemId.Id!.StartsWith("garden", StringComparison.Ordinal)).Sum(item => 1 << found.Engine.EngineAnalyticsDataProvider.GetItemLevel(item.itemId.Id) - 1)
                 + (int)JObject.Parse(left.Get(nameof(DynamicCurrencyBalanceData))).SelectToken($"$..{Energy}.amount")!;
         }

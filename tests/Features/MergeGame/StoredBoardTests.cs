@@ -30,7 +30,7 @@ public sealed class StoredBoardTests
         byte[] stored = [0, 0x92, .. MessagePackSerializer.Serialize("Quillfen.Nelvora.MergeGameEngine.Runtime.ItemComponent"),
             .. MessagePackSerializer.Serialize("Quillfen.Nelvora.MergeGameEngine.Runtime.ProduceComponent"), 0xc0, 14, 23];
         var item = MessagePackSerializer.Deserialize<MergeGameEntity>(stored);
-        Assert.Equal((true, false), (item.isItem, item.Has(MergeGameComponentsLookup.Produce)));
+        Assert.Equal((true, false), (item.isItem, item.hasProduce));
     }
 
     [Fact]
@@ -108,7 +108,7 @@ public sealed class StoredBoardTests
 
     private static int WorthOf(TestBoard game) => game.Controller.Board.Query.GetAllItemsEntities().Sum(static item =>
         (item.itemId.Id switch { "a" => 1, "b" => 2, "c" => 4, "d" => 8, _ => 0 })
-        + (item.Has(MergeGameComponentsLookup.Spawn) ? item.spawn.Items.Sum(static stock => stock.NumItemsInCycles * (stock.ItemId == "a" ? 1 : 2)) : 0));
+        + (item.hasSpawn ? item.spawn.Items.Sum(static stock => stock.NumItemsInCycles * (stock.ItemId == "a" ? 1 : 2)) : 0));
 
     /// <summary>A component that nobody has taught the file yet.</summary>
     private sealed record Novelty() : MergeGameComponent(MergeGameComponentsLookup.Name);

@@ -7,7 +7,9 @@ using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts;
+using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Ticking;
@@ -109,7 +111,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Restart();
         events.Until(() => Pass(events).IsActive || Restarted(events));
         events.TapUntil(() => Pass(events).Week.isJoined, "Let's go!", nameof(NelvoPassLobbyButton));
-        Pass(events).Deliver(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
+        Pass(events).ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         events.Restart();
         Assert.Equal((10, 1200), (LifeSystemData.MaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
         events.WinLevelWhileGoingOnElsewhere();
@@ -245,14 +247,14 @@ public sealed class WeekTests : IDisposable
     public void WhatIsPaidForStaysOpenUntilThereIsAWeekForIt()
     {
         NelvoPassConfigData.Instance.model.enabled = false;
-        Assert.Throws<InvalidOperationException>(() => _pass.Deliver(PassProduct));
+        Assert.Throws<InvalidOperationException>(() => _pass.ActivatePremiumWithInApp(PassProduct));
         NelvoPassConfigData.Instance.model.enabled = true;
-        _pass.Deliver(PassProduct);
+        _pass.ActivatePremiumWithInApp(PassProduct);
         Assert.True(_pass.Week is { isPurchased: true, isJoined: true });
-        Assert.Throws<InvalidOperationException>(() => _pass.Deliver(PassProduct));
+        Assert.Throws<InvalidOperationException>(() => _pass.ActivatePremiumWithInApp(PassProduct));
         LetPass(7);
         _pass.Complete();
-        _pass.Deliver(PassProduct);
+        _pass.ActivatePremiumWithInApp(PassProduct);
         Assert.Equal((2, 8), (_pass.Loyalty.earnedTickets, _pass.LifeCount));
     }
 
@@ -262,7 +264,7 @@ public sealed class WeekTests : IDisposable
     {
         for (var week = 0; week < 2; week++)
         {
-            Assert.True(DeliveredPurchases.GrantOnce("paid", () => _pass.Deliver(PassProduct)));
+            Assert.True(DeliveredPurchases.GrantOnce("paid", () => _pass.ActivatePremiumWithInApp(PassProduct)));
             ClaimableClientRewardsData.Instance.RemoveClaimedReward("paid");
             LetPass(7);
             _pass.Complete();
@@ -418,7 +420,7 @@ public sealed class WeekTests : IDisposable
         LetPass(7);
         _pass.Join();
         Win(9);
-        _pass.Deliver(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
+        _pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         Assert.Equal((10, 2, 1), (_pass.LifeCount, _pass.Premium.GetClaimableSteps().Count, _pass.Loyalty.earnedTickets));
         _pass.ClaimPremiumReward(0);
         _pass.ClaimPremiumReward(0);
@@ -451,7 +453,7 @@ public sealed class WeekTests : IDisposable
         EventManager.OnPremiumPassPurchased += Premium;
         foreach (var product in (string[])[PassProduct, PremiumPassPurchaseService.Config.upgradeInAppModel.id!])
         {
-            _pass.Deliver(product);
+            _pass.ActivatePremiumWithInApp(product);
             _pass.ShowPurchase();
         }
         EventManager.OnNelvoPassPurchase -= Plain;
@@ -481,7 +483,7 @@ public sealed class WeekTests : IDisposable
         LetPass(7);
         _pass.Join();
         if (hasThePass)
-            _pass.Deliver(PassProduct);
+            _pass.ActivatePremiumWithInApp(PassProduct);
         _pass.Loyalty.earnedTickets = tickets;
         var tile = new NelvoPassStoreItem(_pass, new NelvoPassScreens(_pass, new NelvoPassProducts(_pass, new Till()))).Create(OpenStoreReason.CoinVisualizer)!;
         _host.World.Add(tile);

@@ -192,10 +192,12 @@ public sealed class CardsLiveOp(
     {
         var farewell = new ActionSequence { Priority = end.Priority, CanWait = true, IsOwed = true };
         farewell.AddAction(end);
-        farewell.Completed += static _ => SignalBus.Get<CardsEndEventActionCompletedSignal>().Invoke();
+        farewell.Completed += OnEndEventPopupActionComplete;
         sequencer.AddAction(SequenceKind.Lobby, farewell);
         return farewell;
     }
+
+    private static void OnEndEventPopupActionComplete(IAction action) => SignalBus.Get<CardsEndEventActionCompletedSignal>().Invoke();
 
     /// <summary>What the player has earned is paid first.</summary>
     private async Task DeactivateEvent()

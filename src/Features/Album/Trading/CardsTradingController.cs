@@ -109,10 +109,10 @@ public sealed class CardsTradingController(
         _friendsListPopup = await Show<FriendsSelectionPopupView, SendSelectFriendsPopupViewData>(CardsLiveOpConst.SendPopup, new(OnSendFriendSelected));
         if (_friendsListPopup is not { } popup)
             return;
-        Report<TradingPopupDisplayedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
-        popup.CloseButtonClicked += () => Report<TradingPopupClickedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName, "X");
-        popup.OnInviteFriendsClicked += () => Report<TradingPopupClickedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName, "invite");
-        popup.OnClosed += () => Report<TradingPopupClosedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
+        SendDisplayedAnalytic(popup.AnalyticsPageName, popup.AnalyticsSourceName);
+        popup.CloseButtonClicked += () => SendClickedAnalytics(popup.AnalyticsPageName, popup.AnalyticsSourceName, "X");
+        popup.OnInviteFriendsClicked += () => SendClickedAnalytics(popup.AnalyticsPageName, popup.AnalyticsSourceName, "invite");
+        popup.OnClosed += () => SendClosedAnalytics(popup.AnalyticsPageName, popup.AnalyticsSourceName);
     }
 
     private async Task OnSendFriendSelected(FriendDataModel friend, string pageName, string sourceName)
@@ -123,7 +123,7 @@ public sealed class CardsTradingController(
         try
         {
             _selectedFriendData = friend;
-            Report<TradingPopupClickedSignal>(pageName, sourceName, "send_friend");
+            SendClickedAnalytics(pageName, sourceName, "send_friend");
             await ShowConfirmationPopup(friend);
         }
         finally
@@ -142,8 +142,8 @@ public sealed class CardsTradingController(
             ShowFriendsAgain();
             return;
         }
-        Report<TradingPopupDisplayedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
-        popup.OnClosed += () => Report<TradingPopupClosedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
+        SendDisplayedAnalytic(popup.AnalyticsPageName, popup.AnalyticsSourceName);
+        popup.OnClosed += () => SendClosedAnalytics(popup.AnalyticsPageName, popup.AnalyticsSourceName);
     }
 
     /// <summary>
@@ -152,7 +152,7 @@ public sealed class CardsTradingController(
     /// </summary>
     private bool OnConfirmationReceived(bool isConfirmed, string pageName, string sourceName)
     {
-        Report<TradingPopupClickedSignal>(pageName, sourceName, isConfirmed ? "continue" : "X");
+        SendClickedAnalytics(pageName, sourceName, isConfirmed ? "continue" : "X");
         if (isConfirmed && TrySend())
             return true;
         ShowFriendsAgain();
@@ -193,10 +193,11 @@ public sealed class CardsTradingController(
     private async Task<TPopup?> Show<TPopup, TData>(string asset, TData data) where TPopup : class, IPopupView =>
         _assets.GetCardsLiveOpAsset(asset) is { } popup ? await popupService.ShowAsync(popup, data, _token) as TPopup : null;
 
-    private void Report<TSignal>(string pageName, string source, string? button = null) where TSignal : Signal<TradingPopupEventPayload>, new() =>
-        SignalBus.Get<TSignal>().Invoke(GetSpecialEventPayload(pageName, source, button));
+    private void SendDisplayedAnalytic(string pageName, string source) => SignalBus.Get<TradingPopupDisplayedSignal>().Invoke(GetSpecialEventPayload(pageName, source));
+    private void SendClickedAnalytics(string pageName, string source, string clickedButton) => SignalBus.Get<TradingPopupClickedSignal>().Invoke(GetSpecialEventPayload(pageName, source, clickedButton));
+    private void SendClosedAnalytics(string pageName, string source) => SignalBus.Get<TradingPopupClosedSignal>().Invoke(GetSpecialEventPayload(pageName, source));
 
-    private TradingPopupEventPayload GetSpecialEventPayload(string pageName, string source, string? clickedButton) => new(
+    private TradingPopupEventPayload GetSpecialEventPayload(string pageName, string source, string? clickedButton = null) => new(
         pageName, source, CardsTradingViewData.RemainingCardsToSend, _cardId, friends.FriendsDataModels.Count, _selectedFriendData?.HashedUserId, friends.MyHashedUserId, clickedButton);
 
     // A card comes from a friend

@@ -9,7 +9,7 @@ public sealed class MergeController(ChainDataProvider chains, ItemDataProvider i
     /// <param name="dragged">Its kind of merging counts, not that of the target.</param>
     public bool CanMerge(MergeGameEntity? dragged, MergeGameEntity? target)
     {
-        if (dragged is not { IsBox: false, hasItemId: true } || target is not { IsBox: false, hasItemId: true } || !dragged.Has(MergeGameComponentsLookup.Merge))
+        if (dragged is not { IsBox: false, hasItemId: true } || target is not { IsBox: false, hasItemId: true } || !dragged.hasMerge)
             return false;
         if (chains.IsMaxLevelItem(target.itemId.Id) || GetMergeResult(dragged) == null)
             return false;

@@ -16,25 +16,25 @@ public sealed class MergeGameBoardElementFactory(MergeGameContext context, ItemD
     {
         var (item, data) = (Create(entity.Type, entity.Position), entity.ItemData);
         item.isItem = true;
-        item.Add(new AnalyticsComponent(entity.SourceEntityId));
+        item.AddAnalytics(entity.SourceEntityId);
         if (data.ItemIdCapability is { Enabled: true } known)
-            item.Add(new ItemIdComponent(known.Id));
+            item.AddItemId(known.Id);
         if (data.NameCapability is { Enabled: true } named)
-            item.Add(new NameComponent(named.Name));
+            item.AddName(named.Name);
         if (data.AssetCapability is { Enabled: true } shown)
-            item.Add(new AssetComponent(shown.AssetKey));
+            item.AddAsset(shown.AssetKey);
         if (data.LocalizationCapability is { Enabled: true } told)
-            item.Add(new LocalizationComponent(told.LocalizationKey));
+            item.AddLocalization(told.LocalizationKey);
         item.isRemovable = data.RemoveCapability is { Enabled: true, IsRemovable: true };
         if (data.MergeCapability is { Enabled: true } merging)
-            item.Add(new MergeComponent(merging.MergeType, merging.SpecificMergeItem));
+            item.AddMerge(merging.MergeType, merging.SpecificMergeItem);
         item.isResource = data.ResourceCapability is { Enabled: true };
         item.isCollectable = item.isResource && data.ResourceCapability!.Rewards is { Rewards.Count: > 0 };
         // Each item counts its own stock.
         if (data.SpawnCapability is { Enabled: true } spawning)
-            item.Add(new SpawnComponent([.. spawning.Items.Select(static stock => stock with { })], spawning.Type));
+            item.AddSpawn([.. spawning.Items.Select(static stock => stock with { })], spawning.Type);
         if (data.ProduceCapability is { Enabled: true } producing)
-            item.Add(new ProduceComponent([.. producing.Items]));
+            item.AddProduce([.. producing.Items]);
         // Last, so that it comes to the board as a whole.
         item.isOnBoard = entity.IsOnBoard;
         return item;
@@ -43,8 +43,8 @@ public sealed class MergeGameBoardElementFactory(MergeGameContext context, ItemD
     private MergeGameEntity Create(CellType type, BoardElementPosition position)
     {
         var entity = context.CreateEntity();
-        entity.Add(new IdComponent(++context.LastEntityId));
-        entity.Add(new PositionComponent(position));
+        entity.AddId(context.GetNextId());
+        entity.AddPosition(position);
         entity.SetLock(type);
         return entity;
     }

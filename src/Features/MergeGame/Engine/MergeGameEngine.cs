@@ -1,32 +1,23 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>
-/// Every input marks what it is about; then each rule runs once, in this order, and sees what the earlier ones have done.
-/// </summary>
+/// <summary>Every input marks what it is about; then each rule runs once.</summary>
 public sealed class MergeGameEngine
 {
     private readonly MergeBoard _board;
-    private readonly BoardSystem[] _systems;
+    private readonly MergeGameSimulationSystems _systems;
 
     public MergeGameEngine(MergeBoard board)
     {
-        _board = board;
-        _systems =
-        [
-            new InputResetSystem(board), new InteractionSystem(board), new MergeSystem(board), new RemoveSystem(board),
-            new CollectResourcesSystem(board), new ProduceSystem(board), new SpawnSystem(board), new SelectSystem(board),
-            new ItemInfoSystem(board), new HintSystem(board),
-        ];
+        (_board, _systems) = (board, new MergeGameSimulationSystems(board));
         // A board may have been left in the middle of something.
         Pause();
     }
 
     public void Click(ClickData data)
     {
-        var click = new ClickedComponent(data.Source);
-        _board.Query.GetProducerEntities(At(data.Position)).FirstOrDefault()?.Replace(click);
-        _board.Query.GetSpawnersEntities(At(data.Position)).FirstOrDefault()?.Replace(click);
-        _board.Query.GetCellEntityByPosition(data.Position)?.Replace(click);
+        _board.Query.GetProducerEntities(At(data.Position)).FirstOrDefault()?.ReplaceClicked(data.Source);
+        _board.Query.GetSpawnersEntities(At(data.Position)).FirstOrDefault()?.ReplaceClicked(data.Source);
+        _board.Query.GetCellEntityByPosition(data.Position)?.ReplaceClicked(data.Source);
         Simulate();
     }
 
@@ -41,8 +32,8 @@ public sealed class MergeGameEngine
     {
         if (_board.Query.GetItemEntityByPosition(data.StartPosition) is { } item)
         {
-            item.Replace(new DragStartedComponent(data.StartPosition));
-            if (item.Has(MergeGameComponentsLookup.DragEnded))
+            item.ReplaceDragStarted(data.StartPosition);
+            if (item.hasDragEnded)
                 item.Remove(MergeGameComponentsLookup.DragEnded);
         }
         Simulate();
@@ -52,9 +43,9 @@ public sealed class MergeGameEngine
     {
         if (_board.Query.GetItemEntityByPosition(data.StartPosition) is { } item)
         {
-            if (item.Has(MergeGameComponentsLookup.DragStarted))
+            if (item.hasDragStarted)
                 item.Remove(MergeGameComponentsLookup.DragStarted);
-            item.Replace(new DragEndedComponent(data.EndPosition));
+            item.ReplaceDragEnded(data.EndPosition);
         }
         Simulate();
     }
@@ -69,34 +60,25 @@ public sealed class MergeGameEngine
     /// <summary>For what comes by itself, in time.</summary>
     public void Tick(float seconds)
     {
-        var hasActed = false;
-        foreach (var system in _systems)
-            hasActed |= system.Tick(seconds);
-        if (hasActed)
+        if (_systems.Tick(seconds))
             MergeGameEngineActions.Perform(_board.Actions.SimulationEnded);
     }
 
     /// <summary>Nobody looks: what was begun is dropped.</summary>
-    public void Pause()
-    {
-        foreach (var system in _systems)
-            system.Pause();
-    }
+    public void Pause() => _systems.Pause();
 
     private static Func<MergeGameEntity, bool> At(BoardElementPosition position) =>
-        entity => entity.Has(MergeGameComponentsLookup.Position) && entity.position.Position == position;
+        entity => entity.hasPosition && entity.position.Position == position;
 
     private void Simulate()
     {
         try
         {
-            foreach (var system in _systems)
-                system.Execute();
+            _systems.Execute();
         }
         finally
         {
-            foreach (var system in _systems)
-                system.Cleanup();
+            _systems.Cleanup();
             MergeGameEngineActions.Perform(_board.Actions.SimulationEnded);
         }
     }

@@ -147,7 +147,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
         if (IsEngineActive)
             return;
         Board.Query.GetAllItemsEntities().ForEach(static item => item.isDestroyed = true);
-        Board.Query.GetAllCellEntities().ForEach(static cell => cell.Replace(new LockComponent(CellType.Free)));
+        Board.Query.GetAllCellEntities().ForEach(static cell => cell.ReplaceLock(CellType.Free));
         _engine!.Click(Refresh);
     }
 }

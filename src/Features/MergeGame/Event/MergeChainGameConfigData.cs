@@ -89,6 +89,6 @@ public sealed record OrdersBalanceData
 
 public sealed record MultiplierBalanceData
 {
-    [JsonProperty("selected_multiplier")] public int SelectedMultiplier { get; set; } = 1;
-    [JsonProperty("unlocked_multiplier")] public int UnlockedMultiplier { get; set; } = 1;
+    [JsonProperty("selected_multiplier")] public int SelectedMultiplier { get; set; } = MergeChainLiveOpConst.Multiplier.DefaultMultiplier;
+    [JsonProperty("unlocked_multiplier")] public int UnlockedMultiplier { get; set; } = MergeChainLiveOpConst.Multiplier.DefaultMultiplier;
 }

@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.LiveOps;
@@ -74,7 +75,7 @@ public sealed class MergeChainGameStrategy(
     /// <summary>Nobody can play with what he can't see.</summary>
     public Task<bool> TryPreloadAssets()
     {
-        var unseen = Garden.Engine.Board.Query.GetFirstItemEntity(static item => !item.Has(MergeGameComponentsLookup.Asset));
+        var unseen = Garden.Engine.Board.Query.GetFirstItemEntity(static item => !item.hasAsset);
         var problem = !_items.Exists(static item => item.AssetCapability?.AssetKey is { Length: > 0 }) ? "No valid item asset keys found in config."
             : unseen != null ? $"Failed to preload assets in MergeChainGameStrategy: {unseen} has no picture" : null;
         if (problem != null)
@@ -120,7 +121,7 @@ public sealed class MergeChainGameStrategy(
         try
         {
             var board = Garden.Engine.Board.Query;
-            return [.. Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsCompleted).Select(order => (Id: GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards))
+            return [.. Garden.OrdersController.OrdersWithRewards.Where(Garden.OrdersController.IsCompleted).Select(order => (Id: GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards))
                 .Concat(board.GetCollectedResourcesEntities().Concat(board.GetUnclaimedResourcesEntities()).Select(resource => (Id: GetEntityRewardId(data.EventId, resource), Rewards: PrizeOf(resource))))
                 .Where(entry => entry.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(entry.Id))];
         }
@@ -148,7 +149,7 @@ public sealed class MergeChainGameStrategy(
         if (!garden.Begin(data.EventId, game))
             return false;
         _garden = garden;
-        if (garden.Orders.GrandPrizeOrder == null)
+        if (garden.OrdersController.GrandPrizeOrder == null)
             logger.Error("Failed to get grad prize order.", Tag);
         _reports = new MergeGameAnalyticsController(data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
         _reports.Initialize();
@@ -162,8 +163,8 @@ public sealed class MergeChainGameStrategy(
             ClaimImmediateRewards(PrizeOf(resource), GetEntityRewardId(data.EventId, resource));
         };
         board.SimulationEnded += SaveWhatCounts;
-        garden.Orders.OrderCompleted += OnOrderCompleted;
-        garden.Multiplier.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
+        garden.OrdersController.OrderCompleted += OnOrderCompleted;
+        garden.MultiplierProvider.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
         _signals.Listen<SaveMergeEngineSnapshotSignal>(Save, data.EventId);
         _signals.Listen<MiniGameShowTutorialSignal>((int _) => ShowTutorial(), data.EventId);
         return true;
@@ -194,13 +195,13 @@ public sealed class MergeChainGameStrategy(
 
     private void OnOrderCompleted(OrderData order, MergeGameEntity item)
     {
-        if (Garden.Orders.IsLastOrder(order))
+        if (Garden.OrdersController.IsLastOrder(order))
             stages.AddPoints(1);
     }
 
     private void ClaimOrder(OrderData order) => BaseData.SaveTogether(() =>
     {
-        if (!Garden.Orders.TryClaimOrder(order))
+        if (!Garden.OrdersController.TryClaimOrder(order))
             return;
         Save();
         ClaimImmediateRewards(order.Rewards!.Rewards, GetOrderRewardId(data.EventId, order.OrderId));

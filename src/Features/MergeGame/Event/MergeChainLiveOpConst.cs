@@ -16,6 +16,8 @@ public static class MergeChainLiveOpConst
     public static class Reason { public const string InfoClicked = "info_clicked", IterationCompleted = "iteration_completed"; }
     public static class Source { public const string RewardMapButtonClicked = "reward_map_button_clicked"; }
 
+    public static class Multiplier { public const int DefaultMultiplier = 1; }
+
     public static class Buttons
     {
         public const string Info = "info_clicked", Producer = "producer", Claim = "claim", X = "x_clicked", TapToContinue = "tap_to_continue", Multiplier = "Multiplier";

@@ -1,4 +1,5 @@
 using Modules.Gift.Scripts;
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;
@@ -31,12 +32,12 @@ public sealed class MergeGameAnalyticsController(
     private int _energySpentInCurrentBoardSession;
 
     private MergeGameEngineAnalyticsDataProvider Board => garden.Engine.EngineAnalyticsDataProvider;
-    private List<OrderData> Milestones => [.. garden.Orders.OrdersWithRewards];
-    private int CompletedOrders => garden.Orders.Orders.Count(garden.Orders.IsCompleted);
-    private int CurrentLength => CompletedOrders + (garden.Orders.IsFinished ? 0 : 1);
+    private List<OrderData> Milestones => [.. garden.OrdersController.OrdersWithRewards];
+    private int CompletedOrders => garden.OrdersController.Orders.Count(garden.OrdersController.IsCompleted);
+    private int CurrentLength => CompletedOrders + (garden.OrdersController.IsFinished ? 0 : 1);
 
     /// <summary>From 1. When all are reached it is the last.</summary>
-    private int CurrentMilestone => Milestones.FindIndex(order => !garden.Orders.IsCompleted(order)) is var next and >= 0 ? next + 1 : Math.Max(Milestones.Count, 1);
+    private int CurrentMilestone => Milestones.FindIndex(order => !garden.OrdersController.IsCompleted(order)) is var next and >= 0 ? next + 1 : Math.Max(Milestones.Count, 1);
 
     public void Initialize()
     {
@@ -44,13 +45,13 @@ public sealed class MergeGameAnalyticsController(
         board.EntityProduced += OnProduced;
         board.EntitiesMerged += merged => InvokeBoardElementCreatedSignal(merged.Result);
         board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(InvokeBoardElementCreatedSignal);
-        board.BoardFullAlert += source => Tell(MiniGameBoardFull, Describe() with { Reason = source.Has(MergeGameComponentsLookup.Spawn) ? "spawner_tapping" : "producer_tapping" });
+        board.BoardFullAlert += source => Tell(MiniGameBoardFull, Describe() with { Reason = source.hasSpawn ? "spawner_tapping" : "producer_tapping" });
         board.OutOfEnergyAlert += _ => Tell(MiniGameOutOfEnergy, Describe());
         board.EntitiesSelected += OnSelected;
         board.EntityRemoved += removed => Tell(ElementDeleted, Describe(removed));
         board.ResourceEntityCollected += OnCollected;
-        garden.Orders.OrderCompleted += (order, _) => OnOrderCompleted(order);
-        garden.Orders.OrderClaimed += OnOrderClaimed;
+        garden.OrdersController.OrderCompleted += (order, _) => OnOrderCompleted(order);
+        garden.OrdersController.OrderClaimed += OnOrderClaimed;
         _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnMergeGameEnergyGained);
         _signals.Listen<MiniGameStageStartedSignal>(() => TellMilestone(SpecialEventMilestoneStarted, Milestones.FirstOrDefault()), data.EventId);
         _signals.Listen<MiniGamePopupShownSignal>(OnPopupShown, data.EventId);
@@ -74,9 +75,9 @@ public sealed class MergeGameAnalyticsController(
                 AddMergeGameSpentAnalytics(map);
             return;
         }
-        var unclaimed = Milestones.FindAll(garden.Orders.CanClaim);
+        var unclaimed = Milestones.FindAll(garden.OrdersController.CanClaim);
         (map["total_milestones"], map["unclaimed_milestones_count"]) = (Milestones.Count, unclaimed.Count);
-        map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]" : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{garden.Orders.NumberOf(order)}")));
+        map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]" : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{garden.OrdersController.NumberOf(order)}")));
         if (eventName == MergeEventEnded)
             Describe().AddTo(map);
         if (eventName is BadgeInEventName or MergeResourceClaimed or EndedEventName or MergeEventEnded)
@@ -86,18 +87,18 @@ public sealed class MergeGameAnalyticsController(
         if (eventName == BadgeClickedEventName)
             map["collectable_rewards"] = unclaimed.Count;
         // It is told when the next has begun.
-        if (eventName == SpecialEventMilestoneCompleted && garden.Orders.GrandPrizeOrder is { } last && !garden.Orders.IsCompleted(last))
+        if (eventName == SpecialEventMilestoneCompleted && garden.OrdersController.GrandPrizeOrder is { } last && !garden.OrdersController.IsCompleted(last))
             map["current_milestone"] = CurrentMilestone - 1;
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName)
-            (map["multiplier"], map["reward_milestone"]) = (garden.Multiplier.SelectedMultiplier, LastClaimed);
+            (map["multiplier"], map["reward_milestone"]) = (garden.MultiplierProvider.SelectedMultiplier, LastClaimed);
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName)
-            map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.Orders.IsClaimed(order)).ToDictionary(order => $"milestone_{garden.Orders.NumberOf(order)}", SumOf));
+            map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.OrdersController.IsClaimed(order)).ToDictionary(order => $"milestone_{garden.OrdersController.NumberOf(order)}", SumOf));
         if (eventName is not (SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName or SpecialEventMilestoneStarted or RewardsMapButtonClicked))
             return;
-        if (garden.Orders.GrandPrizeOrder is { } grand)
+        if (garden.OrdersController.GrandPrizeOrder is { } grand)
             map["grand_prize"] = JsonConvert.SerializeObject(SumOf(grand));
         if (eventName == SpecialEventMilestoneStarted)
-            map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{garden.Orders.NumberOf(order)}", SumOf));
+            map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{garden.OrdersController.NumberOf(order)}", SumOf));
         else
             map["collectable_count"] = $"{unclaimed.Count}";
     }
@@ -110,7 +111,7 @@ public sealed class MergeGameAnalyticsController(
     private void AddMergeGameSpentAnalytics(Dictionary<string, object?> map)
     {
         (map["current_mission_index"], map["total_milestones"], map["game_state"], map["producer_id"]) = (1, Milestones.Count, AnalyticsGameState, ProducerName);
-        map["multiplier"] = map["amount"] = garden.Multiplier.SelectedMultiplier;
+        map["multiplier"] = map["amount"] = garden.MultiplierProvider.SelectedMultiplier;
     }
 
     private static object SumOf(OrderData order) => RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(order.Rewards!));
@@ -140,7 +141,7 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnProduced(ProduceData produced)
     {
-        _energySpentInCurrentBoardSession += garden.Multiplier.SelectedMultiplier;
+        _energySpentInCurrentBoardSession += garden.MultiplierProvider.SelectedMultiplier;
         metrics.Count("energy_spend", data.EventId, new MetricDimension("amount", "1"));
         InvokeBoardElementCreatedSignal(produced.ProducedEntity);
     }
@@ -168,7 +169,7 @@ public sealed class MergeGameAnalyticsController(
         if (!order.IsMilestone)
             return;
         TellMilestone(SpecialEventMilestoneCompleted, order);
-        if (Milestones.ElementAtOrDefault(garden.Orders.NumberOf(order)) is { } next)
+        if (Milestones.ElementAtOrDefault(garden.OrdersController.NumberOf(order)) is { } next)
             TellMilestone(SpecialEventMilestoneStarted, next);
         else
             Tell(ChainCompletedEventName, DescribeLastWish());
@@ -180,19 +181,19 @@ public sealed class MergeGameAnalyticsController(
             Tell(name, DescribeLastWish() with { Rewards = [order.Rewards!] });
     }
 
-    private MiniGameEngineAnalyticsPayload DescribeLastWish() => Describe(garden.Orders.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);
+    private MiniGameEngineAnalyticsPayload DescribeLastWish() => Describe(garden.OrdersController.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);
 
     private void InvokeBoardElementCreatedSignal(MergeGameEntity item)
     {
         if (!item.hasItemId || !_told.Add(item.itemId.Id!) && !item.isResource && !item.IsSpawner)
             return;
-        Tell(item.isResource ? MiniGameResourcesBoardElementCreated : item.Has(MergeGameComponentsLookup.Produce) ? MiniGameProducerBoardElementCreated : item.IsSpawner ? MiniGameSpawnerBoardElementCreated : MiniGameRegularBoardElementCreated, Describe(item));
+        Tell(item.isResource ? MiniGameResourcesBoardElementCreated : item.hasProduce ? MiniGameProducerBoardElementCreated : item.IsSpawner ? MiniGameSpawnerBoardElementCreated : MiniGameRegularBoardElementCreated, Describe(item));
     }
 
     /// <summary>A tap on what can't be moved yet.</summary>
     private void OnSelected(MergeGameEntity selected)
     {
-        if (selected.Has(MergeGameComponentsLookup.Lock) && selected.@lock.Type == CellType.Locked && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
+        if (selected.hasLock && selected.@lock.Type == CellType.Locked && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
             Tell(ElementSelected, Describe(item) with { Source = "user_clicked_on_locked_tile", Reason = "locked_tile_tapping" });
     }
 
@@ -209,32 +210,32 @@ public sealed class MergeGameAnalyticsController(
         SpawnersAmount = Board.GetNumberOfSpawners(),
         ProducerAmount = Board.GetNumberOfProducers(),
         CurrentLength = CurrentLength,
-        NumberOfOrders = garden.Orders.Orders.Count,
+        NumberOfOrders = garden.OrdersController.Orders.Count,
         EnergySpent = _energySpentInCurrentBoardSession,
         ProducerId = ProducerName,
-        Multiplier = garden.Multiplier.SelectedMultiplier,
+        Multiplier = garden.MultiplierProvider.SelectedMultiplier,
         ElementAnalyticsPayload = item == null ? null : CreateBoardElementAnalyticsPayload(item),
     };
 
     private MiniGameElementAnalyticsPayload CreateBoardElementAnalyticsPayload(MergeGameEntity item)
     {
-        var (id, spawns) = (item.hasItemId ? item.itemId.Id! : "", item.Has(MergeGameComponentsLookup.Spawn));
-        var source = item.Has(MergeGameComponentsLookup.Analytics) ? garden.Engine.Board.Query.GetItemEntityByEntityId(item.analytics.SourceEntityId) : null;
+        var (id, spawns) = (item.hasItemId ? item.itemId.Id! : "", item.hasSpawn);
+        var source = item.hasAnalytics ? garden.Engine.Board.Query.GetItemEntityByEntityId(item.analytics.SourceEntityId) : null;
         var sourceId = source is { hasItemId: true } ? source.itemId.Id : null;
         return new()
         {
-            ItemId = item.Has(MergeGameComponentsLookup.Id) ? item.id.Id : 0,
+            ItemId = item.hasId ? item.id.Id : 0,
             ItemName = NameOf(item),
             ChainId = Board.GetChainId(id),
-            SourceChainName = Board.GetChainId(sourceId == null || source!.Has(MergeGameComponentsLookup.Produce) ? id : sourceId),
+            SourceChainName = Board.GetChainId(sourceId == null || source!.hasProduce ? id : sourceId),
             ItemLevel = Board.GetItemLevel(id),
             SourceItemLevel = Board.GetItemLevel(sourceId),
             IsMaxLevel = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id),
             IsRemovable = item.isRemovable,
             IsClaimable = item is { isResource: true, isCollectable: true },
-            IsProducer = item.Has(MergeGameComponentsLookup.Produce),
+            IsProducer = item.hasProduce,
             IsSpawner = item.IsSpawner,
-            IsMainChain = garden.Orders.Orders.Exists(order => order.Items.Contains(id)),
+            IsMainChain = garden.OrdersController.Orders.Exists(order => order.Items.Contains(id)),
             SpawnerTotalInitialItems = spawns ? Board.GetSpawnerInitialItemsToCreate(id) : 0,
             SpawnerItemsToCreate = spawns ? Board.GetSpawnerItemsToCreate(id) : "",
             ItemRewards = item.isResource ? rewardsOf(item) : null,
@@ -242,5 +243,5 @@ public sealed class MergeGameAnalyticsController(
     }
 
     private string ProducerName => Board.GetMainProducer() is { } producer ? NameOf(producer) : "";
-    private static string NameOf(MergeGameEntity item) => item.Has(MergeGameComponentsLookup.Name) ? item.name.Name ?? "" : "";
+    private static string NameOf(MergeGameEntity item) => item.hasName ? item.name.Name ?? "" : "";
 }

@@ -1,4 +1,5 @@
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using static Quillfen.Nelvora.MergeChainGame.Runtime.MergeChainLiveOpConst.Multiplier;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
@@ -27,7 +28,7 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
         (_config, _chains) = (config, chains);
         balance.UnlockedMultiplier = GetMaxSupportedMultiplier(UnlockedMultiplier);
         if (!config.Multipliers.Exists(boost => boost.Multiplier == SelectedMultiplier))
-            SetMultiplier(1);
+            SetMultiplier(DefaultMultiplier);
     }
 
     /// <summary>The player goes through those that are open, and begins again.</summary>
@@ -51,15 +52,19 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
     {
         if (!MultiplierEnabled || !item.hasItemId || MainChain?.Find(step => step.ItemId == item.itemId.Id) is not { } made)
             return;
-        var best = _config.Multipliers.FindAll(boost => boost.UnlockLevel <= made.Index).Select(static boost => boost.Multiplier).DefaultIfEmpty(1).Max();
-        if (best <= UnlockedMultiplier)
-            return;
-        balance.UnlockedMultiplier = best;
-        MultiplierUnlocked?.Invoke(best);
+        var best = _config.Multipliers.FindAll(boost => boost.UnlockLevel <= made.Index).Select(static boost => boost.Multiplier).DefaultIfEmpty(DefaultMultiplier).Max();
+        if (best > UnlockedMultiplier)
+            SetUnlockedMultiplier(best);
     }
 
-    private int GetMaxSupportedMultiplier(int limit) => _config.Multipliers.Where(boost => boost.Multiplier <= limit).Select(static boost => boost.Multiplier).DefaultIfEmpty(1).Max();
+    private int GetMaxSupportedMultiplier(int limit) => _config.Multipliers.Where(boost => boost.Multiplier <= limit).Select(static boost => boost.Multiplier).DefaultIfEmpty(DefaultMultiplier).Max();
     private List<ChainItemData>? ChainOf(string? itemId) => _chains.Values.FirstOrDefault(chain => chain.Exists(step => step.ItemId == itemId));
+
+    private void SetUnlockedMultiplier(int multiplier)
+    {
+        balance.UnlockedMultiplier = multiplier;
+        MultiplierUnlocked?.Invoke(multiplier);
+    }
 
     private void SetMultiplier(int multiplier)
     {

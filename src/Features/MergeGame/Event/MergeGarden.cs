@@ -7,19 +7,21 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>The game of one event without what it costs and pays outside: a board, wishes, and a producer beside the board.</summary>
 public sealed class MergeGarden : IMultiplierProvider
 {
+    private const string DefaultItemName = "Item";
+
     private readonly MergeChainGameStateData _state;
 
     public MergeGarden(IMergeGameEngineCurrencyController energy, MergeChainGameStateData state)
     {
-        (Energy, _state) = (energy, state);
-        (Orders, Multiplier) = (new MergeChainOrdersController(state.OrdersBalance), new MergeGameMultiplierProvider(state.MultiplierBalance));
+        (CurrencyController, _state) = (energy, state);
+        (OrdersController, MultiplierProvider) = (new MergeChainOrdersController(state.OrdersBalance), new MergeGameMultiplierProvider(state.MultiplierBalance));
         Engine = new MergeGameEngineController(energy, this);
     }
 
-    public IMergeGameEngineCurrencyController Energy { get; }
+    public IMergeGameEngineCurrencyController CurrencyController { get; }
     public MergeGameEngineController Engine { get; }
-    public MergeChainOrdersController Orders { get; }
-    public MergeGameMultiplierProvider Multiplier { get; }
+    public MergeChainOrdersController OrdersController { get; }
+    public MergeGameMultiplierProvider MultiplierProvider { get; }
 
     /// <summary>Nothing was ever made in it.</summary>
     public bool IsNew => _state.AnalyticsReportedForItems.Count == 0;
@@ -53,30 +55,30 @@ public sealed class MergeGarden : IMultiplierProvider
 
     /// <summary>In content/sprites.</summary>
     public string PictureOf(string? itemId) => ItemOf(itemId)?.AssetCapability?.AssetKey ?? "gift";
-    public string NameOf(string? itemId) => LocalizationUtil.GetTranslationOrDefault(NameKeyOf(itemId), "Item");
-    public void SetNameOf(string? itemId, LocalizedText text) => text.SetLocalization(NameKeyOf(itemId), "Item");
+    public string NameOf(string? itemId) => LocalizationUtil.GetTranslationOrDefault(NameKeyOf(itemId), DefaultItemName);
+    public void SetNameOf(string? itemId, LocalizedText text) => text.SetLocalization(NameKeyOf(itemId), DefaultItemName);
 
     /// <summary>The player has made it before.</summary>
     public bool IsKnown(string? itemId) => itemId != null && _state.AnalyticsReportedForItems.Contains(itemId);
 
-    void IMultiplierProvider.SetMaxMultiplier(int energyAmount) => Multiplier.SetMaxMultiplier(energyAmount);
-    (string ItemId, int Cost) IMultiplierProvider.GetMultipliedItemData(string itemId) => Multiplier.GetMultipliedItemData(itemId);
+    void IMultiplierProvider.SetMaxMultiplier(int energyAmount) => MultiplierProvider.SetMaxMultiplier(energyAmount);
+    (string ItemId, int Cost) IMultiplierProvider.GetMultipliedItemData(string itemId) => MultiplierProvider.GetMultipliedItemData(itemId);
 
     private BoardItemData? ItemOf(string? itemId) => Engine.Board.ItemDataProvider.Find(itemId);
     private string NameKeyOf(string? itemId) => ItemOf(itemId)?.LocalizationCapability?.LocalizationKey ?? "";
 
     private void TakeWishes(MergeChainGameConfigData game)
     {
-        Orders.Update(game.OrdersData.Orders);
-        Multiplier.Update(game.PowerBoostConfig!, game.Chains);
+        OrdersController.Update(game.OrdersData.Orders);
+        MultiplierProvider.Update(game.PowerBoostConfig!, game.Chains);
     }
 
     private void OnItemCreated(MergeGameEntity item)
     {
         if (item.hasItemId && !IsKnown(item.itemId.Id))
             _state.AnalyticsReportedForItems.Add(item.itemId.Id!);
-        Multiplier.OnNewElementCreated(item);
-        Orders.OnOrdersUpdated(item);
+        MultiplierProvider.OnNewElementCreated(item);
+        OrdersController.OnOrdersUpdated(item);
     }
 
     private MergeGameEngineData CreateEngineData(string eventId, MergeChainGameConfigData game) => new()
@@ -94,7 +96,7 @@ public sealed class MergeGarden : IMultiplierProvider
         new(CellType.Free, MergeChainLiveOpConst.MainProducerPosition, new BoardItemData
         {
             NameCapability = new() { Enabled = true, Name = "producer" },
-            ProduceCapability = new() { Enabled = true, Items = [new() { ItemId = Orders.GetRequiredItemForFirstOrder() }] },
+            ProduceCapability = new() { Enabled = true, Items = [new() { ItemId = OrdersController.GetRequiredItemForFirstOrder() }] },
         }, IsOnBoard: false, SourceEntityId: 0),
     ];
 }

@@ -46,7 +46,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
     public static MiniGamePopupViewData Grow(int energy)
     {
         var garden = Grown(energy);
-        return new MiniGamePopupViewData(Id, 0, garden.Energy.CurrencyAmount, [], new MergeChainGameViewData(garden, order => garden.Orders.TryClaimOrder(order)),
+        return new MiniGamePopupViewData(Id, 0, garden.CurrencyController.CurrencyAmount, [], new MergeChainGameViewData(garden, order => garden.OrdersController.TryClaimOrder(order)),
             new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(62) }, 28, false, true, "sample");
     }
 
@@ -61,7 +61,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
     public int Play()
     {
         var spare = int.MaxValue;
-        while (!Garden.Orders.IsFinished)
+        while (!Garden.OrdersController.IsFinished)
         {
             while (Garden.FindPair() is var (item, twin))
                 Drag(item.position.Position, twin.position.Position);

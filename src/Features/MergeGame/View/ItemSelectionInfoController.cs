@@ -58,12 +58,12 @@ internal sealed class ItemSelectionInfoController : Component
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {
             var (key, sentence) = GetElementLocalization(info);
-            Say(key, sentence, _garden.NameOf(_garden.Orders.Next?.Item));
+            Say(key, sentence, _garden.NameOf(_garden.OrdersController.Next?.Item));
         }
         if (isSeen)
             _garden.SetNameOf(_subject!.itemId.Id, _name);
-        (_arrow.Active, _chain.SceneObject.Active) = (next != null, isSeen);
-        _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
+        _arrow.Active = next != null;
+        SetButtonStates();
     }
 
     public void SetDefaultText() => CreateNewInfoText(new MergeGameElementInfoData(null, false));
@@ -102,7 +102,7 @@ internal sealed class ItemSelectionInfoController : Component
     }
 
     /// <summary>What every chain begins with can't be made of something smaller.</summary>
-    private bool IsBagNeeded => _garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(_garden.Orders.Next?.Item) == 1 || _garden.FindPair() == null;
+    private bool IsBagNeeded => _garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(_garden.OrdersController.Next?.Item) == 1 || _garden.FindPair() == null;
 
     private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
     {
@@ -113,6 +113,12 @@ internal sealed class ItemSelectionInfoController : Component
         { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap it twice to collect it.") : ("MERGE_TREASURE", "Tap it twice to collect it, or merge two for more."),
         _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "There is nothing finer than this.") : ("MERGE_ITEM", "Merge two to make something better."),
     };
+
+    private void SetButtonStates()
+    {
+        _chain.SceneObject.Active = _subject is { IsBox: false };
+        _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
+    }
 
     private void Fill(SceneObject place, string? itemId, float size)
     {

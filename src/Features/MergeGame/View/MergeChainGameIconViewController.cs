@@ -19,17 +19,17 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     /// <summary>Kept on the device, for all of these events.</summary>
     private const string CanPlayKey = "MergeGameCanPlay";
 
-    private readonly LocalizedText _energy = Hugging(Label("", SmallWords, 0), 100);
+    private readonly LocalizedText _energyNumberText = Hugging(Label("", SmallWords, 0), 100);
     private Preferences? _preferences;
     private MergeChainGameViewData? _mergeChainGameViewData;
     private bool _isPopupOpen, _isNew;
 
     [Template(Address)]
     public MergeChainGameIconViewController() : base("gardenDaisy", "Garden", "lightning") =>
-        SceneObject.Add(Row(0, Icon("lightning", 44), _energy).At(0, -28));
+        SceneObject.Add(Row(0, Icon("lightning", 44), _energyNumberText).At(0, -28));
 
     public override bool IsDue => CanPlay || UnclaimedRewards > 0;
-    protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.Orders.UnclaimedOrdersAmount ?? 0;
+    protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
     protected override bool IsNew => _isNew && !IsDue;
 
     [Inject]
@@ -60,7 +60,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
         set => _preferences?.Set(CanPlayKey, value ? 1 : 0);
     }
 
-    private bool HasEnergy => _mergeChainGameViewData!.Garden.Energy.CurrencyAmount >= _mergeChainGameViewData.MinEnergyAmountForBadge;
+    private bool HasEnergy => _mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount >= _mergeChainGameViewData.MinEnergyAmountForBadge;
 
     private void OnPopupShown(MiniGamePopupShownPayload shown) => _isPopupOpen = true;
 
@@ -82,5 +82,5 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     }
 
     private void OnEnergy() => CanPlay = !_isPopupOpen && HasEnergy;
-    private void ShowEnergy() => _energy.SetNonLocalizedText($"{_mergeChainGameViewData!.Garden.Energy.CurrencyAmount}");
+    private void ShowEnergy() => _energyNumberText.SetNonLocalizedText($"{_mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount}");
 }

@@ -11,7 +11,7 @@ internal sealed class MergeChainGrandPrizePopupView : Component
 {
     public MergeChainGrandPrizePopupView(MergeGarden garden, Action<SceneObject> claim)
     {
-        var order = garden.Orders.GrandPrizeOrder!;
+        var order = garden.OrdersController.GrandPrizeOrder!;
         var rewards = new RewardsHolderView { PictureSize = 170 };
         Group(0, 0, Shade(), Confetti(), Popup("Grand prize", 1180, null,
             Header(Gold, 560, Twinkles(800, 400), Icon(garden.PictureOf(order.Item), 400).At(0, 0)),

@@ -44,8 +44,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private string? _dynamicCurrencyName;
     private MiniGamePopupViewData _data = null!;
     private MergeGameBoardView _board = null!;
-    private MergeChainOrdersControllerView _wishes = null!;
-    private ItemSelectionInfoController _info = null!;
+    private MergeChainOrdersControllerView _ordersControllerView = null!;
+    private ItemSelectionInfoController _itemSelectionInfoController = null!;
     private MergeLesson _lesson = null!;
     private TutorialsDataModel? _tutorials;
     private ILogger? _logger;
@@ -92,12 +92,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         }
         (_garden, _claim, _, _dynamicCurrencyName) = game;
         _timer.BindTimer(data.TimeLeft);
-        _info = new ItemSelectionInfoController(_garden, Inside - 20, item => ShowChain(item.itemId.Id));
-        _wishes = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
+        _itemSelectionInfoController = new ItemSelectionInfoController(_garden, Inside - 20, item => OpenItemInfoPopup(item.itemId.Id));
+        _ordersControllerView = _panel.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(132));
         _board = _panel.Add(new MergeGameBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
         _panel.Add(_banner.Whole.Top(428));
-        _panel.Add(_info.Bottom(34));
-        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _info, _bag, _map, _tutorials));
+        _panel.Add(_itemSelectionInfoController.Bottom(34));
+        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _itemSelectionInfoController, _bag, _map, _tutorials));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
         {
             _iterationText.Whole.Active = true;
@@ -106,7 +106,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Hear();
         _garden.Engine.SetEngineActive(true);
         AtEnd(() => _garden.Engine.SetEngineActive(false));
-        _boostPlace.Active = _garden.Multiplier.MultiplierEnabled;
+        _boostPlace.Active = _garden.MultiplierProvider.MultiplierEnabled;
         Refresh();
         Enter(Popups.MainPopup, data.ImpressionSource);
     }
@@ -125,8 +125,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void Hear()
     {
-        var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.Orders, _garden.Multiplier);
-        Action<MergeGameEntity> full = _ => _info.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => ShowOutOfEnergyAlert().Forget();
+        var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
+        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => ShowOutOfEnergyAlert().Forget();
         Action<int> unlocked = boost => ShowPowerBoostHigherAsync(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<MergeGameEntity> collected = _ => _arrival.ShowPurse();
@@ -135,7 +135,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         board.OutOfEnergyAlert += empty;
         board.EntityProduced += produced;
         board.ResourceEntityCollected += collected;
-        board.ItemInfoUpdated += _info.CreateNewInfoText;
+        board.ItemInfoUpdated += _itemSelectionInfoController.CreateNewInfoText;
         board.SimulationEnded += Refresh;
         orders.OrderCompleted += granted;
         multiplier.MultiplierUnlocked += unlocked;
@@ -145,7 +145,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             board.OutOfEnergyAlert -= empty;
             board.EntityProduced -= produced;
             board.ResourceEntityCollected -= collected;
-            board.ItemInfoUpdated -= _info.CreateNewInfoText;
+            board.ItemInfoUpdated -= _itemSelectionInfoController.CreateNewInfoText;
             board.SimulationEnded -= Refresh;
             orders.OrderCompleted -= granted;
             multiplier.MultiplierUnlocked -= unlocked;
@@ -163,13 +163,13 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void Refresh()
     {
-        _energy.SetNonLocalizedText($"{_garden.Energy.CurrencyAmount}");
-        _cost.SetNonLocalizedText($"{_garden.Multiplier.SelectedMultiplier}");
-        _boost.SetNonLocalizedText($"x{_garden.Multiplier.SelectedMultiplier}");
-        _banner.Whole.Active = _garden.Multiplier.SelectedMultiplier > 1;
-        _banner.SetLocalization("MERGE_BOOST_ON", "Boost: x{0}", _garden.Multiplier.SelectedMultiplier);
-        Placing.RectOf(_boostPlace).IsGrey = _garden.Multiplier.UnlockedMultiplier == 1;
-        var unclaimed = _garden.Orders.UnclaimedOrdersAmount;
+        _energy.SetNonLocalizedText($"{_garden.CurrencyController.CurrencyAmount}");
+        _cost.SetNonLocalizedText($"{_garden.MultiplierProvider.SelectedMultiplier}");
+        _boost.SetNonLocalizedText($"x{_garden.MultiplierProvider.SelectedMultiplier}");
+        _banner.Whole.Active = _garden.MultiplierProvider.SelectedMultiplier > 1;
+        _banner.SetLocalization("MERGE_BOOST_ON", "Boost: x{0}", _garden.MultiplierProvider.SelectedMultiplier);
+        Placing.RectOf(_boostPlace).IsGrey = _garden.MultiplierProvider.UnlockedMultiplier == 1;
+        var unclaimed = _garden.OrdersController.UnclaimedOrdersAmount;
         _prizes.Whole.Active = unclaimed > 0;
         _prizes.SetNonLocalizedText($"{unclaimed}");
         _lesson.ShowNext();
@@ -185,7 +185,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>An offer may bring some. Whoever has no more after it goes on with a smaller boost.</summary>
     private async Task ShowOutOfEnergyAlert()
     {
-        var (before, offers, closed) = (_garden.Energy.CurrencyAmount, new Listeners(), new TaskCompletionSource());
+        var (before, offers, closed) = (_garden.CurrencyController.CurrencyAmount, new Listeners(), new TaskCompletionSource());
         var promotionTriggered = false;
         offers.Listen<PromotionTriggeredSignal>((PromotionTriggeredPayload _) => { promotionTriggered = true; });
         offers.Listen<PromotionPopupClosedSignal>((PromotionImpressionPayload _) => { closed.TrySetResult(); });
@@ -200,8 +200,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         {
             offers.End();
         }
-        if (_garden.Energy.CurrencyAmount <= before)
-            _garden.Multiplier.SetMaxMultiplier(_garden.Energy.CurrencyAmount);
+        if (_garden.CurrencyController.CurrencyAmount <= before)
+            _garden.MultiplierProvider.SetMaxMultiplier(_garden.CurrencyController.CurrencyAmount);
         Refresh();
         if (promotionTriggered)
             return;
@@ -209,7 +209,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
-    private void TellOfEnergy() => _info.Tell("MERGE_ENERGY", "Win levels: they bring energy!", _data.DaysKept);
+    private void TellOfEnergy() => _itemSelectionInfoController.Tell("MERGE_ENERGY", "Win levels: they bring energy!", _data.DaysKept);
 
     private async Task ShowPowerBoostHigherAsync(int boost)
     {
@@ -221,10 +221,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private void ChangeBoost()
     {
-        if (_garden.Multiplier is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
-            _info.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
+        if (_garden.MultiplierProvider is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
+            _itemSelectionInfoController.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
         else
-            _garden.Multiplier.SetNextMultiplier();
+            _garden.MultiplierProvider.SetNextMultiplier();
         // It tells which one is chosen now.
         Report(Buttons.Multiplier);
         Refresh();
@@ -240,15 +240,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void OnInfoButtonCloseClicked() => Exit(Popups.InfoPopup, Reason.InfoClicked, Buttons.TapToContinue);
     private void OnRewardMapCloseClicked() => Exit(PageName.RewardsMap, Source.RewardMapButtonClicked, Buttons.X);
 
-    private void ShowChain(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
+    private void OpenItemInfoPopup(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
 
     /// <summary>Its prize if there is one to fetch, or else how it is made.</summary>
     private void OnWishTapped(OrderData order)
     {
-        if (_garden.Orders.CanClaim(order))
+        if (_garden.OrdersController.CanClaim(order))
             ShowPrizes();
         else
-            ShowChain(order.Item);
+            OpenItemInfoPopup(order.Item);
     }
 
     private void ShowPrizes()
@@ -256,7 +256,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Enter(PageName.RewardsMap, Source.RewardMapButtonClicked);
         try
         {
-            _top.Add(new MergeChainRewardMapView(_garden, Take, order => new("", _data.Id, _garden.Orders.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, OnRewardMapCloseClicked));
+            _top.Add(new MergeChainRewardMapView(_garden, Take, order => new("", _data.Id, _garden.OrdersController.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, OnRewardMapCloseClicked));
         }
         catch (Exception problem)
         {
@@ -270,28 +270,28 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _arrival.ShowPurse();
         Refresh();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(
-            PageName.RewardsMap, _data.ImpressionSource, Buttons.Claim, null, order.Rewards, _garden.Orders.NumberOf(order)));
+            PageName.RewardsMap, _data.ImpressionSource, Buttons.Claim, null, order.Rewards, _garden.OrdersController.NumberOf(order)));
     }
 
     /// <summary>What was made flies up to who wished for it; then its prize goes where prizes wait.</summary>
     private async Task OnOrderCompleted(OrderData order, MergeGameEntity item)
     {
-        var isLast = _garden.Orders.IsLastOrder(order);
+        var isLast = _garden.OrdersController.IsLastOrder(order);
         if (isLast)
             EndPlay();
         await Delay.Seconds(0.5f, Token);
         var picture = _garden.PictureOf(order.Item);
-        await MergeFlight.StartAtoB(_top, picture, _board.Find(item) ?? _board, _wishes.CardOf(order), 136);
+        await MergeFlight.StartAtoB(_top, picture, _board.Find(item) ?? _board, _ordersControllerView.CardOf(order), 136);
         // Whoever leaves meanwhile finds the wish granted next time.
         if (IsDestroyed)
             return;
-        await _wishes.Activate(order);
+        await _ordersControllerView.Activate(order);
         if (IsDestroyed)
             return;
         if (isLast)
         {
             // Somebody may have planned an end without a prize, or with one that was taken before.
-            if (_garden.Orders.GrandPrizeOrder is not { } grandPrize || !_garden.Orders.CanClaim(grandPrize))
+            if (_garden.OrdersController.GrandPrizeOrder is not { } grandPrize || !_garden.OrdersController.CanClaim(grandPrize))
             {
                 Finish();
                 return;
@@ -301,14 +301,14 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             return;
         }
         // After the last one the map is gone.
-        var goesToMap = order.IsMilestone && !_garden.Orders.IsFinished;
+        var goesToMap = order.IsMilestone && !_garden.OrdersController.IsFinished;
         if (goesToMap)
-            await MergeFlight.StartAtoB(_top, "gift", _wishes.CardOf(order), _prizes.Whole, 110);
+            await MergeFlight.StartAtoB(_top, "gift", _ordersControllerView.CardOf(order), _prizes.Whole, 110);
         if (IsDestroyed)
             return;
         if (goesToMap)
             _ = PartMotion.Of(_prizes.Whole).Scale(1, 0.4f).From(new Vector2(1.4f)).Ease(Ease.OutBack);
-        _wishes.GoOn();
+        _ordersControllerView.GoOn();
     }
 
     /// <summary>From the last wish on there is nothing left to do but to take the grand prize.</summary>
@@ -321,8 +321,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     private async Task TakeGrandPrize(SceneObject from)
     {
-        var order = _garden.Orders.GrandPrizeOrder!;
-        if (!_garden.Orders.CanClaim(order))
+        var order = _garden.OrdersController.GrandPrizeOrder!;
+        if (!_garden.OrdersController.CanClaim(order))
             return;
         _claim(order);
         await _arrival.Show(order.Rewards!, from);

@@ -30,20 +30,20 @@ internal sealed class MergeChainOrdersControllerView : Component
         var window = Group(InSight * Pitch - 8, CardHeight + 90, _row = Group(0, 0));
         window.Add(new Mask { Radius = 30 });
         window.With(this);
-        foreach (var (index, order) in garden.Orders.Orders.Index())
+        foreach (var (index, order) in garden.OrdersController.Orders.Index())
             _cards.Add(AddCard(order, index));
         _row.At(StartOf(First), RowHeight);
     }
 
     /// <summary>One is granted already when the next comes into sight.</summary>
-    private int First => Math.Clamp(_garden.Orders.Orders.FindIndex(order => !_garden.Orders.IsCompleted(order)) - 1, 0, Math.Max(_cards.Count - InSight, 0));
+    private int First => Math.Clamp(_garden.OrdersController.Orders.FindIndex(order => !_garden.OrdersController.IsCompleted(order)) - 1, 0, Math.Max(_cards.Count - InSight, 0));
 
-    public SceneObject CardOf(OrderData order) => _cards[_garden.Orders.PlaceOf(order)];
+    public SceneObject CardOf(OrderData order) => _cards[_garden.OrdersController.PlaceOf(order)];
 
     /// <summary>Its colour comes, and the animal hops for joy.</summary>
     public async Task Activate(OrderData order)
     {
-        var index = _garden.Orders.PlaceOf(order);
+        var index = _garden.OrdersController.PlaceOf(order);
         _cards[index].Destroy();
         _cards[index] = AddCard(order, index);
         await PartMotion.Of(_cards[index]).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
@@ -55,10 +55,10 @@ internal sealed class MergeChainOrdersControllerView : Component
 
     private SceneObject AddCard(OrderData order, int index)
     {
-        var isGranted = _garden.Orders.IsCompleted(order);
+        var isGranted = _garden.OrdersController.IsCompleted(order);
         var picture = Icon(_garden.PictureOf(order.Item), 136);
         picture.Tint = isGranted ? Color.White : Shadow;
-        var isGrandPrize = order == _garden.Orders.GrandPrizeOrder;
+        var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
         var card = Card(isGranted ? Granted : isGrandPrize ? Gold : Cream, CardWidth, CardHeight, picture.At(6, -8));
         card.Add(Icon(Animals[index % Animals.Length], 84).Corner(Vector2.UnitY, -16, -28));
         if (isGranted || order.IsMilestone)

@@ -20,15 +20,15 @@ internal sealed class MergeChainRewardMapView : Component
     public MergeChainRewardMapView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed)
     {
         _closed = closed;
-        var orders = Enumerable.Reverse(garden.Orders.OrdersWithRewards).ToList();
+        var orders = Enumerable.Reverse(garden.OrdersController.OrdersWithRewards).ToList();
         var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
         var list = List<OrderData>(Width, 1430, 216, () => new RewardMapPrizeView(garden, claim, tooltip, flight));
         Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
         list.SetItems(orders);
         // What has waited longest lies lowest.
-        var latest = orders.FindLastIndex(garden.Orders.CanClaim);
+        var latest = orders.FindLastIndex(garden.OrdersController.CanClaim);
         if (latest < 0)
-            latest = orders.FindIndex(garden.Orders.IsCompleted);
+            latest = orders.FindIndex(garden.OrdersController.IsCompleted);
         list.ScrollTo(latest < 0 ? orders.Count - 1 : latest, viewFraction: 1, rowPivot: 1);
     }
 
@@ -36,7 +36,7 @@ internal sealed class MergeChainRewardMapView : Component
     public static SceneObject HalfWay()
     {
         var garden = SampleGarden.Grown(150);
-        return Screen(new MergeChainRewardMapView(garden, order => garden.Orders.TryClaimOrder(order), static _ => default, static () => { }));
+        return Screen(new MergeChainRewardMapView(garden, order => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }));
     }
 
     private void Leave()
@@ -64,16 +64,16 @@ internal sealed class MergeChainRewardMapView : Component
             while (_card.ChildCount > 0)
                 _card.Child(0).DestroyNow();
             var rewards = new RewardsHolderView { PictureSize = 100 };
-            var isGrandPrize = item == _garden.Orders.GrandPrizeOrder;
+            var isGrandPrize = item == _garden.OrdersController.GrandPrizeOrder;
             _card.Add(Card(isGrandPrize ? Gold : Sky, Width, 200, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
-            rewards.SetRewards(_garden.Orders.GetClaimedRewards(item) ?? item.Rewards, _tooltip(item));
+            rewards.SetRewards(_garden.OrdersController.GetClaimedRewards(item) ?? item.Rewards, _tooltip(item));
         }
 
         private SceneObject StateOf(OrderData order)
         {
-            if (_garden.Orders.CanClaim(order))
+            if (_garden.OrdersController.CanClaim(order))
                 return Button("Claim", () => ClaimRewardButton(order), width: 250, height: 120).Right(24);
-            return Icon(_garden.Orders.IsClaimed(order) ? "check" : "lock", 96).Right(56);
+            return Icon(_garden.OrdersController.IsClaimed(order) ? "check" : "lock", 96).Right(56);
         }
 
         private void ClaimRewardButton(OrderData order)

@@ -31,13 +31,13 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     private readonly int _rows, _columns;
     private readonly float _cell;
     private readonly Dictionary<BoardElementPosition, SceneObject> _hedges = [];
-    private readonly Dictionary<int, MergeGameItemView> _items = [];
+    private readonly Dictionary<int, MergeGameItemView> _boardElements = [];
     private readonly Dictionary<int, Vector2> _origins = [], _exits = [];
 
     /// <summary>When the next thing can leave a place from which some are thrown.</summary>
     private readonly Dictionary<Vector2, float> _departures = [];
     private readonly HashSet<int> _results = [];
-    private readonly SceneObject _ground, _things, _over, _chosen, _twin;
+    private readonly SceneObject _ground, _things, _over, _boardSelector, _twin;
     private readonly ParticleSystem _sparkles, _leaves;
     private MergeGameItemView? _held, _dropped;
     private (BoardElementPosition Place, double Time)? _lastTap;
@@ -49,10 +49,10 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         (_rows, _columns) = (places.Max(static place => place.Row) + 1, places.Max(static place => place.Column) + 1);
         _cell = MathF.Min(LargestCell, MathF.Min((width - 2 * Margin) / _columns, (height - 2 * Margin) / _rows));
         (_sparkles, _leaves) = (Sparkles(160), Sparkles(220));
-        _chosen = Card(Look.Of("chosen", "FFEFA0", "FFD24E", "D98A10", "F2A51A"), _cell, _cell).Off();
+        _boardSelector = Card(Look.Of("chosen", "FFEFA0", "FFD24E", "D98A10", "F2A51A"), _cell, _cell).Off();
         _twin = Group(_cell * 1.5f, _cell * 1.5f, Card(Gold, _cell, _cell).At(0, 0), Twinkles(_cell, _cell)).Off();
         var frame = Card(Soil, _columns * _cell + 2 * Margin, _rows * _cell + 2 * Margin,
-            _ground = Group(0, 0), _chosen, _twin, _things = Group(0, 0), _over = Group(0, 0, Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles)));
+            _ground = Group(0, 0), _boardSelector, _twin, _things = Group(0, 0), _over = Group(0, 0, Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles)));
         frame.Get<Image>()!.RaycastTarget = true;
         frame.With(this);
         places.ForEach(InitializeCell);
@@ -79,7 +79,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     {
         if (GetBoardPositionFromPointer(pointer.PressPosition, pointer) is not { } place || _board.Query.GetItemEntityByPosition(place) is not { IsFree: true } item)
             return;
-        _held = _items[item.id.Id];
+        _held = _boardElements[item.id.Id];
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(_engine.EngineId, new DragData(place, null));
         _held.Lift();
         OnDrag(pointer);
@@ -106,7 +106,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     }
 
     /// <summary>Where an item is seen, for what flies on from there.</summary>
-    public SceneObject? Find(MergeGameEntity item) => _items.GetValueOrDefault(item.id.Id)?.Part;
+    public SceneObject? Find(MergeGameEntity item) => _boardElements.GetValueOrDefault(item.id.Id)?.Part;
 
     private void InitializeCell(BoardElementPosition place)
     {
@@ -126,7 +126,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         {
             var spawner = spawned.SpawnerEntity;
             // A new one may be used up before the board is shown again.
-            if (_items.TryGetValue(spawner.id.Id, out var picture))
+            if (_boardElements.TryGetValue(spawner.id.Id, out var picture))
                 picture.Toss();
             else
                 ShowItem(spawner);
@@ -143,10 +143,10 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         Action<HintActivatedData> hinted = pair =>
         {
             var way = PointOf(pair.Entity2) - PointOf(pair.Entity1);
-            _items[pair.Entity1.id.Id].ActivateHint(way);
-            _items[pair.Entity2.id.Id].ActivateHint(-way);
+            _boardElements[pair.Entity1.id.Id].ActivateHint(way);
+            _boardElements[pair.Entity2.id.Id].ActivateHint(-way);
         };
-        Action<HintDeactivatedData> calm = pair => pair.Entities.ForEach(item => _items.GetValueOrDefault(item.id.Id)?.DeactivateHint());
+        Action<HintDeactivatedData> calm = pair => pair.Entities.ForEach(item => _boardElements.GetValueOrDefault(item.id.Id)?.DeactivateHint());
         Action<MergeGameEntity> full = _ => PartMotion.Of(SceneObject).Offset(Vector2.Zero, 0.5f).From(new Vector2(26, 0)).Ease(Ease.OutElastic);
         board.EntityProduced += produced;
         board.EntitiesSpawned += spawned;
@@ -184,7 +184,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         var items = _board.Query.GetAllItemsEntities();
         foreach (var item in items)
             ShowItem(item);
-        foreach (var gone in _items.Keys.Except(items.Select(static item => item.id.Id)).ToList())
+        foreach (var gone in _boardElements.Keys.Except(items.Select(static item => item.id.Id)).ToList())
             DeleteBoardElement(gone);
         _origins.Clear();
         _departures.Clear();
@@ -192,9 +192,9 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         _results.Clear();
         _dropped = null;
         var chosen = _board.Query.GetFirstCellEntity(static cell => cell.isSelected);
-        _chosen.Active = chosen != null;
+        _boardSelector.Active = chosen != null;
         if (chosen != null)
-            Put(_chosen, chosen.position.Position);
+            Put(_boardSelector, chosen.position.Position);
     }
 
     /// <summary>One that opens shakes its leaves off.</summary>
@@ -218,29 +218,37 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 
     private void ShowItem(MergeGameEntity item)
     {
-        var (id, place) = (item.id.Id, item.position.Position);
-        if (!_items.TryGetValue(id, out var picture))
-        {
-            _items.Add(id, picture = new MergeGameItemView(PictureOf(item), MergeGameItemView.PrizeOf(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item)));
-            _things.Add(picture.Part);
-            picture.StandAt(place, PointOf(place));
-            if (_origins.TryGetValue(id, out var origin))
-                Throw(picture, origin, PointOf(place));
-            else if (_results.Contains(id))
-                Celebrate(picture, place);
-        }
+        var place = item.position.Position;
+        if (!_boardElements.TryGetValue(item.id.Id, out var picture))
+            picture = CreateBoardElement(item, place);
         else if (picture.Place != place || picture == _dropped)
-        {
-            var wasDropped = picture == _dropped;
-            picture.GlideTo(place, PointOf(place), () => Choose(place, wasDropped).Forget());
-        }
+            MoveBoardElement(picture, place);
         picture.ShowLock(item);
+    }
+
+    private MergeGameItemView CreateBoardElement(MergeGameEntity item, BoardElementPosition place)
+    {
+        var (id, picture) = (item.id.Id, new MergeGameItemView(PictureOf(item), MergeGameItemView.PrizeOf(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item)));
+        _boardElements.Add(id, picture);
+        _things.Add(picture.Part);
+        picture.StandAt(place, PointOf(place));
+        if (_origins.TryGetValue(id, out var origin))
+            Throw(picture, origin, PointOf(place));
+        else if (_results.Contains(id))
+            Celebrate(picture, place);
+        return picture;
+    }
+
+    private void MoveBoardElement(MergeGameItemView picture, BoardElementPosition place)
+    {
+        var wasDropped = picture == _dropped;
+        picture.GlideTo(place, PointOf(place), () => Choose(place, wasDropped).Forget());
     }
 
     /// <summary>What has none can still be played with, and so can all else.</summary>
     private static string PictureOf(MergeGameEntity item)
     {
-        var key = item.Has(MergeGameComponentsLookup.Asset) ? item.asset.AssetKey ?? "" : "";
+        var key = item.hasAsset ? item.asset.AssetKey ?? "" : "";
         if (HasPicture(key))
             return key;
         CoreLogger.LogError($"Failed to create board element: view item for asset key {key} not found", MergeGameEngineConst.Tag);
@@ -275,7 +283,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     /// <summary>A basket that is used up goes with the last thing that leaves it.</summary>
     private void DeleteBoardElement(int id)
     {
-        _items.Remove(id, out var picture);
+        _boardElements.Remove(id, out var picture);
         var home = PointOf(picture!.Place!);
         if (_exits.TryGetValue(id, out var exit))
             picture.Leave(exit - home, _results.Count > 0 ? 0.12f : 0.35f);

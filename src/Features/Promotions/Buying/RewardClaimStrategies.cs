@@ -50,11 +50,13 @@ public sealed class ImmediatePromotionRewardClaimStrategy(IGenericRewardsDataFlo
     private void OpenPacksLater(string key, InventoryUpdatePayload payload)
     {
         var listeners = new Listeners();
-        listeners.Listen<PromotionViewOfferCollectableAnimationFinishSignal>((PromotionRewardClaimInfo info) =>
+        listeners.Listen<PromotionViewOfferCollectableAnimationFinishSignal>(OnPromotionViewOfferCollectableAnimationFinish, key);
+
+        void OnPromotionViewOfferCollectableAnimationFinish(PromotionRewardClaimInfo info)
         {
             listeners.End();
             flow.PlayRewardsClaim(RewardsUtil.GetImmediatePlayableRewards(info.Rewards, aggregate: true), payload, claimChestSilently: false).Forget();
-        }, key);
+        }
     }
 }
 

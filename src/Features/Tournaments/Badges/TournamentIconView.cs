@@ -126,9 +126,9 @@ public class TournamentIconView : LobbyIcon
             await _steps.ShowProgress(data.Steps, Token);
     }
 
-    public async Task ShowProgress(GenericProgressViewData viewData, TournamentBadgeAccumulationViewData accumulation)
+    public async Task ShowProgress(GenericProgressViewData viewData, TournamentBadgeAccumulationViewData tournamentBadgeAccumulationViewData)
     {
-        if (!CanShowProgress(viewData, accumulation))
+        if (!CanShowProgress(viewData, tournamentBadgeAccumulationViewData))
             return;
         try
         {
@@ -145,12 +145,12 @@ public class TournamentIconView : LobbyIcon
         }
     }
 
-    public bool CanShowProgress(GenericProgressViewData? viewData, TournamentBadgeAccumulationViewData accumulation) => Data?.EventType switch
+    public bool CanShowProgress(GenericProgressViewData? viewData, TournamentBadgeAccumulationViewData tournamentBadgeAccumulationViewData) => Data?.EventType switch
     {
         TournamentLiveOpConst.Tournament =>
             ((Data.TournamentLiveOpModel.LastSeenStreakState?.MissionIndex ?? 0) < Data.CurrentStreakMissionIndex || Data.CurrentStreakMissionIndex == Data.LastStreakMissionIndex)
             && viewData != null && _multiplierViewController.CanShowProgress(viewData.ProgressSteps),
-        TournamentLiveOpConst.Race => accumulation.totalAccumulatedPoints > 0,
+        TournamentLiveOpConst.Race => tournamentBadgeAccumulationViewData.totalAccumulatedPoints > 0,
         TournamentLiveOpConst.StreakQuest => true,
         _ => false,
     };

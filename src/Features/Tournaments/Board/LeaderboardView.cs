@@ -55,6 +55,7 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
     }
 
     private float Range => _list.Axis.Range;
+    private bool HasBetterRank => _ownIndex >= 0 && _oldIndex > _ownIndex;
 
     protected override Task ShowEntries(string tournamentId)
     {
@@ -62,8 +63,8 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
             return Task.CompletedTask;
         _items = CreateRows(Entries);
         _ownIndex = _items.FindIndex(static entry => entry.isPlayer);
-        var seen = Model.LastSeenRank;
-        _oldIndex = seen < 1 || seen > _items.Count || seen - 1 <= _ownIndex ? _ownIndex : seen - 1;
+        var previouslySeenRank = Model.LastSeenRank;
+        _oldIndex = previouslySeenRank < 1 || previouslySeenRank > _items.Count || previouslySeenRank - 1 <= _ownIndex ? _ownIndex : previouslySeenRank - 1;
         Model.UpdateLastSeenRank(Data.CurrentRank);
         Show(_oldIndex);
         Animate().Forget();
@@ -112,7 +113,7 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
         try
         {
             await PlayIntro();
-            if (_oldIndex <= _ownIndex || _ownIndex < 0)
+            if (!HasBetterRank)
                 return;
             _duringRankUpAnimation = true;
             await Wait.Seconds(_animationDelay, Token);

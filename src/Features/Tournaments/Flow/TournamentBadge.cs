@@ -7,7 +7,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The event's icon: the player's rank, what flies to it, and the red dot while there is news.</summary>
 public sealed class TournamentBadge(
     RunningTournament tournament, TournamentLiveOpViewController views, ITournamentViewDataController viewDataController, TournamentLiveOpModel model,
-    TournamentCommonDataModel common, IGenericProgressController? multiplier = null)
+    TournamentCommonDataModel common, IGenericProgressController? multiplierController = null)
 {
     private readonly Listeners _signals = new();
 
@@ -44,8 +44,8 @@ public sealed class TournamentBadge(
             views.HideIcon(data.Settings?.IconContainerType ?? default).Forget();
             return;
         }
-        if (multiplier != null)
-            views.ShowIconIdleProgress(multiplier.GetViewData(model.HasFirstAppearance, !common.ShouldShowFtue(data.EventType, data.EventSubType), data.IsEventInCompensationPeriod));
+        if (multiplierController != null)
+            views.ShowIconIdleProgress(multiplierController.GetViewData(model.HasFirstAppearance, !common.ShouldShowFtue(data.EventType, data.EventSubType), data.IsEventInCompensationPeriod));
         if (!data.IsStreakQuest && !(data.IsRace && tournament.GetUserStatus() == LeaderboardUserStatus.Completed) && tournament.GetUserStatus() != LeaderboardUserStatus.Started)
             return;
         views.ShowBadgePointsAccumulation(tournament.View.BadgeAnimationsPriority);

@@ -19,7 +19,7 @@ public sealed class TournamentFlowController(
     private bool _isPreLevelActive;
 
     private TournamentLiveOpData Data => tournament.Data;
-    private bool IsWaitForStateUpdate => joining.IsWaiting || roundEnd.IsWaiting;
+    private bool IsWaitForStateUpdate => joining.IsWaitForEnroll || roundEnd.IsWaitAfterClaim;
 
     public void Start()
     {
@@ -62,9 +62,9 @@ public sealed class TournamentFlowController(
     /// <summary>What the icon waits for may have got lost with its line.</summary>
     private void AskAgain()
     {
-        if (joining.IsWaiting)
+        if (joining.IsWaitForEnroll)
             requests.QueueEnrollRequest();
-        else if (roundEnd.IsWaiting)
+        else if (roundEnd.IsWaitAfterClaim)
             requests.SendEndRoundRequest();
         else
             requests.SendGetLastEventState();

@@ -20,7 +20,7 @@ public sealed class TournamentJoining(
     private bool _shouldShowPreLevelAfterLeaderboard;
 
     /// <summary>The backend was asked, and hasn't let him in yet.</summary>
-    public bool IsWaiting { get; private set; }
+    public bool IsWaitForEnroll { get; private set; }
     public bool MayJoin => views.UIPublicInfoHasEntered() || (Data.IsRushRace && !Data.IsStreakQuest);
 
     /// <summary>The player gave his name for another event, and wants to see that one now.</summary>
@@ -69,10 +69,7 @@ public sealed class TournamentJoining(
         if (views.UIPublicInfoHasEntered())
             EnrollToRound(source);
         else
-        {
-            common.LastAskedForName = tournament.Id;
-            views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
-        }
+            OpenPublicUIInfo();
     }
 
     /// <summary>What was seen of the last climb is forgotten.</summary>
@@ -84,6 +81,12 @@ public sealed class TournamentJoining(
         model.ResetLastSeenScore();
         model.UpdateLeaderboardLastSeenScore(0);
         model.MarkFallingStepSeen(false);
+    }
+
+    private void OpenPublicUIInfo()
+    {
+        common.LastAskedForName = tournament.Id;
+        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
     }
 
     private void TryEnrollToRound(string source)
@@ -98,7 +101,7 @@ public sealed class TournamentJoining(
         if (tournament.GetUserStatus() != LeaderboardUserStatus.PreEnroll || Data.Status != LiveOpConst.Active || !MayJoin || states.IsInCooldown)
             return;
         requests.QueueEnrollRequest();
-        IsWaiting = true;
+        IsWaitForEnroll = true;
     }
 
     private void TryEnrollBeforeLevel()
@@ -128,7 +131,7 @@ public sealed class TournamentJoining(
     private void OnLeaderboardUpdated()
     {
         if (tournament.CurrentUserState?.Status > LeaderboardUserStatus.PreEnroll)
-            IsWaiting = false;
+            IsWaitForEnroll = false;
     }
 
     private void OnTournamentResetEndRoundSignal()

@@ -17,7 +17,7 @@ public sealed class TournamentRoundEnd(
     private bool _isTelling, _isVictoryTold;
 
     /// <summary>The backend was asked for the next round, and hasn't answered yet.</summary>
-    public bool IsWaiting { get; private set; }
+    public bool IsWaitAfterClaim { get; private set; }
 
     private TournamentLiveOpData Data => tournament.Data;
     private bool RepeatsLastRound => Data.Settings?.RepeatsLastRound == true;
@@ -84,10 +84,10 @@ public sealed class TournamentRoundEnd(
 
     private void AskForNextRound()
     {
-        if (IsWaiting)
+        if (IsWaitAfterClaim)
             return;
         requests.SendEndRoundRequest();
-        IsWaiting = true;
+        IsWaitAfterClaim = true;
     }
 
     private void OnTournamentLeaderboardClaimReward(string source)
@@ -104,7 +104,7 @@ public sealed class TournamentRoundEnd(
     /// <summary>Whoever has come in first hears it as soon as he is in the lobby, and at each start until he takes the prize.</summary>
     private void OnBoardUpdated()
     {
-        IsWaiting = false;
+        IsWaitAfterClaim = false;
         if (_isVictoryTold || Data is not { IsRace: true, IsRushRace: false } || tournament.GetUserStatus() != LeaderboardUserStatus.Completed || payer.PrizeOf(Data) == null || payer.HasPaidRound(Data))
             return;
         _isVictoryTold = true;

@@ -9,6 +9,7 @@ public sealed partial class TournamentLiveOp
 {
     private const int BetweenQuestions = 10_000;
 
+    private bool HasRewardsTtlTimeOver => time.ServerTimeInMilliseconds >= Data.RewardsTtl;
     private bool IsEventEnded => time.ServerTimeInMilliseconds >= Data.EndDate;
     private bool InBlockLastMinutesPeriod => !IsEventEnded && time.ServerTimeInMilliseconds >= Data.EndDate - (long)TimeSpan.FromMinutes(Settings.BlockLastMinutes).TotalMilliseconds;
     private bool ExpirationHoursIsPassed => Data.EndOfShow < time.ServerTimeInMilliseconds;
@@ -51,7 +52,7 @@ public sealed partial class TournamentLiveOp
             return Finish();
         if (hasLost && now >= own!.CooldownExpireTime)
             SignalBus.Get<TournamentUserLostRound>().Invoke(Id);
-        if ((mayJoin && InBlockLastMinutesPeriod && own!.Round == 0) || (mayJoin && IsEventEnded) || now >= Data.RewardsTtl)
+        if ((mayJoin && InBlockLastMinutesPeriod && own!.Round == 0) || (mayJoin && IsEventEnded) || HasRewardsTtlTimeOver)
             return Finish();
         // Who hasn't won a level in it isn't interested in how the others did.
         if (IsEventEnded && !isStreak && !Data.IsRushRace && own is { Status: LeaderboardUserStatus.BeforeLb } or { Score: 0 })

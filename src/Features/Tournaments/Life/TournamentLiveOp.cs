@@ -41,7 +41,7 @@ public sealed partial class TournamentLiveOp(
     private TournamentRoundEnd? _roundEnd;
     private TournamentFlowController? _flow;
     private TournamentQuitWarning? _quitWarning;
-    private IGenericProgressController? _multiplier;
+    private IGenericProgressController? _multiplierController;
     private TournamentLiveOpViewData? _viewData;
     private TournamentLiveOpModel? _model;
     private bool _isEventFinished, _hadEndedBefore;
@@ -53,6 +53,7 @@ public sealed partial class TournamentLiveOp(
     public bool Started => Data.Status == LiveOpConst.Active && _tournament?.GetUserStatus() is null or LeaderboardUserStatus.BeforeLb or LeaderboardUserStatus.Started;
 
     private int Priority => Data.Priority ?? TournamentLiveOpConst.UsualPriority;
+    private int BadgeAnimationPriority => Priority - 1;
     private TournamentLiveOpSettings Settings => Data.Settings ?? new();
     private string LastRewardsId => LiveOpsUtility.GetLiveOpsClientRewardsId(Data.EventType, Data.EventSubType, Id, $"{_states.CurrentRoundIndex}");
 
@@ -122,7 +123,7 @@ public sealed partial class TournamentLiveOp(
     {
         TakeStates();
         _model = _memory.Load(Id);
-        _multiplier = _multipliers.Begin(Id, Data, _model.LastSeenStreakState);
+        _multiplierController = _multipliers.Begin(Id, Data, _model.LastSeenStreakState);
         TakeViewData(_model);
         if (!UpdateTimeLeft())
             return false;
@@ -149,7 +150,7 @@ public sealed partial class TournamentLiveOp(
         {
             Id = Id,
             Priority = Priority,
-            BadgeAnimationsPriority = Priority - 1,
+            BadgeAnimationsPriority = BadgeAnimationPriority,
             SequenceKind = Settings.SequenceKind,
             DisplayTriggers = Data.DisplayTriggers,
             IsEndRound = IsEndRound,
@@ -171,8 +172,8 @@ public sealed partial class TournamentLiveOp(
         _reports.SetTournamentLiveOpViewData(_viewData!);
         // All that belongs to this event alone; each part takes what it needs of it.
         List<object> own = [Id, Data, _viewData!, _states, _rounds, _requests, _views, _reports, _steps!, model, _memory.LoadCommon()];
-        if (_multiplier != null)
-            own.Add(_multiplier);
+        if (_multiplierController != null)
+            own.Add(_multiplierController);
         _viewDataController = Make<TournamentViewDataController>();
         _viewDataController.Initialize(Data, _viewData!);
         _views.Initialize(_viewDataController);
@@ -253,7 +254,7 @@ public sealed partial class TournamentLiveOp(
         _badge?.End();
         triggers.UnListen(this);
         preLevel.UnRegister(Id);
-        _multiplier?.Deinitialize();
+        _multiplierController?.Deinitialize();
         _quitWarning?.End();
         _steps?.End();
         _states.End();

@@ -27,7 +27,7 @@ public sealed class RaceLaneView : Component
     private readonly SceneObject _stones, _character, _crown;
     private readonly RaceCharacterView _characterView;
     private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true };
-    private readonly ScenarioBase _toMaximized, _toMinimized, _toOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario;
+    private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario;
     private readonly ScenarioBase _characterUpScenario = [Sound(SoundFxType.CoinArrived)], _characterDownScenario = [Sound(SoundFxType.Fail)];
     private TournamentLeaderboardViewData _viewData = new();
     private LeaderboardEntryModel _data = new();
@@ -52,9 +52,9 @@ public sealed class RaceLaneView : Component
             .With(this);
         runner.Add(new Floating(height: 7, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
         you.Add(new Floating(height: 6, seconds: 1.2f));
-        _toMaximized = [Show(_crown), Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
-        _toMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
-        _toOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
+        _offToMaximized = [Show(_crown), Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
+        _offToMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
+        _minimizedToOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
         (_idleMaximized, _idleMinimized) = ([Show(_crown, winner)], [Show(_crown), Hide(winner)]);
         (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
     }
@@ -78,7 +78,7 @@ public sealed class RaceLaneView : Component
                 _stones.Add(Icon(picture, 52).Bottom(YOf(stone) - 26).SceneObject);
         }
         ShowReward();
-        PlaceAt(data.accumulationPoints);
+        SetCharacterPosition(data.accumulationPoints);
         ShowScore(data.accumulationPoints);
     }
 
@@ -87,7 +87,7 @@ public sealed class RaceLaneView : Component
 
     public void PlayWinnerScenario(bool roundFinished)
     {
-        (roundFinished ? _toMaximized : _toMinimized).ExecuteSafe();
+        (roundFinished ? _offToMaximized : _offToMinimized).ExecuteSafe();
         isWinnerCardShown = true;
     }
 
@@ -99,7 +99,7 @@ public sealed class RaceLaneView : Component
 
     public void PlayWinnerOffScenario()
     {
-        _toOff.ExecuteSafe();
+        _minimizedToOff.ExecuteSafe();
         isWinnerCardShown = false;
     }
 
@@ -117,7 +117,7 @@ public sealed class RaceLaneView : Component
 
     private float YOf(long score) => score >= _data.targetPoint ? LastStone + _characterOutOfScreenPositionY : FirstStone + (LastStone - FirstStone) * score / Math.Max(_data.targetPoint - 1, 1);
 
-    private void PlaceAt(float score)
+    private void SetCharacterPosition(float score)
     {
         var (below, share) = ((long)MathF.Floor(score), score - MathF.Floor(score));
         _character.Bottom(YOf(below) + (YOf(below + 1) - YOf(below)) * share - 24);
@@ -154,7 +154,7 @@ public sealed class RaceLaneView : Component
             var hops = Math.Max(Math.Abs(score - from), 1);
             _moveTween = Tweens.Value(from, score, _characterMoveDuration, at =>
             {
-                PlaceAt(at);
+                SetCharacterPosition(at);
                 ShowScore(at);
                 // A hop from stone to stone.
                 Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * MathF.PI)) * (hops > 3 ? 20 : 46));

@@ -23,7 +23,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     private int Round => Data.CurrentRound;
     private int Played => Data.PlayedRounds;
-    private bool HasRoundFinished => Data.CurrentUserStatus == LeaderboardUserStatus.Completed;
+    private bool _hasRoundFinished => Data.CurrentUserStatus == LeaderboardUserStatus.Completed;
+    private bool _hasSeenIdleWinnerCard => Model.GetHasSeenWinnerIdle(Round, Played);
+    private bool _hasSeenMaximizedWinnerCard => Model.GetHasSeenWinner(Round, Played);
+    private int _lastSeenWinnerRank => Model.GetLastSeenWinnerRank(Round, Played);
     private LeaderboardEntryModel? Own => _items.FindLast(static entry => entry.isPlayer);
 
     protected override async Task ShowEntries(string tournamentId)
@@ -59,8 +62,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     public bool HasUserWon() => Own is { userState: LeaderboardUserStatus.Completed } own && GetPlayerScore() >= own.targetPoint;
     public int GetPlayerScore() => (int)(Entries?.GetUserStates()?.Find(user => user.LeaderboardUserId == Data.CurrentLeaderboardUserId)?.Score ?? 0);
 
+    protected override void OnDestroy() => HandleEndRoundSignal();
+
     /// <summary>Whoever has seen the end goes on to the next round; a prize that wasn't taken keeps him.</summary>
-    protected override void OnDestroy()
+    private void HandleEndRoundSignal()
     {
         if (Own is not { userState: LeaderboardUserStatus.Completed } || (HasUserWon() && !_userClaimedRewards))
             return;
@@ -129,38 +134,38 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>The crown sits where the player has last seen it.</summary>
     private void HandleIdleWinnerCards()
     {
-        if (Data.HasNoWinner || WinnerLane() is not { } winner || (!HasRoundFinished && !Model.GetHasSeenWinnerIdle(Round, Played)))
+        if (Data.HasNoWinner || WinnerLane() is not { } winner || (!_hasRoundFinished && !_hasSeenIdleWinnerCard))
             return;
         if (LaneOf(Model.GetLastSeenWinnerId(Round, Played)) is { } last && last != winner)
         {
-            last.UpdateMedal(Model.GetLastSeenWinnerRank(Round, Played));
+            last.UpdateMedal(_lastSeenWinnerRank);
             last.PlayWinnerIdleScenario(roundFinished: false);
         }
         else
-            winner.PlayWinnerIdleScenario(HasRoundFinished && Model.GetHasSeenWinner(Round, Played));
+            winner.PlayWinnerIdleScenario(_hasRoundFinished && _hasSeenMaximizedWinnerCard);
     }
 
     private async Task HandleWinnerCards()
     {
         if (Data.HasNoWinner || WinnerLane() is not { } winner)
             return;
-        var (hasSeenWinner, hasSeenIdle, lastId) = (Model.GetHasSeenWinner(Round, Played), Model.GetHasSeenWinnerIdle(Round, Played), Model.GetLastSeenWinnerId(Round, Played));
+        var lastId = Model.GetLastSeenWinnerId(Round, Played);
         if (lastId != WinnerId)
         {
             if (LaneOf(lastId) is { } last)
             {
-                last.UpdateMedal(Model.GetLastSeenWinnerRank(Round, Played));
+                last.UpdateMedal(_lastSeenWinnerRank);
                 last.PlayWinnerOffScenario();
                 await Wait.Seconds((int)(last.WinnerCardMoveDuration * 1000) / 1000.0, Token);
                 last.UpdateMedal(last.Rank);
             }
-            winner.PlayWinnerScenario(HasRoundFinished);
+            winner.PlayWinnerScenario(_hasRoundFinished);
         }
-        else if (HasRoundFinished ? !hasSeenWinner : !hasSeenIdle)
-            winner.PlayWinnerScenario(HasRoundFinished);
-        if (!hasSeenWinner && HasRoundFinished)
+        else if (_hasRoundFinished ? !_hasSeenMaximizedWinnerCard : !_hasSeenIdleWinnerCard)
+            winner.PlayWinnerScenario(_hasRoundFinished);
+        if (!_hasSeenMaximizedWinnerCard && _hasRoundFinished)
             Model.UpdateHasSeenWinner(Round, Played, true);
-        if (!hasSeenIdle)
+        if (!_hasSeenIdleWinnerCard)
             Model.UpdateHasSeenWinnerIdle(Round, Played, true);
         Model.UpdateLastSeenWinnerId(Round, Played, WinnerId);
         Model.UpdateLastSeenWinnerRank(Round, Played, winner.Rank);

@@ -48,9 +48,9 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         (_hideAllScenario, _hideAllAnimatedScenario) = ([Hide(banner)], [Fade(banner, 0), Hide(banner)]);
     }
 
-    private bool IsEnrolled => _data.UserCurrentStatus is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
-    private bool InvitesToStart => !IsEnrolled && _data.PreLevelStartToggle && !_data.ForceJoinToggle;
-    private bool ShowsRunners => (IsEnrolled && _data.PreLevelLeaderboardToggle) || _data.ForceJoinToggle;
+    private bool _enrolled => _data.UserCurrentStatus is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
+    private bool _startRaceScenarioCondition => !_enrolled && _data.PreLevelStartToggle && !_data.ForceJoinToggle;
+    private bool _showLeaderboardScenarioCondition => (_enrolled && _data.PreLevelLeaderboardToggle) || _data.ForceJoinToggle;
 
     [Inject]
     public void Inject(IPlayerUIPublicInfoService? player = null, ITournamentPreLevelProvider? tournaments = null) => (_player, _tournamentPreLevelProvider) = (player, tournaments);
@@ -73,12 +73,12 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         _activationRewards.SetRewards(data.ActivationRewards, default);
         if (data.FixedDurationMinutes > 0)
             descriptionText.SetLocalization("A {0} race! Be first and win.", "A {0} race! Be first and win.", new DurationFormatterFromMinute(false).Format(data.FixedDurationMinutes));
-        if (!InvitesToStart && !ShowsRunners)
+        if (!_startRaceScenarioCondition && !_showLeaderboardScenarioCondition)
         {
             _hideAllScenario.ExecuteSafe();
             return;
         }
-        (InvitesToStart ? _showStartRaceScenario : _showLeaderboardScenario).ExecuteSafe();
+        (_startRaceScenarioCondition ? _showStartRaceScenario : _showLeaderboardScenario).ExecuteSafe();
         if (!_hasNewParticipants)
             _showBannerScenario.ExecuteSafe();
         data.PutPlayerLastBeforeTheFirstPoint(items, board.GetLeaderboardSize());
@@ -87,7 +87,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
 
     public void OnJoinClicked()
     {
-        if (IsEnrolled)
+        if (_enrolled)
             return;
         SignalBus.Get<TournamentPopupSentEnroll>().Invoke(_tournamentId, "preLevelJoinedClicked");
         (_data.PreLevelLeaderboardToggle ? _showPlayerStartRaceScenario : _showPlayerStartRaceToIdleScenario).ExecuteSafe();

@@ -23,14 +23,14 @@ public sealed class TournamentLiveOpAnalyticsDispatcher : ITournamentLiveOpAnaly
     private readonly IGenericProgressService _progress;
     private readonly ILogger _logger;
     private readonly string _prefix;
-    private TournamentLiveOpData _data;
+    private TournamentLiveOpData _tournamentLiveOpData;
     private ITournamentStatesProvider? _states;
     private ITournamentRoundConfigController? _rounds;
-    private TournamentLiveOpViewData? _viewData;
+    private TournamentLiveOpViewData? _tournamentLiveOpViewData;
 
     public TournamentLiveOpAnalyticsDispatcher(string eventId, TournamentLiveOpData data, IGenericProgressService progress, ILogger logger)
     {
-        (EventId, _data, _progress, _logger) = (eventId, data, progress, logger);
+        (EventId, _tournamentLiveOpData, _progress, _logger) = (eventId, data, progress, logger);
         _prefix = data.EventType switch
         {
             TournamentLiveOpConst.Tournament => "Tournament",
@@ -40,7 +40,7 @@ public sealed class TournamentLiveOpAnalyticsDispatcher : ITournamentLiveOpAnaly
         };
         _analyticActions = new()
         {
-            [Type.TournamentActivated] = _ => SignalBus.Get<TournamentActivatedSignal>().Invoke(new(EventId, _data)),
+            [Type.TournamentActivated] = _ => SignalBus.Get<TournamentActivatedSignal>().Invoke(new(EventId, _tournamentLiveOpData)),
             [Type.BadgeAppeared] = _ => OnBadgeAppeared(),
             [Type.BadgeClicked] = _ => OnBadgeClicked(),
             [Type.InfoPopupAppeared] = Shown("InfoPopup"),
@@ -77,23 +77,23 @@ public sealed class TournamentLiveOpAnalyticsDispatcher : ITournamentLiveOpAnaly
 
     public string EventId { get; }
 
-    private string? LeaderboardUserId => _data.Leaderboard?.LeaderboardUserId;
+    private string? LeaderboardUserId => _tournamentLiveOpData.Leaderboard?.LeaderboardUserId;
     private int CurrentLeaderboardSize => _states?.GetLeaderboardStateData()?.UsersStates?.Count ?? 0;
     private TournamentRoundConfigData? Round => _rounds?.GetRoundConfig(_states?.CurrentRoundIndex ?? 0);
 
     /// <summary>Only a race tells it.</summary>
-    private GenericRewardsData? FirstRankRewards => _data.IsRace ? Round?.RoundRewards?.Find(static reward => reward.Rank == 1)?.Rewards : null;
+    private GenericRewardsData? FirstRankRewards => _tournamentLiveOpData.IsRace ? Round?.RoundRewards?.Find(static reward => reward.Rank == 1)?.Rewards : null;
 
     public void SetTournamentStatesProvider(ITournamentStatesProvider provider) => _states = provider ?? throw Missing("TournamentStatesProvider");
     public void SetTournamentRoundConfigsController(ITournamentRoundConfigController controller) => _rounds = controller ?? throw Missing("TournamentRoundConfigController");
-    public void SetTournamentLiveOpViewData(TournamentLiveOpViewData viewData) => _viewData = viewData ?? throw Missing("tournamentLiveOpViewData");
-    public void UpdateData(TournamentLiveOpData data) => _data = data;
+    public void SetTournamentLiveOpViewData(TournamentLiveOpViewData viewData) => _tournamentLiveOpViewData = viewData ?? throw Missing("tournamentLiveOpViewData");
+    public void UpdateData(TournamentLiveOpData data) => _tournamentLiveOpData = data;
     public void DeinitializeAnalyticSignal() => _signals.End();
 
     public TournamentAnalyticsCommonPayload GetAnalyticsCommonPayload(string pageName, string source) => new()
     {
         EventId = EventId,
-        TournamentLiveOpData = _data,
+        TournamentLiveOpData = _tournamentLiveOpData,
         GenericProgressData = _progress.GetData(EventId),
         UserStateData = _states?.GetUserLeaderboardUserStateData(LeaderboardUserId),
         Source = source,
@@ -130,21 +130,21 @@ public sealed class TournamentLiveOpAnalyticsDispatcher : ITournamentLiveOpAnaly
         if (LeaderboardUserId is not { Length: > 0 } id)
             return;
         var user = _states!.GetUserLeaderboardUserStateData(id);
-        SignalBus.Get<TournamentIconShownSignal>().Invoke(new(EventId, _data, _states.CurrentRoundIndex, user, user!.IsWinner));
+        SignalBus.Get<TournamentIconShownSignal>().Invoke(new(EventId, _tournamentLiveOpData, _states.CurrentRoundIndex, user, user!.IsWinner));
     }
 
     private void OnBadgeClicked()
     {
         if (LeaderboardUserId is { Length: > 0 } id)
             SignalBus.Get<TournamentIconClickedSignal>().Invoke(new(
-                EventId, CurrentLeaderboardSize, _data, _states!.GetUserLeaderboardUserStateData(id), _states.CurrentRoundIndex, IsIndicatorOn, _states.IsBadgeIndicationShowing));
+                EventId, CurrentLeaderboardSize, _tournamentLiveOpData, _states!.GetUserLeaderboardUserStateData(id), _states.CurrentRoundIndex, IsIndicatorOn, _states.IsBadgeIndicationShowing));
     }
 
-    private bool IsIndicatorOn => _viewData?.BadgeIndicatorEnabled.Value == true;
+    private bool IsIndicatorOn => _tournamentLiveOpViewData?.BadgeIndicatorEnabled.Value == true;
     private TournamentAnalyticsCommonPayload PageOf(string page, string source) => GetAnalyticsCommonPayload(_prefix + page, source);
 
     private Action<TournamentAnalyticTriggerPayload> Shown(string page) => trigger => SignalBus.Get<TournamentPopupShownSignal>().Invoke(new(
-        PageOf(page, trigger.ImpressionSource), EventId, _data, IsIndicatorOn, _states!.IsBadgeIndicationShowing, FirstRankRewards));
+        PageOf(page, trigger.ImpressionSource), EventId, _tournamentLiveOpData, IsIndicatorOn, _states!.IsBadgeIndicationShowing, FirstRankRewards));
     private Action<TournamentAnalyticTriggerPayload> Closed(string page) =>
         trigger => SignalBus.Get<TournamentPopupCloseSignal>().Invoke(new(PageOf(page, trigger.ImpressionSource), FirstRankRewards));
     private Action<TournamentAnalyticTriggerPayload> Clicked(string page, string button) =>

@@ -15,16 +15,22 @@ public sealed class TournamentMetricsService(IMetricsReporter metrics, ILiveOpMe
         Listen<TournamentEnrollSentSignal>(EnrollRequestSent);
         Listen<TournamentClaimSentSignal>(ClaimRequestSent);
         Listen<TournamentOnStatusArrivedSignal>(OnTournamentStatusArrived);
-        Listen<TournamentActivatedSignal>((TournamentActivatedPayload activated) => liveOps.OnLiveOpEventActivated(Name, activated.EventId));
-        Listen<TournamentActivatedFailedSignal>((TournamentActivatedFailedPayload failed) => liveOps.OnLiveOpEventActivatedFailed(Name, failed.EventId, failed.ShortError));
-        Listen<TournamentDeactivatedSignal>((string id) => liveOps.OnLiveOpEventDeactivated(Name, id));
-        Listen<TournamentFtuePopupShownSignal>((string id) => liveOps.OnLiveOpEventFtueShown(Name, id));
-        Listen<TournamentOnInfoButtonClickedSignal>((string id) => liveOps.OnLiveOpEventInfoButtonClicked(Name, id));
+        Listen<TournamentActivatedSignal>(OnTournamentActivated);
+        Listen<TournamentActivatedFailedSignal>(OnTournamentsActivatedFailed);
+        Listen<TournamentDeactivatedSignal>(OnTournamentDeactivated);
+        Listen<TournamentFtuePopupShownSignal>(OnTournamentFtueShown);
+        Listen<TournamentOnInfoButtonClickedSignal>(OnTournamentInfoButtonClicked);
         return Task.CompletedTask;
     }
 
     private void EnrollRequestSent(string id) => _enrolls[id] = time.ServerTimeInMilliseconds;
     private void ClaimRequestSent(string id) => _claims[id] = time.ServerTimeInMilliseconds;
+
+    private void OnTournamentActivated(TournamentActivatedPayload activated) => liveOps.OnLiveOpEventActivated(Name, activated.EventId);
+    private void OnTournamentsActivatedFailed(TournamentActivatedFailedPayload failed) => liveOps.OnLiveOpEventActivatedFailed(Name, failed.EventId, failed.ShortError);
+    private void OnTournamentDeactivated(string id) => liveOps.OnLiveOpEventDeactivated(Name, id);
+    private void OnTournamentFtueShown(string id) => liveOps.OnLiveOpEventFtueShown(Name, id);
+    private void OnTournamentInfoButtonClicked(string id) => liveOps.OnLiveOpEventInfoButtonClicked(Name, id);
 
     private void OnTournamentStatusArrived(TournamentOnStatusArrivedPayload arrived)
     {

@@ -77,7 +77,7 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
 
 /// <summary>The board; after the last step of a streak quest also what it has brought.</summary>
 public sealed class ShowLeaderboardPopupAction(
-    int priority, string eventId, string eventType, string source, IAsset popup, ITournamentViewDataController data, IAsset? endRoundPopup)
+    int priority, string eventId, string eventType, string source, IAsset leaderboardPopupAsset, ITournamentViewDataController tournamentViewDataController, IAsset? endRoundPopupAsset)
     : TournamentPopupAction(eventId, priority), IBadgeAndPopupActionHandler
 {
     private TournamentBasePopupView? _popupView;
@@ -118,11 +118,11 @@ public sealed class ShowLeaderboardPopupAction(
 
     protected override async Task Show()
     {
-        var shown = data.CreateLeaderboardPopupViewData(source);
+        var shown = tournamentViewDataController.CreateLeaderboardPopupViewData(source);
         // The board may have changed while others were shown.
         if (!CanShowLeaderboardForEventType(eventType, shown.UserCurrentStatus))
             return;
-        _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(popup, shown);
+        _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(leaderboardPopupAsset, shown);
         if (_popupView == null)
             return;
         // Between two levels the player watches how he climbs, or falls.
@@ -162,8 +162,8 @@ public sealed class ShowLeaderboardPopupAction(
 
     private async Task ShowEndRoundAsync()
     {
-        var shown = data.CreateEndPopupViewData(source, shouldShowXButton: true);
-        _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(endRoundPopup, shown);
+        var shown = tournamentViewDataController.CreateEndPopupViewData(source, shouldShowXButton: true);
+        _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(endRoundPopupAsset, shown);
         if (_endRoundPopupView == null)
             return;
         _endRoundPopupView.Display(shown.Source);
@@ -186,7 +186,7 @@ public sealed class ShowLeaderboardPopupFrequencyAction(string id, ShowLeaderboa
 
 /// <summary>Invites the player.</summary>
 public sealed class TournamentShowJoinPopupAction(
-    int priority, string eventId, string source, IAsset popup, ITournamentViewDataController data, List<LeaderboardUserStatus> allowedStatusToShow) : TournamentPopupAction(eventId, priority)
+    int priority, string eventId, string source, IAsset joinPopupAsset, ITournamentViewDataController tournamentViewDataController, List<LeaderboardUserStatus> allowedStatusToShow) : TournamentPopupAction(eventId, priority)
 {
     private TournamentJoinComponent? _joinPopUp;
 
@@ -194,10 +194,10 @@ public sealed class TournamentShowJoinPopupAction(
 
     protected override async Task Show()
     {
-        var shown = data.CreateTournamentJoinPopupViewData(source);
+        var shown = tournamentViewDataController.CreateTournamentJoinPopupViewData(source);
         if (!allowedStatusToShow.Contains(shown.UserCurrentStatus))
             return;
-        _joinPopUp = await Open<TournamentJoinComponent, TournamentJoinPopupViewData>(popup, shown, $"Can't open join popup, {popup}, {EventId}");
+        _joinPopUp = await Open<TournamentJoinComponent, TournamentJoinPopupViewData>(joinPopupAsset, shown, $"Can't open join popup, {joinPopupAsset}, {EventId}");
         if (_joinPopUp == null)
             return;
         ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueFirstPart, shown.UserCurrentStatus == LeaderboardUserStatus.PreEnroll ? shown.PreLeaderboardFtueAsset : null);
@@ -212,52 +212,52 @@ public sealed class TournamentShowJoinPopupAction(
 }
 
 /// <summary>How a round has ended, and what it brings.</summary>
-public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset popup, TournamentEndRoundPopupViewData data) : TournamentPopupAction(eventId, priority), ICanWait
+public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset endRoundPopupAsset, TournamentEndRoundPopupViewData tournamentEndRoundPopupViewData) : TournamentPopupAction(eventId, priority), ICanWait
 {
     private TournamentEndRoundPopup? _endRoundPopupView;
 
-    public bool CanWait => data.Source == TournamentLiveOpConst.Pending;
+    public bool CanWait => tournamentEndRoundPopupViewData.Source == TournamentLiveOpConst.Pending;
     public bool IsOwed => true;
 
     protected override void ClosePopups() => _endRoundPopupView?.Close();
 
     protected override async Task Show()
     {
-        _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(popup, data);
+        _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(endRoundPopupAsset, tournamentEndRoundPopupViewData);
         if (_endRoundPopupView == null)
             return;
-        data.TournamentLiveOpModel?.MarkFirstAppearance();
-        _endRoundPopupView.Display(data.Source);
+        tournamentEndRoundPopupViewData.TournamentLiveOpModel?.MarkFirstAppearance();
+        _endRoundPopupView.Display(tournamentEndRoundPopupViewData.Source);
         await _endRoundPopupView.UntilClosed();
     }
 }
 
 /// <summary>Points come together on the icon.</summary>
-public sealed class TournamentBadgeAccumulationPointsViewAction(TournamentIconView badge, string eventId, int priority, ITournamentViewDataController data)
+public sealed class TournamentBadgeAccumulationPointsViewAction(TournamentIconView tournamentBadge, string eventId, int priority, ITournamentViewDataController tournamentViewDataController)
     : LiveOpGameAction(eventId, priority), IBadgeAndPopupActionHandler
 {
     public Action? OnAccumulationFinishedCallback { get; set; }
     public HandlerKind HandlerKind => HandlerKind.Badge;
     public string EventName => EventId;
 
-    public bool HasNewVisualUpdate() => HasNews(data.CreateTournamentBadgeAccumulationViewData());
+    public bool HasNewVisualUpdate() => HasNews(tournamentViewDataController.CreateTournamentBadgeAccumulationViewData());
 
     public override void Run() => RunToTheEnd(Show);
 
     private bool HasNews(TournamentBadgeAccumulationViewData shown) =>
         shown.EventType == TournamentLiveOpConst.StreakQuest || shown.EventSubType == TournamentLiveOpConst.EGT
-        || (shown.totalAccumulatedPoints != 0 && !shown.TournamentLiveOpViewData.IsEndRound && badge.CanShowProgress(shown.genericProgressViewData, shown));
+        || (shown.totalAccumulatedPoints != 0 && !shown.TournamentLiveOpViewData.IsEndRound && tournamentBadge.CanShowProgress(shown.genericProgressViewData, shown));
 
     private async Task Show()
     {
         try
         {
-            var shown = data.CreateTournamentBadgeAccumulationViewData();
-            if (HasNews(shown) && !badge.IsDestroyed)
+            var shown = tournamentViewDataController.CreateTournamentBadgeAccumulationViewData();
+            if (HasNews(shown) && !tournamentBadge.IsDestroyed)
             {
-                await badge.HandlePointsAccumulation(shown.totalAccumulatedPoints);
+                await tournamentBadge.HandlePointsAccumulation(shown.totalAccumulatedPoints);
                 if (shown.genericProgressViewData != null)
-                    await badge.ShowProgress(shown.genericProgressViewData, shown);
+                    await tournamentBadge.ShowProgress(shown.genericProgressViewData, shown);
             }
             SignalBus.Get<GenericProgressShownSignal>().Invoke(EventId, TournamentLiveOp.Multiplier);
             shown.tournamentLiveOpModel.UpdateLastSeenStreakState(shown.currentStreakState);

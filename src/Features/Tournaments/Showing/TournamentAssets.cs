@@ -10,18 +10,18 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
 {
     private const int StreakQuestFtueStepsAmount = 3;
 
-    public IAsset? Popup { get; private set; }
-    public IAsset? JoinPopup { get; private set; }
-    public IAsset? EndRoundPopup { get; private set; }
-    public IAsset? Icon { get; private set; }
-    public IAsset? Info { get; private set; }
-    public IAsset? AreYouSure { get; private set; }
-    public IAsset? AreYouSureV2 { get; private set; }
-    public IAsset? PreLevel { get; private set; }
+    public IAsset? PopupAsset { get; private set; }
+    public IAsset? JoinPopupAsset { get; private set; }
+    public IAsset? EndRoundPopupAsset { get; private set; }
+    public IAsset? IconAsset { get; private set; }
+    public IAsset? InfoAsset { get; private set; }
+    public IAsset? AreYouSureAsset { get; private set; }
+    public IAsset? AreYouSureV2Asset { get; private set; }
+    public IAsset? PreLevelAsset { get; private set; }
 
     /// <summary>Of the levels, while a streak quest is climbed.</summary>
-    public IAsset? Background { get; private set; }
-    public List<IAsset> Lessons { get; private set; } = [];
+    public IAsset? LeaderboardBackgroundAsset { get; private set; }
+    public List<IAsset> FtueParts { get; private set; } = [];
 
     /// <returns>What an event can't be shown without.</returns>
     public List<IAsset> TakeBuiltIn() => TakeMain(static name => new AddressableAsset("EGTAssets" + name), static name => new AddressableAsset("EGTAssets" + name));
@@ -30,9 +30,9 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
     public List<IAsset> Take(List<LiveOpThemeAssetData> theme, bool needsEndPopup)
     {
         var main = TakeMain(Required, needsEndPopup ? Required : Find);
-        (AreYouSure, AreYouSureV2, PreLevel) = (Find(TournamentLiveOpConst.AreYouSure), Find(LiveOpConst.ARE_YOU_SURE_V2), Find(TournamentLiveOpConst.PreLevel));
-        Background = FindIn(LiveOpConst.Popup, LiveOpConst.Background);
-        Lessons = [.. Enumerable.Range(1, StreakQuestFtueStepsAmount).Select(static step => $"{TournamentLiveOpConst.Ftue}_0{step}").Select(part => Find(part) ?? FindIn(TournamentLiveOpConst.Ftue, part)).OfType<IAsset>()];
+        (AreYouSureAsset, AreYouSureV2Asset, PreLevelAsset) = (Find(TournamentLiveOpConst.AreYouSure), Find(LiveOpConst.ARE_YOU_SURE_V2), Find(TournamentLiveOpConst.PreLevel));
+        LeaderboardBackgroundAsset = FindIn(LiveOpConst.Popup, LiveOpConst.Background);
+        FtueParts = [.. Enumerable.Range(1, StreakQuestFtueStepsAmount).Select(static step => $"{TournamentLiveOpConst.Ftue}_0{step}").Select(part => Find(part) ?? FindIn(TournamentLiveOpConst.Ftue, part)).OfType<IAsset>()];
         return main;
 
         IAsset Required(string name) => Find(name) ?? throw new KeyNotFoundException($"AssetBundle: {name} is null");
@@ -44,7 +44,7 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
     {
         var (popup, join, end, icon, info) =
             (find(LiveOpConst.Popup), find(TournamentLiveOpConst.IntroPopup), findEndPopup(TournamentLiveOpConst.EndPopup), find(LiveOpConst.Icon), find(LiveOpConst.Info));
-        (Popup, JoinPopup, EndRoundPopup, Icon, Info) = (popup, join, end, icon, info);
+        (PopupAsset, JoinPopupAsset, EndRoundPopupAsset, IconAsset, InfoAsset) = (popup, join, end, icon, info);
         return end == null ? [popup, join, icon, info] : [popup, join, icon, info, end];
     }
 }

@@ -38,8 +38,8 @@ public sealed class TournamentLiveOpViewController(
 
     /// <summary>Nothing is shown before they are there.</summary>
     public List<IAsset> Assets { get; private set; } = [];
-    public IAsset? PreLevelAsset => _looks.PreLevel;
-    public IAsset? AreYouSureV2Asset => _looks.AreYouSureV2;
+    public IAsset? PreLevelAsset => _looks.PreLevelAsset;
+    public IAsset? AreYouSureV2Asset => _looks.AreYouSureV2Asset;
 
     private bool TeachesStreakQuest => EventType == TournamentLiveOpConst.StreakQuest && configDefaults.GetToggle(TournamentLiveOpConst.StreakQuestFtueToggleKey);
 
@@ -68,19 +68,19 @@ public sealed class TournamentLiveOpViewController(
     }
 
     /// <param name="step">From 1.</param>
-    public IAsset? GetFtueAsset(int step) => _looks.Lessons.ElementAtOrDefault(step - 1);
-    public IAsset? GetLeaderboardBackgroundAsset() => _looks.Background;
+    public IAsset? GetFtueAsset(int step) => _looks.FtueParts.ElementAtOrDefault(step - 1);
+    public IAsset? GetLeaderboardBackgroundAsset() => _looks.LeaderboardBackgroundAsset;
 
     public async Task<SceneObject?> GetAreYouSureAssets() =>
-        _looks.AreYouSure == null ? null : (await assets.LoadAssetAsync<SceneObject>(_looks.AreYouSure, new LogOptions(nameof(TournamentLiveOpViewController), true, "AssetManagement"))).Result;
+        _looks.AreYouSureAsset == null ? null : (await assets.LoadAssetAsync<SceneObject>(_looks.AreYouSureAsset, new LogOptions(nameof(TournamentLiveOpViewController), true, "AssetManagement"))).Result;
 
     // The icon.
 
-    public async Task<IconView?> ShowIcon(TournamentBadgeViewData data)
+    public async Task<IconView?> ShowIcon(TournamentBadgeViewData badgeViewData)
     {
-        var icon = await icons.ShowIcon(_looks.Icon, data, data.IconContainerType);
+        var icon = await icons.ShowIcon(_looks.IconAsset, badgeViewData, badgeViewData.IconContainerType);
         _iconView = icon as TournamentIconView;
-        ShowBadgeRankAndStatusIndicators(data);
+        ShowBadgeRankAndStatusIndicators(badgeViewData);
         return icon;
     }
 
@@ -101,11 +101,11 @@ public sealed class TournamentLiveOpViewController(
         }
     }
 
-    public void ShowBadgeRankAndStatusIndicators(TournamentBadgeViewData data)
+    public void ShowBadgeRankAndStatusIndicators(TournamentBadgeViewData badgeViewData)
     {
         if (Badge is not { } badge)
             return;
-        badge.UpdateData(data);
+        badge.UpdateData(badgeViewData);
         badge.HandleBadgeRankIndicator();
         badge.HandleTournamentStatusBadgeIndicator();
     }
@@ -143,7 +143,7 @@ public sealed class TournamentLiveOpViewController(
 
     public void ShowJoin(string source)
     {
-        if (IsTournamentJoinPopUpDisplayed || !IsKnown(_looks.JoinPopup, "join"))
+        if (IsTournamentJoinPopUpDisplayed || !IsKnown(_looks.JoinPopupAsset, "join"))
             return;
         var (shown, trigger) = TriggerFor(source);
         List<LeaderboardUserStatus> allowed = EventType switch
@@ -154,7 +154,7 @@ public sealed class TournamentLiveOpViewController(
         };
         var priority = shown.ViewData.Priority;
         var action = new FrequencyGameAction(
-            $"{Id}_TournamentPreLeaderboard_{source}", new TournamentShowJoinPopupAction(priority, Id, source, _looks.JoinPopup!, _data, allowed),
+            $"{Id}_TournamentPreLeaderboard_{source}", new TournamentShowJoinPopupAction(priority, Id, source, _looks.JoinPopupAsset!, _data, allowed),
             trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
         {
             OnCompleteActionCallback = () => IsTournamentJoinPopUpDisplayed = false,
@@ -167,12 +167,12 @@ public sealed class TournamentLiveOpViewController(
 
     public void ShowTournamentPopup(string source)
     {
-        if (_isTournamentPopUpDisplayed || !IsKnown(_looks.Popup, "leaderboard"))
+        if (_isTournamentPopUpDisplayed || !IsKnown(_looks.PopupAsset, "leaderboard"))
             return;
         var (shown, trigger) = TriggerFor(source);
         var priority = PriorityFor(source, shown);
         var action = new ShowLeaderboardPopupFrequencyAction(
-            $"{Id}_TournamentLeaderboard_{source}", new ShowLeaderboardPopupAction(priority, Id, EventType, source, _looks.Popup!, _data, _looks.EndRoundPopup),
+            $"{Id}_TournamentLeaderboard_{source}", new ShowLeaderboardPopupAction(priority, Id, EventType, source, _looks.PopupAsset!, _data, _looks.EndRoundPopupAsset),
             trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
         {
             OnCompleteActionCallback = () => _isTournamentPopUpDisplayed = false,
@@ -183,14 +183,14 @@ public sealed class TournamentLiveOpViewController(
             sequencer.AddAction(SequenceFor(source), action);
     }
 
-    public void ShowTournamentEndRoundPopup(TournamentEndRoundPopupViewData data)
+    public void ShowTournamentEndRoundPopup(TournamentEndRoundPopupViewData endRoundPopupViewData)
     {
-        if (_isTournamentEndPopUpDisplayed || !IsKnown(_looks.EndRoundPopup, "end round"))
+        if (_isTournamentEndPopUpDisplayed || !IsKnown(_looks.EndRoundPopupAsset, "end round"))
             return;
         _isTournamentEndPopUpDisplayed = true;
-        var action = new ShowEndRoundPopupAction(PriorityFor(data.Source, data), Id, _looks.EndRoundPopup!, data) { OnClosePopUpCallback = () => _isTournamentEndPopUpDisplayed = false };
+        var action = new ShowEndRoundPopupAction(PriorityFor(endRoundPopupViewData.Source, endRoundPopupViewData), Id, _looks.EndRoundPopupAsset!, endRoundPopupViewData) { OnClosePopUpCallback = () => _isTournamentEndPopUpDisplayed = false };
         action.Cancelled += _ => _isTournamentEndPopUpDisplayed = false;
-        sequencer.AddAction(SequenceFor(data.Source), action);
+        sequencer.AddAction(SequenceFor(endRoundPopupViewData.Source), action);
     }
 
     public Task ShowInfo(string source) => ShowInfo(source, isFtue: false);
@@ -200,9 +200,9 @@ public sealed class TournamentLiveOpViewController(
     public void ShowPlayerUIInfoPopup(string source) => player.OpenCredentialsPopup(source, CredentialsPriority);
 
     /// <summary>True when the lesson shows the action.</summary>
-    public bool TryShowStreakQuestJoinFtue(TournamentPopupBaseViewData shown, IAction action)
+    public bool TryShowStreakQuestJoinFtue(TournamentPopupBaseViewData joinPopupViewData, IAction action)
     {
-        if (!TeachesStreakQuest || shown.UserCurrentStatus != LeaderboardUserStatus.PreEnroll || Knows(TournamentLiveOpConst.StreakQuestFtueFirstPart))
+        if (!TeachesStreakQuest || joinPopupViewData.UserCurrentStatus != LeaderboardUserStatus.PreEnroll || Knows(TournamentLiveOpConst.StreakQuestFtueFirstPart))
             return false;
         SignalBus.Get<AddStreakTutorialAction>().Invoke(SequenceKind.Lobby, action);
         return true;
@@ -232,16 +232,16 @@ public sealed class TournamentLiveOpViewController(
 
     private async Task ShowInfo(string source, bool isFtue)
     {
-        if (_isInfoPopupDisplayed || !IsKnown(_looks.Info, "info"))
+        if (_isInfoPopupDisplayed || !IsKnown(_looks.InfoAsset, "info"))
             return;
         _isInfoPopupDisplayed = true;
         try
         {
-            var view = await popups.ShowAsync(_looks.Info!, _data.CreateInfoPopupViewData(source) with { ShouldShowFtue = isFtue });
+            var view = await popups.ShowAsync(_looks.InfoAsset!, _data.CreateInfoPopupViewData(source) with { ShouldShowFtue = isFtue });
             if (view is not TournamentInfoComponent info)
             {
                 view?.Close();
-                Complain($"Can't open info popup, {_looks.Info}, {Id}");
+                Complain($"Can't open info popup, {_looks.InfoAsset}, {Id}");
                 return;
             }
             _currentInfoPopUp = info;

@@ -22,7 +22,7 @@ public interface ITournamentViewDataController : ITournamentStandings
 public sealed class TournamentViewDataController(
     ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentLiveOpViewController views, IGenericProgressService progress,
     ITournamentLiveOpAnalyticsDispatcher reports, ITournamentsAnalyticsTooltipHandler tooltips, IPlayerUIPublicInfoService player, TournamentLiveOpModel model,
-    TournamentCommonDataModel common, TournamentStatesViewHandler steps, IGenericProgressController? multiplier = null) : ITournamentViewDataController
+    TournamentCommonDataModel common, TournamentStatesViewHandler steps, IGenericProgressController? multiplierController = null) : ITournamentViewDataController
 {
     private static readonly string[] BetweenLevels = [LiveOpConst.ContinueWinScreen, LiveOpConst.HomeWinScreen, LiveOpConst.AreYouSure, LiveOpConst.Restart];
 
@@ -41,7 +41,7 @@ public sealed class TournamentViewDataController(
         (_data, _viewData) = (tournamentLiveOpData, tournamentLiveOpViewData);
 
     public ITournamentStanding GetStanding(string source) => CreateLeaderboardPopupViewData(source);
-    public GenericProgressViewData? GetGenericProgressViewData() => multiplier?.GetViewData(model.HasFirstAppearance, ShouldShowFtue, states.IsEndRound);
+    public GenericProgressViewData? GetGenericProgressViewData() => multiplierController?.GetViewData(model.HasFirstAppearance, ShouldShowFtue, states.IsEndRound);
     public List<TournamentRoundConfigData> GetRoundsData() => rounds.GetAllRoundsConfig();
     public TournamentPopupBaseViewData GetTournamentPopupBaseViewData(string source) => Base<TournamentPopupBaseViewData>(source);
 

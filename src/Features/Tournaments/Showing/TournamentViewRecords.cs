@@ -126,12 +126,15 @@ public sealed record TournamentLeaderboardViewData : TournamentPopupBaseViewData
     /// <summary>As long as nobody has scored in a race he doesn't lead, unless it is a rush race.</summary>
     public void PutPlayerLastBeforeTheFirstPoint(List<LeaderboardEntryModel> runners, int lastRank)
     {
-        if (EventSubType == TournamentLiveOpConst.RushRace || runners.Exists(static entry => entry.accumulationPoints > 0) || runners.Find(static entry => entry.isPlayer) is not { } player)
+        if (!ShouldPlayerBeLast(runners) || runners.Find(static entry => entry.isPlayer) is not { } player)
             return;
         if (runners.Find(entry => entry != player && entry.rank == lastRank) is { } last)
             last.rank = player.rank;
         player.rank = lastRank;
     }
+
+    private bool ShouldPlayerBeLast(List<LeaderboardEntryModel> runners) =>
+        EventSubType != TournamentLiveOpConst.RushRace && !runners.Exists(static entry => entry.accumulationPoints > 0);
 
     /// <summary>Before anybody has scored, the player leads.</summary>
     public void AdjustRankingForRushRaceWithAllZeros(List<LeaderboardUserStateData> entries)

@@ -189,10 +189,9 @@ public sealed class CrocLeaderboardView : TournamentBoardView
         inProgressScenario.ExecuteSafe();
         if (targetStep >= 2)
             stepsEntriesView[targetStep - 2].PutPlayersOnEntry(playersView);
-        Count(playersPanelText, playersPanelChangeCountScenario, CountFrom(targetStep - 1), CountFrom(targetStep), Users.Count).Forget();
         var leaf = stepsEntriesView[targetStep - 1];
         var isAlive = Data.LeaderboardUserStateData?.Score >= targetStep;
-        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, isAlive ? targetStep : targetStep - 1, Data.TargetPoint).Forget();
+        HandleTextPanels(targetStep, isAlive);
         var fallen = Users.Count(user => user.Score == targetStep - 1);
         var (climbers, fallers) = ManageAvatars(Math.Min(CountFrom(targetStep), leaf.maxPlayersToShow), Math.Min(fallen, leaf.FallingTargets.Length), isAlive);
         foreach (var (index, player) in playersView.Index())
@@ -206,6 +205,12 @@ public sealed class CrocLeaderboardView : TournamentBoardView
             stepsEntriesView[targetStep - 2].Fall();
         await Task.WhenAll(moves);
         Token.ThrowIfCancellationRequested();
+    }
+
+    private void HandleTextPanels(int targetStep, bool isPlayerAlive)
+    {
+        Count(playersPanelText, playersPanelChangeCountScenario, CountFrom(targetStep - 1), CountFrom(targetStep), Users.Count).Forget();
+        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, isPlayerAlive ? targetStep : targetStep - 1, Data.TargetPoint).Forget();
     }
 
     private async Task HandleMovingPlayers(int step, CrocStepEntryView leaf, List<Task> moves, List<int> indexes)

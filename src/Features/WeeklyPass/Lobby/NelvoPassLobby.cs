@@ -1,5 +1,6 @@
 using Core.BackendEnvironments;
 using Core.Event;
+using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.Settings.Scripts;
@@ -8,7 +9,6 @@ using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;
-using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LiveOps;
@@ -30,21 +30,21 @@ public sealed class NelvoPassLobby(
 
     private EventIconData? _icon;
     private NelvoPassLobbyButton? _button;
-    private NelvoPassStepProgressInfo? _seen;
+    private NelvoPassStepProgressInfo? _lastShownNelvoPassStepProgressInfo;
     private NelvoPassState _toldState;
     private bool _isOpening;
 
     public override Task InitializeAsync()
     {
         UpdateRunner.SecondsUpdate += Update;
-        EventManager.NelvoPassMainPopUpOpened += ShowProgress;
+        EventManager.NelvoPassMainPopUpOpened += ResetProgressToCurrent;
         return Task.CompletedTask;
     }
 
     public override Task DeinitializeAsync()
     {
         UpdateRunner.SecondsUpdate -= Update;
-        EventManager.NelvoPassMainPopUpOpened -= ShowProgress;
+        EventManager.NelvoPassMainPopUpOpened -= ResetProgressToCurrent;
         return base.DeinitializeAsync();
     }
 
@@ -69,8 +69,7 @@ public sealed class NelvoPassLobby(
 
     private void Update()
     {
-        if (_toldState != pass.State && (_toldState = pass.State) != NelvoPassState.NotActive)
-            PassSeen.Button(SpecialEventReporter.BadgeShown);
+        SendBadgeInStat(pass.State);
         if (pass.State == NelvoPassState.NotActive)
         {
             if (_icon != null)
@@ -80,33 +79,41 @@ public sealed class NelvoPassLobby(
         }
         if (_icon == null)
         {
-            _icon = new EventIconData(Id, Priority, OnClick) { Details = _seen = pass.Progress };
+            _icon = new EventIconData(Id, Priority, OnClick) { Details = _lastShownNelvoPassStepProgressInfo = pass.Progress };
             Show(_icon).Forget();
         }
         // What the last week has left in the bar is none of the new one's.
-        if (pass.State == NelvoPassState.JoinState && _seen != pass.Progress)
-            ShowProgress();
+        if (pass.State == NelvoPassState.JoinState && _lastShownNelvoPassStepProgressInfo != pass.Progress)
+            ResetProgressToCurrent();
         _icon.IsDue = pass.State == NelvoPassState.ResultState;
         _icon.BadgeIndicatorEnabled.Value = pass.State != NelvoPassState.Active && (pass.State != NelvoPassState.UnlockedNewStep || !pass.HasSeenBank);
         _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - global::Core.TimeProvider.Current.LosAngeles).TotalMilliseconds));
     }
 
+    /// <summary>Once whenever it changes.</summary>
+    private void SendBadgeInStat(NelvoPassState state)
+    {
+        if (_toldState != state && state != NelvoPassState.NotActive)
+            PassSeen.Button(SpecialEventReporter.BadgeShown);
+        _toldState = state;
+    }
+
     private async Task Show(EventIconData icon) => _button = await icons.ShowIcon(new AddressableAsset(NelvoPassLobbyButton.Address), icon, IconContainerType.LobbyRight) as NelvoPassLobbyButton;
 
     /// <summary>Whoever has looked into the pass needs no cup flying to its button any more.</summary>
-    private void ShowProgress()
+    private void ResetProgressToCurrent()
     {
-        _seen = pass.Progress;
+        _lastShownNelvoPassStepProgressInfo = pass.Progress;
         if (_icon != null)
-            _icon.Details = _seen;
+            _icon.Details = _lastShownNelvoPassStepProgressInfo;
         if (_button is { IsDestroyed: false } button)
-            button.ShowAtOnce(_seen);
+            button.ShowAtOnce(_lastShownNelvoPassStepProgressInfo);
     }
 
     /// <summary>Who taps twice wants it once.</summary>
     private void OnClick()
     {
-        if (_isOpening || IsWithoutInternet())
+        if (_isOpening || IfInternetIsNotAvailableOpenNoInternetConnectionPopUp())
             return;
         _isOpening = true;
         PassSeen.Button(SpecialEventReporter.BadgeClicked);
@@ -118,7 +125,7 @@ public sealed class NelvoPassLobby(
     }
 
     /// <summary>Says so, and opens when the player has tried again.</summary>
-    private bool IsWithoutInternet()
+    private bool IfInternetIsNotAvailableOpenNoInternetConnectionPopUp()
     {
         if (connection.ConnectionLostView?.TryShowInternetConnectionLostPopup("NelvoPassLobbyButton_OnClick", OnClick) == true)
             return true;
@@ -142,8 +149,8 @@ public sealed class NelvoPassLobby(
 
     private async Task ShowCups()
     {
-        var (before, now) = (_seen, pass.Progress);
-        _seen = now;
+        var (before, now) = (_lastShownNelvoPassStepProgressInfo, pass.Progress);
+        _lastShownNelvoPassStepProgressInfo = now;
         if (_icon != null)
             _icon.Details = now;
         if (before != null && before != now && _button is { IsDestroyed: false } button)

@@ -1,4 +1,4 @@
-using Modules.InApp.Scripts;
+using Modules.NelvoPass.Scripts.Logic;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -6,10 +6,8 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;
-using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Store;
-using Quillfen.Nelvora.Iap;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Offers;
@@ -18,18 +16,6 @@ namespace Nelvora.Features.WeeklyPass.Offers;
 public sealed class NelvoPassStoreItem(NelvoPassController pass, NelvoPassScreens screens) : IStoreBanner
 {
     public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
-}
-
-/// <summary>The same for who may lose a level: buying it plays on.</summary>
-public sealed class NelvoPassFailScreenItem(NelvoPassController pass, NelvoPassScreens screens, IIapService products) : ILevelPassOffer
-{
-    public ILevelOffer? Find() => pass.IsEligibleForPurchase && (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product) is { } product
-        ? new Offer(product, (float)products.GetDollarEquivalent(product.id!), pass.PremiumProduct, () => NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.FailScreen, 900)) : null;
-
-    private sealed record Offer(InAppModel Product, float DollarPrice, InAppModel? Premium, Func<SceneObject> Create) : ILevelOffer
-    {
-        public SceneObject CreateTile() => Create();
-    }
 }
 
 internal static class NelvoPassBundleViewer
@@ -59,7 +45,7 @@ internal static class NelvoPassBundleViewer
 
     private static void Open(NelvoPassScreens screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
     {
-        screens.OpenPurchase(from, store: store).Forget();
+        screens.OpenNelvoPassPurchasePopUp(from, store: store).Forget();
         if (from != NelvoPassPurchasePopUpOpenReason.FailScreen)
             return;
         SignalBus.Get<FailScreenPromotionBannerClickedSignal>().Invoke();

@@ -49,7 +49,7 @@ public sealed class NelvoPassBank
     public int neededCupPerStep, maxClaimableCups, coinByStep;
 
     public int StepsOf(int cups) => neededCupPerStep <= 0 ? 0 : cups / neededCupPerStep;
-    public int CoinsFor(int cups) => StepsOf(cups) * coinByStep;
+    public int GetNelvoBankCoinAmount(int cups) => StepsOf(cups) * coinByStep;
 }
 
 /// <summary>In seconds, for what the player has won since he looked last. Nothing separates the steps, so nobody asks for the separator's.</summary>

@@ -1,3 +1,4 @@
+using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Newtonsoft.Json;
 
 namespace Modules.NelvoPass.Scripts.Logic.Data;

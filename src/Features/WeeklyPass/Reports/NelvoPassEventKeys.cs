@@ -1,5 +1,7 @@
 using Core.Analytics;
+using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPassPremium.Scripts.Logic;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.WeeklyPass.Week;
 
@@ -20,7 +22,7 @@ public sealed class NelvoPassEventKeys(NelvoPassController pass) : IEventKeys
             return;
         // The next week may have begun while the last one still owes something.
         parameters["nelvo_pass_event_id"] = pass.State == NelvoPassState.ResultState ? NelvoPassData.Instance.model.nelvoPassEventId : NelvoPassProducts.GenerateEventId(week.schedule);
-        parameters["nelvo_pass_configuration_id"] = PremiumPassPurchaseService.Config.nelvoPassConfigurationId ?? "default";
+        parameters["nelvo_pass_configuration_id"] = PremiumPassPurchaseService.GetPremiumPassConfigId();
     }
 }
 

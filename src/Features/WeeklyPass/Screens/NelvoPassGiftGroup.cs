@@ -1,8 +1,8 @@
 using System.Numerics;
 using Modules.Gift;
+using Modules.NelvoPass.Scripts.Logic;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
@@ -19,13 +19,13 @@ public sealed class NelvoPassGiftGroup : Component
     private readonly RewardsHolderView _rewards, _leaving;
     private readonly SceneObject _claim, _lock, _tick;
     private readonly ScenarioBase _refuses, _opens, _collects;
-    private readonly Action _fetch, _buy;
+    private readonly Action _onGiftClaim, _buy;
     private readonly float _buttonWidth;
     private bool _isUnlocked, _isReached, _isClaimed;
 
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
-        (_fetch, _buy) = (claim, buy);
+        (_onGiftClaim, _buy) = (claim, buy);
         (var pictures, _buttonWidth) = isNarrow ? (76f, 150f) : (118f, 190f);
         (_rewards, _leaving) = (new() { PictureSize = pictures }, new() { PictureSize = pictures, EnableTooltipButton = false });
         SceneObject leaving;
@@ -65,7 +65,7 @@ public sealed class NelvoPassGiftGroup : Component
         }
         else
         {
-            _fetch();
+            _onGiftClaim();
         }
     }
 }

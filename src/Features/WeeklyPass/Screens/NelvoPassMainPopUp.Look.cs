@@ -35,7 +35,7 @@ public sealed partial class NelvoPassMainPopUp
         ParticleSystem[] fireworks = [Firework(Color.Hex("FFE27A")), Firework(Color.Hex("8FE9FF")), Firework(Color.Hex("FF8FC8"))];
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(_title, height: 1990, OnClose,
+            PopUpContainer = Popup(_title, height: 1990, OnCloseButtonDown,
                 Header(Sky, 356,
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 58),
                     Icon("trophy", 112).At(-330, -42), CountingBar(560, 72, out _cups, Green).At(0, -42), (_next = Tag("", 100, Orange, 100)).At(330, -42),

@@ -1,10 +1,11 @@
 using Core.Signal;
+using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
-using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
@@ -95,7 +96,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     {
         var bank = Week.nelvoPassConfigDataModel.nelvoPassBank;
         (_savings.Active, _closedBank.Active) = (isOpen, !isOpen);
-        _coins.SetProgress(bank.CoinsFor(cups), 0, Math.Max(1, bank.CoinsFor(bank.maxClaimableCups)));
+        _coins.SetProgress(bank.GetNelvoBankCoinAmount(cups), 0, Math.Max(1, bank.GetNelvoBankCoinAmount(bank.maxClaimableCups)));
     }
 
     private void ShowNext(NelvoPassStepProgressInfo progress) =>
@@ -191,11 +192,11 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
             RowAt(i)?.PlayUnlockAnimation(isPremium);
         _celebrates.ExecuteSafe();
         if (!isPremium)
-            ShowTicket(_shown.Pass.Loyalty.earnedTickets);
+            PlayEarnedTicketAnimations(_shown.Pass.Loyalty.earnedTickets);
     }
 
     /// <summary>The new one lands in its place; without any, all have just paid, and leave theirs empty.</summary>
-    private void ShowTicket(int earned)
+    private void PlayEarnedTicketAnimations(int earned)
     {
         foreach (var ticket in earned > 0 ? [_tickets[(earned - 1) % TicketPlaces]] : _tickets)
             PartMotion.Of(ticket).Scale(1, 0.6f).From(new(earned > 0 ? 2.2f : 0));
@@ -223,7 +224,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     /// <summary>Who presses a lock wants to know how it opens.</summary>
     private void BuyFor(NelvoPassRowData step, bool isPremium) => Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpGift, isPremium);
 
-    private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) => _shown.Screens?.OpenPurchase(reason, isPremium).Forget();
+    private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) => _shown.Screens?.OpenNelvoPassPurchasePopUp(reason, isPremium).Forget();
 
     private void OnInfo()
     {
@@ -231,30 +232,33 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         UIContainer.Instance?.screenManager?.OpenScreen(NelvoPassInfoPopUp.ScreenName);
     }
 
-    private void OnClose()
+    private void OnCloseButtonDown()
     {
         PassSeen.Pressed(Page, "close");
         Leave();
     }
 
     /// <summary>When the week is over, this pays all that it owes, and lets the player see it.</summary>
-    private void Leave() => LeaveSlowly().Forget();
+    private void Leave() => CollectAllGiftsAndCloseScreen().Forget();
 
-    private async Task LeaveSlowly()
+    private async Task CollectAllGiftsAndCloseScreen()
     {
         canvasGroup.Interactable = false;
         if (IsOver)
-        {
-            PassSeen.Pressed(Page, "collect");
-            var (steps, premium, isOwed) = (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetWhatIsOwed().Count > 0);
-            _shown.Pass.Complete();
-            steps.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: false));
-            premium.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: true));
-            if (isOwed)
-                await Wait.Seconds(CollectSeconds, Token);
-        }
+            await CollectAllGifts();
         NelvoPassScreens.Close(ScreenName);
         SignalBus.Get<OnNelvoPassCompleteSignal>().Invoke();
         _shown.onCompleteAction?.Invoke();
+    }
+
+    private async Task CollectAllGifts()
+    {
+        PassSeen.Pressed(Page, "collect");
+        var (steps, premium, isOwed) = (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetWhatIsOwed().Count > 0);
+        _shown.Pass.Complete();
+        steps.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: false));
+        premium.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: true));
+        if (isOwed)
+            await Wait.Seconds(CollectSeconds, Token);
     }
 }

@@ -1,10 +1,10 @@
+using Modules.NelvoPass.Scripts.Logic;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WeeklyPass.Reports;
-using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Screens;
@@ -79,32 +79,6 @@ public sealed class NelvoPassPurchasePopUp : NelvoPassOfferPopUp
 
     [Sample("weeklyPassOffer")]
     public static SceneObject Sample() => SampleOpening.Open(new NelvoPassPurchasePopUp(), SampleWeek.At(cups: 17));
-
-    public override string GetName() => ScreenName;
-}
-
-public sealed class PremiumPassPurchasePopUp : NelvoPassOfferPopUp
-{
-    public const string ScreenName = "PremiumPassPurchasePopUp";
-
-    [Template(ScreenName)]
-    public PremiumPassPurchasePopUp() : base("PREMIUM_PASS_NAME", new PassOfferCard(isPremium: true)) { }
-
-    [Sample("weeklyPassPremiumOffer")]
-    public static SceneObject Sample() => SampleOpening.Open(new PremiumPassPurchasePopUp(), SampleWeek.At(cups: 17, isPurchased: true, isPremium: true));
-
-    public override string GetName() => ScreenName;
-}
-
-public sealed class NelvoAndPremiumPassPurchasePopUp : NelvoPassOfferPopUp
-{
-    public const string ScreenName = "NelvoAndPremiumPassPurchasePopUp";
-
-    [Template(ScreenName)]
-    public NelvoAndPremiumPassPurchasePopUp() : base("NELVO_PASS_NAME", new PassOfferCard(isPremium: false), new PassOfferCard(isPremium: true)) { }
-
-    [Sample("weeklyPassOffers")]
-    public static SceneObject Sample() => SampleOpening.Open(new NelvoAndPremiumPassPurchasePopUp(), SampleWeek.At(cups: 17, isPremium: true));
 
     public override string GetName() => ScreenName;
 }

@@ -1,4 +1,6 @@
 using Core.Event;
+using Modules.NelvoPass.Scripts.Logic;
+using Modules.NelvoPassPremium.Scripts.UI;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Screens;
@@ -41,7 +43,7 @@ public sealed class NelvoPassScreens(NelvoPassController pass, NelvoPassProducts
     /// <param name="reason">Where he pressed.</param>
     /// <param name="isPremium">Whether that was something of the premium pass; nothing if it stands for both.</param>
     /// <param name="store">What had opened the store, if it was there.</param>
-    public Task OpenPurchase(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null, OpenStoreReason? store = null)
+    public Task OpenNelvoPassPurchasePopUp(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null, OpenStoreReason? store = null)
     {
         var (name, news) = ChooseOffer(isPremium);
         PassNews.Tell(news, reason);

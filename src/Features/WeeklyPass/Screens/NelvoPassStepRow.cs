@@ -1,4 +1,5 @@
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Modules.NelvoPassPremium.Scripts.Logic.Data;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;

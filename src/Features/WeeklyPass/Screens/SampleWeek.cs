@@ -1,6 +1,8 @@
+using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
+using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
-using Nelvora.Features.WeeklyPass.Week;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
@@ -13,12 +15,12 @@ internal static class SampleWeek
         NelvoPassConfigData.Instance.model.enabled = true;
         PremiumPassPurchaseService.Config.isPremiumPassEnable = isPremium;
         var today = TimeProvider.Current.LosAngeles.Date;
-        var week = NelvoPassWeeklyUserHistory.Begin(new WeeklySchedule(today.AddDays(-2), 7 * 24 * 60), NelvoPassConfigData.Instance.model);
+        var week = NelvoPassWeeklyUserHistoryFactory.GetNelvoPassWeeklyUserHistory(new WeeklySchedule(today.AddDays(-2), 7 * 24 * 60), NelvoPassConfigData.Instance.model);
         week.isJoined = true;
         week.ClaimCups(cups);
         week.lastShownNelvoPassUserHistory = week.nelvoPassUserHistory.Copy();
         if (isPurchased)
-            week.Open();
+            week.ActivatePremium();
         NelvoPassData.Instance.model = new() { nelvoPassWeeklyUserHistory = week, schedule = week.schedule };
         var premium = new PremiumPassPurchaseService();
         premium.StartNewPremiumPass(week);

@@ -5,8 +5,8 @@ using Data.DataBaseNS;
 using Modules.Gift;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
-using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPassPremium.Scripts.Logic;
 using Nelvora.Core.Signals;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Purchases;
@@ -14,7 +14,7 @@ using Quillfen.Nelvora.Perks.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using ChestType = Quillfen.Nelvora.Rewards.Runtime.ChestType;
 
-namespace Nelvora.Features.WeeklyPass.Week;
+namespace Modules.NelvoPass.Scripts.Logic;
 
 /// <summary>What the pass gives, and for what. Everything is kept together with the note that it was given.</summary>
 public sealed partial class NelvoPassController
@@ -83,7 +83,7 @@ public sealed partial class NelvoPassController
     ]);
 
     private List<GiftData> OwedByBank =>
-        Week.nelvoPassUserHistory.nelvoPassBankUserHistory is { isPaid: false } bank && Week.nelvoPassConfigDataModel.nelvoPassBank.CoinsFor(bank.totalEarnedCups) is > 0 and var coins
+        Week.nelvoPassUserHistory.nelvoPassBankUserHistory is { isPaid: false } bank && Week.nelvoPassConfigDataModel.nelvoPassBank.GetNelvoBankCoinAmount(bank.totalEarnedCups) is > 0 and var coins
             ? [new GiftData(coins, 0, GiftType.Coin)] : [];
 
     /// <summary>Pays all that is owed, and makes room for the next week.</summary>
@@ -111,7 +111,7 @@ public sealed partial class NelvoPassController
     }
 
     /// <summary>Opens what was paid for. Throws where there is nothing that it could open: then the store keeps the purchase, and brings it again.</summary>
-    public void Deliver(string productId)
+    public void ActivatePremiumWithInApp(string productId)
     {
         if (DeliveredPurchases.InHand is { } known && Data.purchases.Contains(known))
             return;
@@ -126,7 +126,7 @@ public sealed partial class NelvoPassController
                 Loyalty.UseTickets();
             else if (productId != PremiumPassPurchaseService.Config.upgradeInAppModel.id)
                 Loyalty.EarnTicket();
-            Week.Open();
+            Week.ActivatePremium();
             if (isPremium)
                 premium.PurchasePremium(Week);
             if (DeliveredPurchases.InHand is { } number)
@@ -145,7 +145,7 @@ public sealed partial class NelvoPassController
         BaseData.SaveTogether(() =>
         {
             Loyalty.UseTickets();
-            Week.Open();
+            Week.ActivatePremium();
             if (premium.IsSoldAlone)
                 premium.PurchasePremium(Week);
             Save();
@@ -186,7 +186,7 @@ public sealed partial class NelvoPassController
 
     private List<GiftData> TakePremium(int index)
     {
-        premium.MarkClaimed(index);
+        premium.ClaimStepReward(index);
         return GiftsOf(premium.Steps[index].rewardInfo);
     }
 

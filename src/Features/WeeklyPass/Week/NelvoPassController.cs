@@ -1,18 +1,20 @@
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
-using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
+using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Reminders;
 using Quillfen.Nelvora.Perks.Runtime;
 using TimeProvider = Core.TimeProvider;
 
-namespace Nelvora.Features.WeeklyPass.Week;
+namespace Modules.NelvoPass.Scripts.Logic;
 
 public enum NelvoPassState
 {
@@ -108,10 +110,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         if (State != NelvoPassState.JoinState)
             return;
         Week.isJoined = true;
-        if (!Week.nelvoPassUserHistory.stepsCompleted)
-            Week.nelvoPassUserHistory.ClaimNelvoPassSteps(0, Week.nelvoPassConfigDataModel.nelvoPassSteps);
-        // A step that needs no cups is done by now, and the player hasn't seen it.
-        Week.lastShownNelvoPassUserHistory.showed = !Week.IsUnlockedNewStep();
+        Week.ClaimZeroCupsForFirstInit();
         Data.nelvoPassEventId = NelvoPassProducts.GenerateEventId(Week.schedule);
         Save();
         SignalBus.Get<PassWeekJoinedSignal>().Invoke();
@@ -184,12 +183,15 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     /// <summary>A new week takes the place of the old one.</summary>
     private void GenerateEvent()
     {
-        Data.nelvoPassWeeklyUserHistory = NelvoPassWeeklyUserHistory.Begin(Data.schedule, Config);
+        Data.nelvoPassWeeklyUserHistory = NelvoPassWeeklyUserHistoryFactory.GetNelvoPassWeeklyUserHistory(Data.schedule, Config);
         premium.StartNewPremiumPass(Week);
         if (premium.IsSoldAlone)
             Week.Unlock();
         if (IsActive && NotificationManager.LocalNotificationsEnabled)
-            new NotificationSenderWithModel(NextWeek).SendNotification(Data.nextSchedule.GetRemainingSeconds(Now) - Data.nextSchedule.durationInSeconds);
+            SendStartedAndFinishedNotifications(Data.nextSchedule);
         SignalBus.Get<PassWeekBegunSignal>().Invoke();
     }
+
+    private static void SendStartedAndFinishedNotifications(WeeklySchedule next) =>
+        new NotificationSenderWithModel(NextWeek).SendNotification(next.GetRemainingSeconds(Now) - next.durationInSeconds);
 }

@@ -1,7 +1,9 @@
 using System.Globalization;
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
+using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
@@ -34,7 +36,7 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
     /// <param name="from">Where the player pressed.</param>
     /// <param name="store">What had opened the store, if it was there.</param>
     public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => products.BuyProduct(
-        new PurchaseActions(product.id!, PictureOf(product.id!), () => pass.Deliver(product.id!), null, ShowPurchase, Describe(product, from, store))
+        new PurchaseActions(product.id!, PictureOf(product.id!), () => pass.ActivatePremiumWithInApp(product.id!), null, ShowPurchase, Describe(product, from, store))
         {
             IsBoughtOnce = true,
         },
@@ -51,7 +53,7 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
 
     public void RestorePurchase(string sku)
     {
-        pass.Deliver(sku);
+        pass.ActivatePremiumWithInApp(sku);
         pass.ShowPurchase();
     }
 

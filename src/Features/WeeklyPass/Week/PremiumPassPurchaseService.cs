@@ -1,9 +1,11 @@
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Modules.NelvoPassPremium.Scripts.Logic.Data;
+using Nelvora.Features.WeeklyPass.Week;
 
-namespace Nelvora.Features.WeeklyPass.Week;
+namespace Modules.NelvoPassPremium.Scripts.Logic;
 
 public enum PremiumPassPurchaseState
 {
@@ -33,6 +35,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
 
     /// <summary>Until a life comes back.</summary>
     public int GetPremiumDurationInSeconds() => Config.isRefillDurationGiftEnable ? Config.refillDuration : UsualRefillSeconds;
+    public static string GetPremiumPassConfigId() => Config.nelvoPassConfigurationId ?? "default";
     public IReadOnlyList<PremiumPassStep> Steps => IsPremiumPassEnable ? Data.premiumPassConfigSteps : [];
 
     private static PremiumPassDataModel Data => PremiumPassData.Instance.model;
@@ -83,7 +86,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     public List<int> GetClaimableSteps() => [.. Enumerable.Range(0, Data.premiumPassUserHistoryList.Count).Where(IsStepRewardClaimable)];
     public bool IsStepRewardClaimable(int index) => GetPremiumPassUserHistoryForStep(index) is { isClaimed: false, isUnlocked: true, isStepCompleted: true };
 
-    public void MarkClaimed(int index)
+    public void ClaimStepReward(int index)
     {
         Data.premiumPassUserHistoryList[index].isClaimed = true;
         PremiumPassData.SaveData();

@@ -127,7 +127,11 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
         _selectedTabIndex = tabIndex;
         Dispose();
         _openTabTokenSource = new();
-        var token = _openTabTokenSource.Token;
+        await OpenTab(tabIndex, displayEntranceAnimation, _openTabTokenSource.Token);
+    }
+
+    private async Task OpenTab(int tabIndex, bool displayEntranceAnimation, CancellationToken token)
+    {
         _promotionTabsView!.SelectTab(tabIndex);
         await DisplayOffers(
             [.. (Data.OffersData ?? []).Where(offer => offer is { MissionData.IsTab: false } && offer.MissionData.TabIndex == tabIndex)], displayEntranceAnimation, token);

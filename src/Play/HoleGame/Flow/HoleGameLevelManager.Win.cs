@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
@@ -13,7 +14,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.LevelScreens;
@@ -61,7 +61,7 @@ public partial class HoleGameLevelManager
         Try(GameStatsManager.OnLevelWon);
         Try(UpdateBalancing);
         _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
-        await _prizes.GiveLateOnes(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
+        await _prizes.HandleLateConsumeItems(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
         (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) = (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
         // The win screen opens behind what still fades.
         Try(() => playScreen?.SetCanvasAlphaZero());
@@ -107,7 +107,8 @@ public partial class HoleGameLevelManager
         Tell(1, "update_nelvo_pass");
         var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
-        var cups = new NelvoPassCupReward(PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0), multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
+        var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0);
+        var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
         _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
         _prizes.Pay(coins);
         Try(cups.Apply);

@@ -30,7 +30,8 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
         else if (rewards is { Rewards.Count: > 0 })
             AddPopupComponents(AreYouSureContentType.HoleBombReviveReward, offer, new AreYouSureRewardsContentViewData(rewards), isOffer: true, shouldShowAdButton: true);
         else
-            AddPopupComponents(Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb, offer, null, isOffer: true, shouldShowAdButton: true);
+            AddPopupComponents(
+                Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb, offer, null, isOffer: true, shouldShowAdButton: true);
         AddLossStep(AreYouSureContentType.HoleBombAchievement, AreYouSureContentType.HoleBombLoseLife, words, shouldShowAdButton: !isFree);
         (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.AvailableReviveRewards) = (AreYouSureReason.Bomb, rewards);
         return new AreYouSureViewData

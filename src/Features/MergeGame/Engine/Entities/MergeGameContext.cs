@@ -11,6 +11,8 @@ public sealed class MergeGameContext
     /// <summary>Cells and items share their numbers, which begin with 1.</summary>
     public int LastEntityId { get; internal set; }
 
+    public int GetNextId() => ++LastEntityId;
+
     public MergeGameEntity CreateEntity()
     {
         var entity = new MergeGameEntity(this, _entities.Count);

@@ -34,13 +34,42 @@ public sealed partial class MergeGameEntity
     public bool isResource { get => Has(MergeGameComponentsLookup.Resource); set => Mark(MergeGameComponentsLookup.Resource, value); }
     public bool isSelected { get => Has(MergeGameComponentsLookup.Selected); set => Mark(MergeGameComponentsLookup.Selected, value); }
 
+    public bool hasAnalytics => Has(MergeGameComponentsLookup.Analytics);
+    public bool hasAsset => Has(MergeGameComponentsLookup.Asset);
+    public bool hasDragEnded => Has(MergeGameComponentsLookup.DragEnded);
+    public bool hasDragStarted => Has(MergeGameComponentsLookup.DragStarted);
+    public bool hasId => Has(MergeGameComponentsLookup.Id);
     public bool hasItemId => Has(MergeGameComponentsLookup.ItemId);
+    public bool hasLock => Has(MergeGameComponentsLookup.Lock);
+    public bool hasMerge => Has(MergeGameComponentsLookup.Merge);
+    public bool hasName => Has(MergeGameComponentsLookup.Name);
+    public bool hasPosition => Has(MergeGameComponentsLookup.Position);
+    public bool hasProduce => Has(MergeGameComponentsLookup.Produce);
+    public bool hasSpawn => Has(MergeGameComponentsLookup.Spawn);
     public bool IsFree => @lock.Type == CellType.Free;
     public bool IsBox => @lock.Type is CellType.Box or CellType.LockedBox;
     public bool IsLocked => @lock.Type is CellType.Locked or CellType.LockedBox;
 
     /// <summary>Lets out what it holds, and is gone. What lets something out as it is merged, and stays, is none.</summary>
-    public bool IsSpawner => Has(MergeGameComponentsLookup.Spawn) && spawn.Type == SpawnerType.Spawner;
+    public bool IsSpawner => hasSpawn && spawn.Type == SpawnerType.Spawner;
+
+    internal void AddAnalytics(int newSourceEntityId) => Add(new AnalyticsComponent(newSourceEntityId));
+    internal void AddAsset(string? newAssetKey) => Add(new AssetComponent(newAssetKey));
+    internal void AddId(int newId) => Add(new IdComponent(newId));
+    internal void AddItemId(string? newId) => Add(new ItemIdComponent(newId));
+    internal void AddLocalization(string? newKey) => Add(new LocalizationComponent(newKey));
+    internal void AddMerge(MergeType newMergeType, string? newSpecificMergeItemId) => Add(new MergeComponent(newMergeType, newSpecificMergeItemId));
+    internal void AddName(string? newName) => Add(new NameComponent(newName));
+    internal void AddPosition(BoardElementPosition newPosition) => Add(new PositionComponent(newPosition));
+    internal void AddProduce(List<ProduceItemData> newItems) => Add(new ProduceComponent(newItems));
+    internal void AddSpawn(List<SpawnItemData> newItems, SpawnerType newType) => Add(new SpawnComponent(newItems, newType));
+
+    internal void ReplaceClicked(ClickSource newSource) => Replace(new ClickedComponent(newSource));
+    internal void ReplaceDragEnded(BoardElementPosition? newPosition) => Replace(new DragEndedComponent(newPosition));
+    internal void ReplaceDragStarted(BoardElementPosition newPosition) => Replace(new DragStartedComponent(newPosition));
+    internal void ReplaceLock(CellType newType) => Replace(new LockComponent(newType));
+    internal void ReplaceMergeProcessing(BoardElementPosition newPosition, int newEntityId) => Replace(new MergeProcessingComponent(newPosition, newEntityId));
+    internal void ReplacePosition(BoardElementPosition newPosition) => Replace(new PositionComponent(newPosition));
 
     /// <summary>Its box goes; what was locked in it stays locked until it is merged itself.</summary>
     internal void TryToUnlock() => SetLock(IsLocked ? CellType.Locked : CellType.Free);
@@ -48,7 +77,7 @@ public sealed partial class MergeGameEntity
     /// <summary>What isn't free can't be dragged.</summary>
     internal void SetLock(CellType type)
     {
-        Replace(new LockComponent(type));
+        ReplaceLock(type);
         Replace(new InteractionConstraintComponent(type != CellType.Free));
     }
 }

@@ -26,18 +26,18 @@ internal sealed class InteractionSystem(MergeBoard board) : BoardSystem(board)
         }
         else if (target == null)
         {
-            item.Replace(new PositionComponent(to));
+            item.ReplacePosition(to);
             MergeGameEngineActions.Perform(Actions.EntityMoved, new MoveData(item, from, to));
         }
         else if (Board.MergeController.CanMerge(item, target))
         {
-            item.Replace(new MergeProcessingComponent(to, target.id.Id));
-            target.Replace(new MergeProcessingComponent(to, item.id.Id));
+            item.ReplaceMergeProcessing(to, target.id.Id);
+            target.ReplaceMergeProcessing(to, item.id.Id);
         }
         else if (!target.IsLocked)
         {
-            item.Replace(new PositionComponent(to));
-            target.Replace(new PositionComponent(from));
+            item.ReplacePosition(to);
+            target.ReplacePosition(from);
             MergeGameEngineActions.Perform(Actions.EntitiesSwapped, new SwapData(item, target));
         }
         else

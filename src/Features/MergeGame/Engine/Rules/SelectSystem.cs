@@ -29,7 +29,7 @@ internal sealed class SelectSystem : BoardSystem
         }
         if (_hasDragStarted)
             Deselect(_selected.GetEntitiesList());
-        Deselect(_selected.GetEntitiesList(cell => _destroyed.Exists(gone => gone.Has(Position) && gone.position.Position == cell.position.Position)));
+        Deselect(_selected.GetEntitiesList(cell => _destroyed.Exists(gone => gone.hasPosition && gone.position.Position == cell.position.Position)));
     }
 
     public override void Cleanup()
