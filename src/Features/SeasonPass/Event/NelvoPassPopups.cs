@@ -74,14 +74,14 @@ public sealed class NelvoPassPopups(
         NelvoPassAnalyticsType.EndEventRewardsPopupOpened);
 
     /// <summary>At once, over whatever the player looks at.</summary>
-    public Task ShowOffer(NelvoPassSourceData source)
+    public Task ShowOffer(NelvoPassSourceData sourceData)
     {
         var golden = Data.Config.Missions.Where(mission => !mission.IsBonusVault).ToLookup(mission => mission.MissionIndex < Math.Max(Data.State.MissionIndex, 1));
-        return AtOnce(_assets.OfferPopup, new NelvoPassOfferPopupViewData(Id, source.Source, TimeLeft)
+        return AtOnce(_assets.OfferPopup, new NelvoPassOfferPopupViewData(Id, sourceData.Source, TimeLeft)
         {
-            ImpressionSource = source.ImpressionSource,
+            ImpressionSource = sourceData.ImpressionSource,
             Price = Price,
-            Perks = OwnPerks,
+            PerksAssets = OwnPerks,
             Rewards = new(Together(golden[true].Select(static mission => mission.PaidRewards))),
             RewardsToCome = golden[false].Count(static mission => mission.PaidRewards != null),
         }, NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
