@@ -49,7 +49,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _price.Whole.Active = data.Price is { Length: > 0 };
         var before = GetSavedProgress();
         // What is earned from here on is for the next time, even if this one is cut short.
-        PlayerPrefs.Current.Set(ProgressKey, JsonConvert.SerializeObject(Now));
+        SaveProgress(Now);
         _missionProgressViewController.ShowInitialProgress(data, GetVaultValue(before));
         var pointer = GameHost.Current.Part<Pointer>();
         pointer.TouchedDown += CloseTip;
@@ -128,14 +128,18 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private NelvoPassProgressBarItem BarOf(int index, int old, int now)
     {
         var mission = NelvoPassUtils.MissionAt(Pass, index) ?? new NelvoPassMission();
-        var target = mission.TargetPoint - mission.StartPoint;
+        var target = GetNormalizedTargetPoints(mission);
         return new(old, Math.Min(now, target), target, mission.IsBonusVault, mission.IsBonusVault ? mission.BonusVaultPoints : index, index == Pass.Config.Missions.Count - 1);
     }
 
+    private static int GetNormalizedTargetPoints(NelvoPassMission mission) => mission.TargetPoint - mission.StartPoint;
+
     /// <summary>What it held then. The last one counts once it is full.</summary>
     private int GetVaultValue(ProgressData at) => Pass.Config.Missions
-        .Where(mission => mission.IsBonusVault && (mission.MissionIndex < at.MissionIndex || (mission.MissionIndex == at.MissionIndex && at.Progress >= mission.TargetPoint - mission.StartPoint)))
+        .Where(mission => mission.IsBonusVault && (mission.MissionIndex < at.MissionIndex || (mission.MissionIndex == at.MissionIndex && at.Progress >= GetNormalizedTargetPoints(mission))))
         .Sum(static mission => mission.BonusVaultPoints);
+
+    private void SaveProgress(ProgressData progress) => PlayerPrefs.Current.Set(ProgressKey, JsonConvert.SerializeObject(progress));
 
     private ProgressData GetSavedProgress()
     {

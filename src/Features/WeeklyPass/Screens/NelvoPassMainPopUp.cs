@@ -226,7 +226,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 
     private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) => _shown.Screens?.OpenNelvoPassPurchasePopUp(reason, isPremium).Forget();
 
-    private void OnInfo()
+    private void OnInfoButtonDown()
     {
         PassSeen.Pressed(Page, "info");
         UIContainer.Instance?.screenManager?.OpenScreen(NelvoPassInfoPopUp.ScreenName);
