@@ -206,7 +206,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 
     private void OnTickets()
     {
-        PassNews.Tell("free_pass_clicked");
+        NelvoPassStatSender.SendFreePassButtonClicked();
         if (_shown.Pass.IsAvailableToUseForFreePremium())
             Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpFreeTicket);
         else

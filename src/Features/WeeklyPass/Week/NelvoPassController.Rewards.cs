@@ -91,15 +91,14 @@ public sealed partial class NelvoPassController
     {
         if (State != NelvoPassState.ResultState)
             return;
-        PassNews.Tell("OnNelvoPassEnd");
+        NelvoPassStatSender.SendNelvoPassEndStat();
         BaseData.SaveTogether(() =>
         {
-            var (steps, bank, last) = (OwedBySteps, OwedByBank, Progress.StepIndex);
+            var steps = OwedBySteps;
             Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => ClaimAndGetStepReward(index));
             premium.GetClaimableSteps().ForEach(index => ClaimAndGetPremiumReward(index));
-            Week.nelvoPassUserHistory.nelvoPassBankUserHistory.isPaid = true;
             Pay("end", steps, InventoryUpdateReason.NelvoPass, Week.nelvoPassUserHistory.currentNelvoPassStepIndex, isFree: false);
-            Pay("bank", bank, InventoryUpdateReason.NelvoPass, last, isFree: false, NelvoPassStepProgressType.NELVOPASSBANK);
+            ClaimBankStepReward();
             Week.isCompleted = true;
             if (!Data.schedule.Equals(Week.schedule))
                 GenerateEvent();
@@ -108,6 +107,13 @@ public sealed partial class NelvoPassController
         LifeSystemData.LifeRefillDurationInSeconds = UsualRefillSeconds;
         credentials?.SetPlayerFrameIndex(perks?.IsPerkActive(PerkType.GoldenFrameAndName) == true ? PremiumFrame : NoFrame);
         SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
+    }
+
+    private void ClaimBankStepReward()
+    {
+        var coins = OwedByBank;
+        Week.nelvoPassUserHistory.nelvoPassBankUserHistory.isPaid = true;
+        Pay("bank", coins, InventoryUpdateReason.NelvoPass, Progress.StepIndex, isFree: false, NelvoPassStepProgressType.NELVOPASSBANK);
     }
 
     /// <summary>Opens what was paid for. Throws where there is nothing that it could open: then the store keeps the purchase, and brings it again.</summary>
@@ -151,7 +157,7 @@ public sealed partial class NelvoPassController
             Save();
         });
         GivePerks(premium.IsSoldAlone);
-        PassNews.Tell("free_pass_activated");
+        NelvoPassStatSender.SendFreePassActivated();
     }
 
     /// <summary>Whoever is open shows what has been bought, once the player has seen that it was.</summary>
