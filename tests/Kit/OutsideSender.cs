@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Nelvora.Game.Outside;
 
 namespace Nelvora.Tests;

@@ -112,6 +112,7 @@ public sealed class WholeGame : IDisposable
         Log.Written -= Note;
         // What is still on its way finds nothing any more.
         _host.Failed += static _ => { };
+        SynchronizationContext.SetSynchronizationContext(_host.Main);
         _host.Finish(NelvoApplication.Shutdown());
         _host.Finish(FileSystemUtility.Settle());
         _host.Dispose();

@@ -15,9 +15,9 @@ public static class CoreLogger
     private static SynchronizationContext? _mainThreadDispatcher;
     private static int _mainThreadId;
 
-    [ThreadStatic] private static bool _isWriting;
+    [ThreadStatic] private static bool _blockApplicationMessageReceivedCallback;
 
-    static CoreLogger() => Nelvora.Engine.Hosting.Log.Written += OnConsoleLine;
+    static CoreLogger() => Nelvora.Engine.Hosting.Log.Written += ApplicationOnLogMessageReceived;
 
     public static ELogType LogType { get; set; } = (ELogType)31;
 
@@ -55,7 +55,7 @@ public static class CoreLogger
             return;
         WriteUnheard(() => EngineLogger.LogException(exception, context));
         var cause = exception.InnerException ?? exception;
-        Report(new LogMessageData(cause.ToString(), tag, ELogType.Exception, cause.StackTrace, payload));
+        ReportLogMessageData(new LogMessageData(cause.ToString(), tag, ELogType.Exception, cause.StackTrace, payload));
     }
 
     public static string GetFormattedTag(string? tag) => tag == null ? "" : $"[<b>{tag}</b>]";
@@ -65,31 +65,33 @@ public static class CoreLogger
         if (!LogType.ContainsFlag(type))
             return;
         WriteUnheard(() => EngineLogger.LogFormat(kind, context, "{0} - {1}", GetFormattedTag(tag), message));
-        Report(data());
+        ReportLogMessageData(data());
     }
 
     /// <summary>Our own lines are reported already. The mark is one for each thread: another's line is not lost.</summary>
     private static void WriteUnheard(Action write)
     {
-        _isWriting = true;
+        _blockApplicationMessageReceivedCallback = true;
         try
         {
             write();
         }
         finally
         {
-            _isWriting = false;
+            _blockApplicationMessageReceivedCallback = false;
         }
     }
 
-    private static void OnConsoleLine(LogEntry entry)
+    private static void ApplicationOnLogMessageReceived(LogEntry entry)
     {
-        var type = (ELogType)(1 << (int)entry.Kind);
-        if (!_isWriting && LogType.ContainsFlag(type))
-            Report(new LogMessageData(entry.Text, "Global", type, entry.Stack, payload: null));
+        var type = GetLogTypeFromEngineType(entry.Kind);
+        if (!_blockApplicationMessageReceivedCallback && LogType.ContainsFlag(type))
+            ReportLogMessageData(new LogMessageData(entry.Text, "Global", type, entry.Stack, payload: null));
     }
 
-    private static void Report(LogMessageData data)
+    private static ELogType GetLogTypeFromEngineType(LogKind kind) => (ELogType)(1 << (int)kind);
+
+    private static void ReportLogMessageData(LogMessageData data)
     {
         if (Environment.CurrentManagedThreadId == _mainThreadId)
             OnLogMessage?.Invoke(data);

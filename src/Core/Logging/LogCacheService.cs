@@ -77,7 +77,7 @@ public sealed class LogCacheService(
             try
             {
                 _isDuringCacheLog = true;
-                var data = await Load(token);
+                var data = await EnsureInitializedAsync(token);
                 if (TryAppend(data, message, tag, payload, type))
                     await storage.Value.SaveDataAsync(OfflineStorageType.ErrorLogs, data, token);
             }
@@ -93,7 +93,7 @@ public sealed class LogCacheService(
         }
     }
 
-    private async Task<LogCacheData> Load(CancellationToken token) =>
+    private async Task<LogCacheData> EnsureInitializedAsync(CancellationToken token) =>
         _cacheData ??= await storage.Value.GetDataAsync<LogCacheData>(OfflineStorageType.ErrorLogs, token) ?? new LogCacheData();
 
     private bool TryAppend(LogCacheData data, string message, string tag, Dictionary<string, object?> payload, LogCacheType type)
@@ -117,7 +117,7 @@ public sealed class LogCacheService(
         try
         {
             token.ThrowIfCancellationRequested();
-            var data = await Load(token);
+            var data = await EnsureInitializedAsync(token);
             if (data.Logs.Count == 0)
                 return false;
             var sent = data.Logs.Take(size).ToList();

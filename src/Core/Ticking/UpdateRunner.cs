@@ -31,11 +31,11 @@ public sealed class UpdateRunner : ITickable, IService
 /// <summary>Of a burst of requests only the last is carried out, ten ticks later.</summary>
 public sealed class Throttler<T>(Action<T>? process) : ITickable
 {
-    private const int MaxTick = 10;
+    private const int MAX_TICK = 10;
     private int _ticks;
     private T _type = default!;
 
-    public void Throttle(T type) => (_type, _ticks) = (type, MaxTick);
+    public void Throttle(T type) => (_type, _ticks) = (type, MAX_TICK);
 
     public void Tick()
     {

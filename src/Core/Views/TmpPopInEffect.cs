@@ -11,7 +11,7 @@ namespace Nelvora.Core.Views;
 public sealed class TmpPopInEffect : Component
 {
     private Text? _textMesh;
-    private Movement? _popIn;
+    private Movement? _popInTween;
     private bool _isCurved;
 
     /// <summary>The size of a letter at rest, as a multiple of the text's own.</summary>
@@ -53,10 +53,10 @@ public sealed class TmpPopInEffect : Component
 
     public void PlayPopInAnimation()
     {
-        _popIn?.Kill();
+        _popInTween?.Kill();
         ShowLetters(0);
         var total = GetAnimationDuration(GetText().ShownText);
-        _popIn = Move.Value(0, total, total, ShowLetters).Ease(Ease.Linear).For(SceneObject);
+        _popInTween = Move.Value(0, total, total, ShowLetters).Ease(Ease.Linear).For(SceneObject);
     }
 
     public float CalculateLetterSize(float currentTime, int index)

@@ -38,15 +38,15 @@ public static class CtaStrategyProvider
 public sealed class CtaButtonView(Button buttonController, CtaButtonFunctionKind functionKind = CtaButtonFunctionKind.Close) : Component
 {
     private ICtaButtonStrategy? _ctaButtonStrategy;
-    private string _viewId = "";
+    private string _viewID = "";
 
     public void Activate(string viewId)
     {
-        (_viewId, _ctaButtonStrategy) = (viewId, CtaStrategyProvider.GetStrategy(functionKind));
+        (_viewID, _ctaButtonStrategy) = (viewId, CtaStrategyProvider.GetStrategy(functionKind));
         buttonController.Clicked += OnClick;
     }
 
     public void Deactivate() => buttonController.Clicked -= OnClick;
 
-    private void OnClick() => _ctaButtonStrategy?.OnClick(_viewId);
+    private void OnClick() => _ctaButtonStrategy?.OnClick(_viewID);
 }

@@ -1,10 +1,12 @@
 using Core.Analytics;
+using Modules.Core.Scripts.Stats;
+using Modules.GenericPopup.Runtime;
 using Modules.GenericPopup.Runtime.Signals;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
 
-namespace Modules.GenericPopup.Runtime;
+namespace Modules.GenericPopup.Analytics;
 
 /// <summary>Tells what players do with the backend's popups.</summary>
 public sealed class GenericPopupAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, "generic-popup")

@@ -1,7 +1,8 @@
+using Modules.GenericPopup.Runtime;
 using Modules.GenericPopup.Runtime.Signals;
 using Nelvora.Core.Signals;
 
-namespace Modules.GenericPopup.Runtime;
+namespace Quillfen.Nelvora.GenericPopup.Runtime.Modules.GenericPopup.Runtime.Services;
 
 /// <summary>Counts what becomes of the backend's popups.</summary>
 public sealed class GenericPopupMetricsService(IMetricsReporter metricsReporter) : GameService

@@ -40,7 +40,7 @@ public sealed class LockedBadgeIconView : LobbyIcon
     public static SceneObject AtLevelTwenty()
     {
         var badge = new LockedBadgeIconView();
-        badge.ShowLevel(19);
+        badge.UpdateUnlockLevel(19);
         return badge.SceneObject;
     }
 
@@ -53,8 +53,8 @@ public sealed class LockedBadgeIconView : LobbyIcon
         Unbind();
         var badge = (LockedBadgeIconData)data;
         _unlockLevel = badge.UnlockLevel;
-        _unlockLevel.ValueChanged += ShowLevel;
-        ShowLevel(_unlockLevel.Value);
+        _unlockLevel.ValueChanged += UpdateUnlockLevel;
+        UpdateUnlockLevel(_unlockLevel.Value);
         SignalBus.Get<LockedBadgeIconShownSignal>().Invoke(badge.LiveOpData);
     }
 
@@ -74,10 +74,10 @@ public sealed class LockedBadgeIconView : LobbyIcon
     private void Unbind()
     {
         if (_unlockLevel != null)
-            _unlockLevel.ValueChanged -= ShowLevel;
+            _unlockLevel.ValueChanged -= UpdateUnlockLevel;
     }
 
-    private void ShowLevel(int unlockLevel)
+    private void UpdateUnlockLevel(int unlockLevel)
     {
         _convertedUnlockLevel = unlockLevel + 1;
         Title.SetLocalization("feature_unlock_lobby_locked_ribbon", "Level {0}", _convertedUnlockLevel);

@@ -83,13 +83,13 @@ public sealed partial class PickingGamePopupViewController
 
     private void ShowStage()
     {
-        if (_stageIndex >= _data!.Stages.Count)
+        if (_stageIndex >= _data!.StagesViewData.Count)
         {
             _task.SetLocalization("You have found everything!", "You have found everything!");
             ShowPrizes();
             return;
         }
-        _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.Stages.Count);
+        _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
         ShowPrizes();
     }
 
@@ -97,8 +97,8 @@ public sealed partial class PickingGamePopupViewController
     private void ShowPrizes()
     {
         const int room = 5;
-        var first = Math.Clamp(_stageIndex - room / 2, 0, Math.Max(_data!.Stages.Count - room, 0));
-        _prizes.Show([.. _data.Stages.Skip(first).Take(room).Select(static stage => PrizeOf(stage.Rewards?.Rewards ?? []))], _stageIndex - first);
+        var first = Math.Clamp(_stageIndex - room / 2, 0, Math.Max(_data!.StagesViewData.Count - room, 0));
+        _prizes.Show([.. _data.StagesViewData.Skip(first).Take(room).Select(static stage => PrizeOf(stage.Rewards?.Rewards ?? []))], _stageIndex - first);
     }
 
     private static Prize PrizeOf(List<IGenericRewardData> rewards)

@@ -29,7 +29,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     {
         _data = data;
         _pickingGameViewData = data.BaseViewData as PickingGameViewData ?? throw new InvalidOperationException("Failed to initialize picking game popup: invalid view data");
-        if (data.StageIndex < 0 || data.StageIndex >= _pickingGameViewData.BoardsConfig.Count || data.StageIndex >= data.Stages.Count)
+        if (data.StageIndex < 0 || data.StageIndex >= _pickingGameViewData.BoardsConfig.Count || data.StageIndex >= data.StagesViewData.Count)
             throw new InvalidOperationException($"Failed to initialize picking game popup: invalid stage index {data.StageIndex}");
         _stageIndex = data.StageIndex;
         _timer.BindTimer(data.TimeLeft);
@@ -45,7 +45,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         Listen<MiniGameUpdateCurrencyOnViewSignal>(OnCurrencyUpdated, data.Id);
         SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(PopupName, data.ImpressionSource));
         // Whoever left while a prize was still to come gets it now.
-        foreach (var stage in data.Stages.Where(static stage => stage.HasPrize))
+        foreach (var stage in data.StagesViewData.Where(static stage => stage.HasPrize))
             Claim(stage);
     }
 
@@ -82,7 +82,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     /// <summary>First what was found last must lie in the box.</summary>
     private async Task OnStageCompleted(MiniGameStageCompletedPayload completed)
     {
-        if (completed.StageIndex < 0 || completed.StageIndex > Math.Min(_pickingGameViewData.BoardsConfig.Count, _data!.Stages.Count))
+        if (completed.StageIndex < 0 || completed.StageIndex > Math.Min(_pickingGameViewData.BoardsConfig.Count, _data!.StagesViewData.Count))
         {
             _logger?.Error($"Failed to complete stage: invalid stage index {completed.StageIndex}", MiniGameLiveOpController.Tag);
             await CloseAsync();
@@ -94,7 +94,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             if (IsDestroyed)
                 return;
             await _prizeScenario.ExecuteCommandsSafe();
-            Claim(_data.Stages[_stageIndex]);
+            Claim(_data.StagesViewData[_stageIndex]);
             await Wait.Seconds(SecondsForPrize, Token);
             await _stages.CompleteStage(completed.StageIndex, completed.HasCompletedAllStages);
             _stageIndex = completed.StageIndex;

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;

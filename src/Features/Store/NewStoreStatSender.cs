@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.Analytics;
 using Data.DataBaseNS;
 using DefaultNamespace;
@@ -74,7 +75,7 @@ public sealed class NewStoreStatSender(
         Count("purchased_from_newstore", StatsOf(offer));
         Report("purchased_from_newstore", told => AddOffer(told, offer).AddParamIfNotNull("store_sale_ratios", offer.SaleParam.InSale ? SaleRatio : null));
         if (offer.SaleParam.InSale)
-            Report("sale_purchased", told => AddSale(told, offer));
+            SendPurchasedFromSaleStat(offer);
     }
 
     public void SendPromotionActivationStat(string eventId, PlayerActivityTrackRecord sale) => Report("promotion_activation", told => told
@@ -113,14 +114,17 @@ public sealed class NewStoreStatSender(
         var names = offers.Select(offer => store.IsDynamicStoreEnable() ? $"{offer.ID}_{offer.PackId}" : offer.ID).ToList();
         var special = names.Where((_, place) => offers[place].IsSpecialOffer).LastOrDefault() ?? "";
         if (screen == "Preview" && !store.IsDynamicStoreEnable() && !store.IsNewStoreEnable())
-        {
-            GameStatsManager.OnMarketOpen($"{reason}", special);
-            Report("openmarket", told => told.AddParam("open_store_reason", reason).AddParam("special_offer_id", special).AddBoardIds().AddParam("game_state", LevelsName));
-        }
+            SendOnMarketOpenStat(reason, special);
         var inSale = StoreData.PlayerActivityTrackRecord.inSale;
         Report("store_impression", told => told.AddParam("store_screen", screen).AddParam("impression_source", SourceOf(reason)).AddParam("sale_enabled", $"{inSale}")
             .AddParam("store_bundle", special).AddParam("game_state", LevelsName).AddParamIfNotNull("sale_duration_left", inSale ? saleSecondsLeft / 60 : null)
             .AddParamIfNotNull("store_pack_list", names.Count > 0 ? $"{{{string.Join(", ", names)}}}" : null).AddParams(GetDynamicStoreStats(offers.Count)));
+    }
+
+    private void SendOnMarketOpenStat(OpenStoreReason reason, string specialOfferId)
+    {
+        GameStatsManager.OnMarketOpen($"{reason}", specialOfferId);
+        Report("openmarket", told => told.AddParam("open_store_reason", reason).AddParam("special_offer_id", specialOfferId).AddBoardIds().AddParam("game_state", LevelsName));
     }
 
     public Dictionary<string, object?> GetDynamicStoreStats(int amount, InAppBundleParam? purchased = null)
@@ -160,14 +164,14 @@ public sealed class NewStoreStatSender(
         ["popularOffer"] = offer.OfferParam.IsPopularOffer,
     };
 
-    private void AddSale(IAnalyticsEvent told, InAppBundleParam offer)
+    private void SendPurchasedFromSaleStat(InAppBundleParam offer) => Report("sale_purchased", told =>
     {
         var (product, gifts, sale) = (products.GetInAppModel(offer.ID), RewardsUtil.GetCalculatedRewards(offer.Rewards), offer.SaleParam);
         told.AddParam("product", offer.ID).AddParam("currency", product?.isoCurrencyCode).AddParam("price", (float)(product?.localizedPrice ?? 0))
             .AddParam("dollar_equivalent", products.GetDollarEquivalent(offer.ID)).AddParam("sale_ratio", (float)SaleRatio)
             .AddParam("extra_coins", sale.NewCoinAmount - sale.OldCoinAmount).AddParam("reward_coins", sale.NewCoinAmount).AddParam("reward_unlimited_life", gifts.UnlimitedLife)
             .AddParam("reward_items", $"{{Coins:{sale.OldCoinAmount}, Undo:{gifts.Undo}, SuperUndo:{gifts.SuperUndo}, Shuffle:{gifts.Shuffle}, unlimited_life:{gifts.UnlimitedLife}}}");
-    }
+    });
 
     private static IAnalyticsEvent AddOffer(IAnalyticsEvent told, InAppBundleParam offer) => told.AddParam("in_app_id", offer.ID).AddParam("in_sale", $"{offer.SaleParam.InSale}")
         .AddParam("best_offer", $"{offer.OfferParam.IsBestOffer}").AddParam("popular_offer", $"{offer.OfferParam.IsPopularOffer}");

@@ -1,6 +1,6 @@
 using Nelvora.Game.Screens;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>What reports call the screen that the player sees.</summary>
 public static class AnalyticUtils

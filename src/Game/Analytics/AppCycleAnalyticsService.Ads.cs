@@ -1,10 +1,11 @@
 using Core.Analytics;
 using Nelvora.Core;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside.Advertising;
 using Nelvora.Game.Screens;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>What advertisements the player sees and clicks.</summary>
 public sealed partial class AppCycleAnalyticsService
@@ -20,14 +21,14 @@ public sealed partial class AppCycleAnalyticsService
 
     public void SendFcmTokenReceivedStat(string token) => CreateEvent("fcm_token_received").AddParam("token", token).Send(flushImmediately: true);
     public void SendInterClicked() => CreateEvent("inter_click").Send();
-    public void SendMissedOpportunity(AdUnitType type) => CreateEvent("missed_opportunity").AddParam("type", KVTAnalytics.NameOf(type)).Send();
+    public void SendMissedOpportunity(AdUnitType type) => CreateEvent("missed_opportunity").AddParam("type", KVTAnalytics.GetAdType(type)).Send();
 
-    public void SendInterstitialImpressionStat(AdInfo ad) => Impression("interstitial_impression", ad).Send();
+    public void SendInterstitialImpressionStat(AdInfo ad) => GetCommonAdImpressionStats("interstitial_impression", ad).Send();
 
     /// <param name="ad">Was shown, as below.</param>
     /// <param name="placement">What had offered it.</param>
     public void SendRewardedImpressionStat(AdInfo ad, string placement) => WithRewardedAds(
-        Impression("rewarded_impression", ad)
+        GetCommonAdImpressionStats("rewarded_impression", ad)
             .AddParam("game_state", UIContainer.Instance?.menuManager.IsDailyMenuScreen == true ? nameof(GameState.DAILYQUEST) : GameStateName)
             .AddParam("ad_id", ad.CreativeIdentifier), placement).Send();
 
@@ -52,7 +53,7 @@ public sealed partial class AppCycleAnalyticsService
         return told;
     }
 
-    private IAnalyticsEvent Impression(string name, AdInfo ad) => CreateEvent(name)
+    private IAnalyticsEvent GetCommonAdImpressionStats(string name, AdInfo ad) => CreateEvent(name)
         .AddParam("creative_id", ad.CreativeIdentifier).AddParam("network", ad.NetworkName).AddParam("placement_id", ad.NetworkPlacement)
         .AddParam("revenue", (float)ad.Revenue);
 }

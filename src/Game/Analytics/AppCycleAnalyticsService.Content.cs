@@ -1,4 +1,5 @@
-namespace Nelvora.Game.Analytics;
+
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>Content that doesn't ship with the game: a "bundle" or a "sprite".</summary>
 public sealed partial class AppCycleAnalyticsService

@@ -1,9 +1,10 @@
 using Core.Analytics;
 using Data.DataBaseNS;
 using Nelvora.Core;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>What the player spends, and what a won level shows him.</summary>
 public sealed partial class AppCycleAnalyticsService

@@ -3,11 +3,11 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>The settings, and what the player agrees to.</summary>
 public sealed partial class AppCycleAnalyticsService
@@ -32,7 +32,7 @@ public sealed partial class AppCycleAnalyticsService
     public void SendMenuImpressionEvent(SettingsScreenOpenButton.Location location) => SendFrom("menu_impression", location);
 
     public void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) => SendInsideSettingsButtonClickedStat(
-        SourceOf(location), button, location == SettingsScreenOpenButton.Location.Lobby && _toggles?.GetToggle("new_menu") == true ? Menu : Settings);
+        ConvertLocationToString(location), button, location == SettingsScreenOpenButton.Location.Lobby && _toggles?.GetToggle("new_menu") == true ? Menu : Settings);
 
     public void SendInsideSettingsButtonClickedStat(string location, string button, string menuName)
     {
@@ -49,8 +49,8 @@ public sealed partial class AppCycleAnalyticsService
     public void SendSettingsPrivacyPreferencesClickedStat() => CreateEvent("settings_privacy_preferences_clicked").Send();
     public void SendDeleteAccountClicked() => CreateEvent("delete_account_clicked").Send();
 
-    public void SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source) => CreateEvent("terms_and_conditions_url_opened").AddParam("source", SourceOf(source)).Send();
-    public void SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource source) => CreateEvent("privacy_policy_url_opened").AddParam("source", SourceOf(source)).Send();
+    public void SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source) => CreateEvent("terms_and_conditions_url_opened").AddParam("source", ConvertSourceToString(source)).Send();
+    public void SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource source) => CreateEvent("privacy_policy_url_opened").AddParam("source", ConvertSourceToString(source)).Send();
 
     public void SendPrivacyPolicyPopupOpenedStat(LegalPermissionDisplayType type) => SendOfPlayer(type switch
     {
@@ -87,7 +87,7 @@ public sealed partial class AppCycleAnalyticsService
 
     private void SendFrom(string name, SettingsScreenOpenButton.Location location, bool tellsClock = false)
     {
-        var told = CreateEvent(name).AddParam("source", SourceOf(location));
+        var told = CreateEvent(name).AddParam("source", ConvertLocationToString(location));
         _keys?.Value.AddSocialData(told);
         if (tellsClock)
             _keys?.Value.AddLevelClock(told);
@@ -100,7 +100,7 @@ public sealed partial class AppCycleAnalyticsService
 
     private IAnalyticsEvent CreateLegalEvent(string name) => CreateEvent(name).AddParam("is_us_popup", $"{IsUnitedStates}");
 
-    private static string SourceOf(SettingsScreenOpenButton.Location location) => location switch
+    private static string ConvertLocationToString(SettingsScreenOpenButton.Location location) => location switch
     {
         SettingsScreenOpenButton.Location.NormalInGame => "In Level",
         SettingsScreenOpenButton.Location.DailyInGame => "In Daily Puzzle",
@@ -108,7 +108,7 @@ public sealed partial class AppCycleAnalyticsService
         SettingsScreenOpenButton.Location.Lobby or _ => "Home",
     };
 
-    private static string SourceOf(TermsAndConditionsSource source) => source switch
+    private static string ConvertSourceToString(TermsAndConditionsSource source) => source switch
     {
         TermsAndConditionsSource.PrivacyPolicyPopup => "popup",
         TermsAndConditionsSource.SettingsPopup => "settings",

@@ -1,6 +1,6 @@
 using RealtimeNotification.Runtime.Signals;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>The steps of the live line, for those who look for a fault in it.</summary>
 public sealed partial class AppCycleAnalyticsService

@@ -3,7 +3,7 @@ using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>From the program's start to the lobby.</summary>
 public sealed partial class AppCycleAnalyticsService
@@ -12,7 +12,7 @@ public sealed partial class AppCycleAnalyticsService
 
     /// <param name="seconds">Since the program has started, without the time in the background.</param>
     public void SendLoadingFinishedStat(float seconds) => CreateEvent("loading_finished").AddParam("duration", seconds).Send(flushImmediately: true);
-    public void SendNewInstallStat() => CreateEvent("new_install").AddParam("package", QZDeviceInfo.PackageInstallSource).Send(flushImmediately: true);
+    public void SendNewInstallStat() => CreateEvent("new_install").AddParam("package", QZDeviceInfo.GetPackageInstallSource()).Send(flushImmediately: true);
     public void SendDeviceIdCreationStat() => CreateEvent("device_id_creation").Send(flushImmediately: true);
     public void SendLoginToExistingUserStat() => CreateEvent("login_to_existing_user").Send(flushImmediately: true);
     public void SendUserIdConnectedStat() => CreateEvent("user_id_connected").Send(flushImmediately: true);

@@ -5,9 +5,10 @@ using Logger.Services;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnalytics sessions) : AnalyticsServiceBase(events), IAppCycleAnalyticsService
 {
@@ -35,7 +36,7 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
     public void SendGenericTutorialAnalyticsEvent(string eventName, IReadOnlyDictionary<string, object?> parameters, bool flushImmediately = true) =>
         CreateEvent(eventName).AddParams(parameters).Send(flushImmediately);
 
-    public void SendAppLoadedStat() => CreateEvent("app_loaded").AddParam("package", QZDeviceInfo.PackageInstallSource).Send(flushImmediately: true);
+    public void SendAppLoadedStat() => CreateEvent("app_loaded").AddParam("package", QZDeviceInfo.GetPackageInstallSource()).Send(flushImmediately: true);
 
     public void SendOnSessionStartStat() => CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();
 

@@ -1,7 +1,6 @@
 using Configuration.Data;
 using Core.Analytics;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Analytics;
 
 namespace Quillfen.Nelvora.Configuration.Analytics;
 

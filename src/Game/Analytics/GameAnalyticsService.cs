@@ -1,7 +1,6 @@
-using Core.Analytics;
 using Nelvora.Game.GameLoop.Restart;
 
-namespace Nelvora.Game.Analytics;
+namespace Core.Analytics;
 
 /// <summary>The few events that stand for themselves: a player who goes, and what an advertisement has brought.</summary>
 public sealed class GameAnalyticsService(EventMaker events) : AnalyticsServiceBase(events.WithoutDecoration)

@@ -3,13 +3,15 @@ using Data;
 using Data.DataBaseNS;
 using Logger.Services;
 using Modules.Booster.Scripts;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 
-namespace Nelvora.Game.Analytics;
+namespace Analytics.GameStats;
 
 /// <summary>Knows who is to hear of a level's moments.</summary>
 public interface ILevelStatistics
@@ -28,7 +30,7 @@ public interface ILevelStatistics
 public interface IPlayerStatistics
 {
     /// <summary>Of the level that comes next, or is played.</summary>
-    string BoardIds { get; }
+    string GetBoardIds();
 
     /// <summary>What is always told of the player.</summary>
     void AddStat(Dictionary<string, object> values);
@@ -40,6 +42,9 @@ public interface IPlayerStatistics
 /// <summary>Statistics about the player's game, for code that nobody gives any services. They never fail whoever tells them.</summary>
 public static class GameStatsManager
 {
+    /// <summary>Empty outside of daily levels.</summary>
+    public static string GetDailyQuestDateString() => LevelManager.Instance?.DailyQuestDate ?? "";
+
     public static void AddStat(Dictionary<string, object> values) => Tell(statistics => statistics.AddStat(values));
 
     public static void OnRefill(RefillUsageReason reason) => SendWithBoards("refill", ("type", reason.type), ("amount", (int)reason.amount));
@@ -131,7 +136,7 @@ public static class GameStatsManager
         Tell(statistics => statistics.Send(name, values.ToDictionary(static one => one.Key, static one => one.Value)));
 
     private static void SendWithBoards(string name, params (string Key, object Value)[] values) =>
-        Tell(statistics => statistics.Send(name, new(values.ToDictionary(static one => one.Key, static one => one.Value)) { ["boardIds"] = statistics.BoardIds }));
+        Tell(statistics => statistics.Send(name, new(values.ToDictionary(static one => one.Key, static one => one.Value)) { ["boardIds"] = statistics.GetBoardIds() }));
 
     private static void Tell(Action<IPlayerStatistics> what) => Tell<IPlayerStatistics>(what);
 

@@ -1,6 +1,8 @@
+using Analytics.GameStats;
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Controllers;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Signals;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
@@ -8,7 +10,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using System.Globalization;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Level.Scripts.Stats;
 
 /// <summary>Has something to tell in each report of a level.</summary>
 public interface ILevelReportPart
@@ -56,7 +58,7 @@ public sealed class LevelAnalyticsService(
             .AddParam("coins_spent", LevelManager.Instance?.LevelController.SpentCoinAmount)
             .AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source)).AddParam("level_source", source);
         if (status != LevelStatus.Restart)
-            report.AddParam("daily_quest_date", LevelManager.Instance?.DailyQuestDate ?? "");
+            report.AddParam("daily_quest_date", GameStatsManager.GetDailyQuestDateString());
         foreach (var part in parts.Value)
             part.DecorateLevelEvent(report, status);
     }, flushImmediately: true);

@@ -1,7 +1,8 @@
 using Core.Analytics;
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Data.DataBaseNS;
 
-namespace Nelvora.Game.Analytics;
+namespace Modules.Core.Scripts.Stats;
 
 /// <summary>Tells those who bring new players which of them stay. All they learn besides is the level.</summary>
 public sealed class MarketingAnalyticsService(IAnalyticsWrapperSender sender) : AnalyticsServiceBase(new EventMaker(sender, new MarketingAnalyticsEventDecorator()))

@@ -1,5 +1,6 @@
 using Core.MetricsNS;
 using Core;
+using Modules.Core.Scripts.Stats;
 using RemoteContent;
 using RemoteSprites.Scripts.Runtime;
 

@@ -14,7 +14,7 @@ public abstract class SpecialEventReporter(EventMaker events, ILogger logger, st
     /// <param name="page">The popup, if it is one.</param>
     public void Seen(string what, OnlineSpecialEvent seen, string? page = null) => Report(what, told =>
     {
-        AddEvent(told, seen);
+        AddGenericParamsForLiveOpEvents(told, seen);
         if (what == Clicked)
             told.AddParam("action", seen.action);
         if (page != null)
@@ -24,15 +24,20 @@ public abstract class SpecialEventReporter(EventMaker events, ILogger logger, st
     });
 
     /// <summary>"time_left" counts the minutes that have gone by: those who read the reports know it so.</summary>
-    protected static IAnalyticsEvent AddEvent(IAnalyticsEvent told, OnlineSpecialEvent one)
+    protected static IAnalyticsEvent AddGenericParamsForLiveOpEvents(IAnalyticsEvent told, OnlineSpecialEvent one)
     {
-        var now = TimeProvider.Current.UtcNow;
-        var isActive = one.startTime <= now && now < one.endTime;
+        var isActive = IsSpecialEventActive(one.startTime, one.endTime);
         return told.AddParam("event_id", one.eventId).AddParam("configuration_id", one.eventId).AddParam("type", one.eventName)
             .AddParam("start_date", isActive ? Milliseconds(one.startTime) : null).AddParam("end_date", isActive ? Milliseconds(one.endTime) : null)
             .AddParam("total_missions_count", one.totalMissionsCount).AddParam("duration", (int)(one.endTime - one.startTime).TotalMinutes)
-            .AddParam("time_left", (int)(now - one.startTime).TotalMinutes).AddParam("creative", one.themeName)
+            .AddParam("time_left", (int)(TimeProvider.Current.UtcNow - one.startTime).TotalMinutes).AddParam("creative", one.themeName)
             .AddParamIfNotNull("segment", one.segment.Length > 0 ? one.segment : null);
+    }
+
+    private static bool IsSpecialEventActive(DateTime startTime, DateTime endTime)
+    {
+        var now = TimeProvider.Current.UtcNow;
+        return startTime <= now && now < endTime;
     }
 
     protected static long Milliseconds(DateTime time) => new DateTimeOffset(DateTime.SpecifyKind(time, DateTimeKind.Utc)).ToUnixTimeMilliseconds();

@@ -4,30 +4,30 @@ using Nelvora.Game.Analytics;
 namespace Analytics.GameStats.UserStats;
 
 /// <summary>A named statistic: what its reporters tell, and single values.</summary>
-public sealed class StatSender(string name, params IStatReporter[] reporters)
+public sealed class StatSender(string statName, params IStatReporter[] statReporters)
 {
-    private readonly Dictionary<string, object> _extra = [];
+    private readonly Dictionary<string, object> _extraStatDictionary = [];
 
     public StatSender AddExtraStat(string key, object value)
     {
-        _extra[key] = value;
+        _extraStatDictionary[key] = value;
         return this;
     }
 
     /// <summary>What is always told of the player.</summary>
     public StatSender AddPlayer()
     {
-        GameStatsManager.AddStat(_extra);
+        GameStatsManager.AddStat(_extraStatDictionary);
         return this;
     }
 
     public void Send()
     {
         var values = new Dictionary<string, object>();
-        foreach (var reporter in reporters)
+        foreach (var reporter in statReporters)
             reporter.AddStat(values);
-        foreach (var (key, value) in _extra)
+        foreach (var (key, value) in _extraStatDictionary)
             values[key] = value;
-        ServiceLocator.Get<KVTAnalytics>()?.LogGenericEventWithParams(name, values);
+        ServiceLocator.Get<KVTAnalytics>()?.LogGenericEventWithParams(statName, values);
     }
 }

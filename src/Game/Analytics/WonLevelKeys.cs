@@ -12,18 +12,18 @@ public sealed class WonLevelKeys(EventMaker events) : IEconomyReportPart
     private Dictionary<string, object?> _keys = [];
 
     /// <summary>Just before the win counts.</summary>
-    public void Take()
+    public void SaveDefaultLevelAnalytics()
     {
         // It is only asked what it would tell.
         var now = events.CreateEvent("level").AsDictionary();
         _keys = Kept.Where(now.ContainsKey).ToDictionary(static key => key, key => now[key]);
     }
 
-    public void AddTo(IAnalyticsEvent told) => told.AddParams(_keys);
+    public void OverrideLevelAnalyticsWithCurrent(IAnalyticsEvent told) => told.AddParams(_keys);
 
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {
         if (payload.IsWithCachedDefaults)
-            AddTo(earned);
+            OverrideLevelAnalyticsWithCurrent(earned);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using MessagePack;
 using Modules.Booster.Scripts;
+using Modules.HoleGame.SharedData;
 using Nelvora.Game.HoleGame.Catalogue;
 
 namespace Modules.HoleGame.Runtime.Recovery.Data;
@@ -75,12 +76,4 @@ public sealed class HoleGameRecoveryBlockersGroupData
     [Key(3)] public int BlockerGoalAmount;
     [Key(4)] public string? BlockerGoalType;
     [Key(5)] public bool AnimationShown;
-}
-
-[MessagePackObject]
-public sealed class HoleGameRecoveryRewardsMapItem
-{
-    [Key(1)] public string? Type;
-    [Key(2)] public string? Name;
-    [Key(3)] public int Amount;
 }

@@ -2,6 +2,7 @@ using Core.Analytics;
 using Data;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;

@@ -2,6 +2,7 @@ using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;

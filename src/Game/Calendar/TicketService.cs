@@ -1,11 +1,12 @@
+using Analytics.GameStats;
 using Core.Analytics;
 using Core.NewInitializationFlow;
 using Data;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Perks.Runtime;
 
@@ -19,13 +20,13 @@ public sealed class TicketsFinishedSignal : Signal;
 public interface IDailyPuzzleStanding
 {
     string AnalyticsGameState { get; }
-    int AvailableAds { get; }
+    int GetAdsWatched();
 
     /// <summary>Nothing while no puzzle runs.</summary>
     DailyPuzzleMission? Mission { get; }
 
     /// <summary>Tells how far the player is in the month, if one runs.</summary>
-    IAnalyticsEvent AddMission(IAnalyticsEvent told);
+    IAnalyticsEvent AddDailyPuzzleMissionParams(IAnalyticsEvent told);
 }
 
 /// <summary>The way to the month's next prize.</summary>
@@ -46,7 +47,7 @@ public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuz
     {
         Listen<PerkActivatedSignal>(AddTicket, PerkType.AdditionalTicketDailyPuzzle);
         Listen<PerkDeactivatedSignal>(RemoveTicket, PerkType.AdditionalTicketDailyPuzzle);
-        Listen<TicketEarnedSignal>(TellEarned);
+        Listen<TicketEarnedSignal>(SendEarnedEvent);
         Listen<TicketsFinishedSignal>(TellFinished);
         return Task.CompletedTask;
     }
@@ -62,12 +63,12 @@ public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuz
         marketing.SendLifeFinished();
     }
 
-    private void TellEarned(InventoryUpdateReason reason)
+    private void SendEarnedEvent(InventoryUpdateReason reason)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, false);
         payload.AddExtraInfoStreaming("game_state", puzzle?.AnalyticsGameState);
         payload.AddExtraInfoStreaming("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
-        payload.AddExtraInfoStreaming("ads_watched", puzzle == null ? 0 : BlueHeartsSystemData.AdsCapping - puzzle.AvailableAds);
+        payload.AddExtraInfoStreaming("ads_watched", puzzle?.GetAdsWatched() ?? 0);
         if (puzzle?.Mission is { } mission)
         {
             payload.AddExtraInfoStreaming("mission_target", mission.Target);

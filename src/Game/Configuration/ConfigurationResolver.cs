@@ -2,9 +2,6 @@ using System.Diagnostics;
 using Core.FirebaseProvider;
 using Core.GameLoop;
 using Core.NewInitializationFlow;
-using FeatureToggles.Runtime;
-using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -16,9 +13,6 @@ using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.Configuration;
-
-/// <summary>A configuration has arrived: whoever has a section in it takes that over.</summary>
-public sealed class UpdateAdminOnlyRuntimeDataSignal : Signal<GameConfig>;
 
 public interface IReadOnlyConfigurationResolver
 {
@@ -32,19 +26,13 @@ public interface IReadOnlyConfigurationResolver
     LevelDataModels? LevelDataModels => null;
 }
 
-/// <summary>Keeps values of the configuration that must be there before anybody hears of it. All that are bound are asked, in their order.</summary>
-public interface IConfigurationHolder
-{
-    void InitializeConfig(GameConfig config, IConfigDefaultsService defaults);
-}
-
 /// <summary>The configuration's text as the device keeps it.</summary>
 public sealed record AdminConfigWrapper(string? ConfigurationData);
 
 /// <summary>Brings the player's configuration from the backend, or from the device, and hands it out.</summary>
 public sealed partial class ConfigurationResolver(
     ConfigurationService configuration, AdminParser parser, IOfflineService offline, IOfflineStorageService storage, IWritableUserInfo user,
-    IConfigDefaultsService defaults, IConfigurationSourceCreator sources, IMetricsReporter metrics, ILogger logger, Container container,
+    IConfigurationSourceCreator sources, IMetricsReporter metrics, ILogger logger, Container container,
     FirebaseInitializer firebase, FirebaseParser remoteParser, IWebSocketChannelService channels, IWebsocketRequestService requests)
     : IReadOnlyConfigurationResolver, IAdditionalConfigurationResolver
 {
@@ -92,30 +80,7 @@ public sealed partial class ConfigurationResolver(
         if (admin == null)
             return;
         AdminConfiguration = _admin = admin;
-        HandOut(admin);
-    }
-
-    private void HandOut(GameConfig admin)
-    {
-        // A configuration without switches leaves those that the game ships with.
-        if (admin.FeatureToggles != null || admin.GameplayDefaults != null)
-            defaults.Init(admin.FeatureToggles, admin.GameplayDefaults);
-        if (admin.GameplayConfigFeatureTogglesImprovedCalendricGae is { GaeKind: var goldenTiles })
-            LiveOpsFeatureFlagConfigData.InitializeGaeFeatureToggle(goldenTiles);
-        LiveOpsFeatureFlagConfigData.InitializeWinStreakFeatureToggle(admin.WinStreakKind);
-        foreach (var holder in container.ResolveAll<IConfigurationHolder>())
-        {
-            try
-            {
-                holder.InitializeConfig(admin, defaults);
-            }
-            catch (Exception error)
-            {
-                // One bad section must not keep the others from those who wait for them.
-                logger.Exception(error);
-            }
-        }
-        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Invoke(admin);
+        container.Create<UpdateAdminOnlyRuntimeDataCommand>().Execute(admin);
     }
 }
 

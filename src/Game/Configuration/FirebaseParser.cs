@@ -12,7 +12,6 @@ public sealed class FirebaseParser(IFirebaseInstanceProvider provider, IFileSyst
 {
     private const string CacheFile = "firebase_cache.json";
 
-    private IFirebaseRemoteConfig Remote => provider.FirebaseRemoteConfig;
 
     /// <summary>Throws when a number is missing or anything can't be read.</summary>
     public GameConfig ResolveToGameConfig()
@@ -42,16 +41,25 @@ public sealed class FirebaseParser(IFirebaseInstanceProvider provider, IFileSyst
     private object? ReadValue(PropertyInfo property)
     {
         var key = GameConfigKeys.RemoteKey(property);
-        var text = Remote.GetValue(key);
         return property.PropertyType switch
         {
-            var type when type == typeof(string) => text,
-            var type when type == typeof(bool) => bool.TryParse(text, out var isOn) && isOn,
-            var type when type == typeof(int) => int.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var number)
-                ? number
-                : throw new FormatException($"Can not parse the value of {text} to int, the key is: {key}"),
-            { IsEnum: true } type => Enum.TryParse(type, text, out var choice) ? choice : Activator.CreateInstance(type),
-            var type => JsonConvert.DeserializeObject(text, type),
+            var type when type == typeof(string) => FirebaseValueOf(key),
+            var type when type == typeof(bool) => BoolFirebaseValue(key),
+            var type when type == typeof(int) => IntFirebaseValue(key),
+            { IsEnum: true } type => Enum.TryParse(type, FirebaseValueOf(key), out var choice) ? choice : Activator.CreateInstance(type),
+            var type => ObjectFirebaseValue(key, type),
         };
+    }
+
+    private string FirebaseValueOf(string key) => provider.FirebaseRemoteConfig.GetValue(key);
+    private bool BoolFirebaseValue(string key) => bool.TryParse(FirebaseValueOf(key), out var isOn) && isOn;
+    private object? ObjectFirebaseValue(string key, Type type) => JsonConvert.DeserializeObject(FirebaseValueOf(key), type);
+
+    private int IntFirebaseValue(string key)
+    {
+        var text = FirebaseValueOf(key);
+        return int.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new FormatException($"Can not parse the value of {text} to int, the key is: {key}");
     }
 }

@@ -45,12 +45,7 @@ public sealed class StickyConfigurationService(
 
     public bool TryGetConfigurationId(StickyConfigurationKind kind, out string id)
     {
-        id = kind switch
-        {
-            StickyConfigurationKind.None => throw new System.ComponentModel.InvalidEnumArgumentException($"{kind} is not allowed"),
-            StickyConfigurationKind.ImprovedCalendricGae => Activated.ImprovedGae.Id,
-            StickyConfigurationKind.CalendricWinStreak => Activated.CalendricFortunePathEvents.Id,
-        } ?? "";
+        id = GetStickyConfigurationId(kind) ?? "";
         return id.Length > 0;
     }
 
@@ -73,18 +68,26 @@ public sealed class StickyConfigurationService(
     public async Task<string?> GetStickyConfiguration(int level)
     {
         if (!offline.IsOffline && string.IsNullOrEmpty(user.UserId))
-            return await ReadFile();
-        if (!offline.IsOffline && await Download(level) is { Length: > 0 } text)
+            return await LoadCachedConfiguration();
+        if (!offline.IsOffline && await DownloadStickyConfiguration(level) is { Length: > 0 } text)
         {
             storage.SaveDataAsync(OfflineStorageType.StickyConfig, new StickyConfigWrapper(text)).Forget();
             return text;
         }
-        return await storage.GetDataAsync<StickyConfigWrapper>(OfflineStorageType.StickyConfig) is { } kept ? kept.ConfigJson : await ReadFile();
+        return await storage.GetDataAsync<StickyConfigWrapper>(OfflineStorageType.StickyConfig) is { } kept ? kept.ConfigJson : await LoadCachedConfiguration();
     }
 
-    private Task<string?> ReadFile() => files.LoadTextFileAsync(CacheFile, TargetDirectory.Cache);
+    private static string? GetStickyConfigurationId(StickyConfigurationKind kind) => kind switch
+    {
+        StickyConfigurationKind.None => throw new System.ComponentModel.InvalidEnumArgumentException($"{kind} is not allowed"),
+        StickyConfigurationKind.ImprovedCalendricGae => Activated.ImprovedGae.Id,
+        StickyConfigurationKind.CalendricWinStreak => Activated.CalendricFortunePathEvents.Id,
+    };
 
-    private async Task<string?> Download(int level)
+    private Task<string?> LoadCachedConfiguration() => files.LoadTextFileAsync(CacheFile, TargetDirectory.Cache);
+    private Task<bool> SaveToCache(string text) => files.SaveTextFileAsync(CacheFile, TargetDirectory.Cache, text);
+
+    private async Task<string?> DownloadStickyConfiguration(int level)
     {
         var model = StickyConfigurationData.Instance.model;
         model.Level = level;
@@ -93,7 +96,7 @@ public sealed class StickyConfigurationService(
             var address = new UriBuilder(backend.ApiGatewayHostName) { Path = $"/api/v1/users/{user.UserId}/client-config/get-sticky-config" }.Uri;
             var text = await Http.Post<string>(address, model);
             if (text != null)
-                files.SaveTextFileAsync(CacheFile, TargetDirectory.Cache, text).Forget();
+                SaveToCache(text).Forget();
             return text;
         }
         catch (BackendCommunicationException error)

@@ -16,7 +16,7 @@ public sealed class StickyGameConfigResolver(IStickyConfigurationService service
     {
         try
         {
-            new UpdateResolvedStickyGameConfigDataCommand().Execute(await DownloadAndParse(progress));
+            new UpdateResolvedStickyGameConfigDataCommand().Execute(await DownloadAndParseStickyGameConfig(progress));
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -24,7 +24,7 @@ public sealed class StickyGameConfigResolver(IStickyConfigurationService service
         }
     }
 
-    private async Task<StickyGameConfig?> DownloadAndParse(int level)
+    private async Task<StickyGameConfig?> DownloadAndParseStickyGameConfig(int level)
     {
         var began = Stopwatch.GetTimestamp();
         try

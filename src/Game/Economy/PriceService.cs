@@ -32,8 +32,7 @@ public sealed class PriceService(
     private LevelBasedEconomyDataModel Economy => economyData.Load();
 
     /// <summary>Nothing for who plays regular levels.</summary>
-    private NelvoMasterEconomyDataModel? Masters =>
-        masters?.GetNelvoMasterJoinState() == NelvoMasterJoinState.Joined ? NelvoMasterEconomyData.Instance.model : null;
+    private NelvoMasterEconomyDataModel? Masters => DidUserJoinNelvoMaster() ? NelvoMasterEconomyData.Instance.model : null;
 
     /// <summary>The masters have prices of their own. For all others the first range that holds the player's progress counts.</summary>
     private PriceModelStep UpToDatePriceModel
@@ -100,6 +99,8 @@ public sealed class PriceService(
 
     public Dictionary<string, object>? GetPlayOnAnalyticEnrichmentData() =>
         GetPlayOnStep(GetReviveCount() + 1) is { } step ? new() { ["from_usage"] = step.fromReviveUsage } : null;
+
+    private bool DidUserJoinNelvoMaster() => masters?.GetNelvoMasterJoinState() == NelvoMasterJoinState.Joined;
 
     /// <summary>Outside of levels nobody plays on. The first time counts for nothing where it costs a video.</summary>
     private int CountRevives(Func<IPlayOnUsage, int> count)

@@ -55,6 +55,8 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         Screens.uiLoader.PostLoadUIStates(LevelScreens);
     }
 
+    protected static void ReturnToLobbyPrepareUi() => Screens.menuManager.ActivateActiveModeNow();
+
     protected static void ReturnToLobbyPrepareMusic()
     {
         MusicManager.Instance?.PauseAtmosphereMusic();
@@ -75,7 +77,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     /// <summary>Whoever has played a day comes back to the calendar. The next levels are fetched while the player looks at the lobby.</summary>
     protected void OpenLobby(GameState lastGameState) => DoAll(
         static () => NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute(),
-        () => ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget(),
+        DownloadFutureLevels,
         static () => BackGroundManager.Instance?.Clear(),
         static () => MusicManager.Instance?.PlayLobbyMusic(),
         static () => ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel(),
@@ -83,6 +85,8 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         static () => GameStateManager.Instance?.SetGameState(GameState.LOBBY),
         () => Screens.screenManager!.OpenScreen(
             lastGameState == GameState.DAILYQUEST ? DailyPage : ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound)));
+
+    private void DownloadFutureLevels() => ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
 
     /// <summary>Whoever comes from a daily level is at its calendar, not in the lobby.</summary>
     protected static void TellReturn(GameState lastGameState)

@@ -44,7 +44,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
     public override async Task ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState)
     {
         DoAll(
-            Screens.menuManager.ActivateActiveModeNow,
+            ReturnToLobbyPrepareUi,
             static () => CloseScreens(isCovered: false),
             ReturnToLobbyPrepareMusic,
             static () => AdsManager.Instance.HideBanner(fromOnLoaded: false),

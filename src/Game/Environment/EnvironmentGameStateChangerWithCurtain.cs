@@ -30,7 +30,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         _switches++;
         Screens.curtain.BlockInput();
         DoAll(
-            Screens.menuManager.ActivateActiveModeNow,
+            ReturnToLobbyPrepareUi,
             static () => CloseScreens(isCovered: false),
             ReturnToLobbyPrepareMusic,
             () => ShowBetweenLevels(lastGameState, levelState),

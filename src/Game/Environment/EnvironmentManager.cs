@@ -15,7 +15,7 @@ namespace Nelvora.Game.GameLoop.Environment;
 public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWayIntoLevels
 {
     private EnvironmentGameStateChangerParams? _services;
-    private EnvironmentGameStateChanger? _changer;
+    private EnvironmentGameStateChanger? _currentEnvironmentGameStateChanger;
     private IFpsTrackerService? _fpsTracker;
     private IAppCycleAnalyticsService? _analytics;
 
@@ -32,7 +32,7 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWa
     {
         SetEnvironmentGameStateChanger(details.gameState);
         IsInGame = true;
-        _changer!.EnterLevel(details);
+        _currentEnvironmentGameStateChanger!.EnterLevel(details);
         SignalBus.Get<SendLevelWinStreakMetrics>().Invoke(false);
     }
 
@@ -43,24 +43,26 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWa
     {
         IsInGame = false;
         _fpsTracker?.SetGamePhase(GamePhase.Lobby);
-        if (_changer == null)
+        if (_currentEnvironmentGameStateChanger == null)
             return;
-        _changer.ReturnToLobby(arguments, lastGameState, levelState).Forget();
+        _currentEnvironmentGameStateChanger.ReturnToLobby(arguments, lastGameState, levelState).Forget();
         _analytics?.SendReturnToLobby(lastGameState, levelState);
         SignalBus.Get<SendLevelWinStreakMetrics>().Invoke(levelState == LevelState.InLevel);
     }
 
     /// <summary>For those who leave through the lobby's door without having come in by it.</summary>
     public void SetEnvironmentGameStateChanger(GameState state) =>
-        _changer = EnvironmentGameStateChanger.Create(NelvoApplication.RootContainer, _services!, state);
+        _currentEnvironmentGameStateChanger = EnvironmentGameStateChanger.Create(NelvoApplication.RootContainer, _services!, state);
 
     protected override void OnStart()
     {
         var container = NelvoApplication.RootContainer;
         _services = container.Create<EnvironmentGameStateChangerParams>(container.Create<LobbyReturnActions>());
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
-        container.Resolve<LobbyInitializeStrategyFactory>().Create().Initialize();
+        InitializeGameStartStrategy(container);
     }
+
+    private static void InitializeGameStartStrategy(Container container) => container.Resolve<LobbyInitializeStrategyFactory>().Create().Initialize();
 
     protected override void OnDestroy() => _services?.LobbyReturnActions.Dispose();
 }

@@ -97,7 +97,7 @@ public sealed class LobbyReturnActions : IDisposable
     {
         Unlock();
         _actionBatcher.Flush();
-        SignalBus.Get<ReturnToLobbyScreenSignal>().Invoke(UIContainer.Instance?.menuManager.currentScreenIndex ?? 0);
+        SignalBus.Get<ReturnToLobbyScreenSignal>().Invoke(UIContainer.Instance?.menuManager.CurrentScreenIndex ?? 0);
         SignalBus.Get<LobbyReturnActionsEndSignal>().Invoke();
     }
 

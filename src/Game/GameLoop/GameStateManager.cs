@@ -58,10 +58,12 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         if (newGameState == GameState.DAILYQUEST)
             StartDailyQuest();
         else
-            Start(GameState.NORMALSEQUENCE, GamePhase.Game);
+            StartNormalGameMode();
     }
 
     public void StartDailyQuest() => Start(GameState.DAILYQUEST, GamePhase.Quest);
+
+    private void StartNormalGameMode() => Start(GameState.NORMALSEQUENCE, GamePhase.Game);
 
     private void Start(GameState newGameState, GamePhase phase)
     {

@@ -1,6 +1,6 @@
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
-using Nelvora.Game.Settings;
 using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Analytics;

@@ -63,7 +63,7 @@ public sealed partial class LevelController : GameView
 
     protected override void OnWake()
     {
-        Listen<SpentCoinSignal>(OnSpentCoin);
+        Listen<SpentCoinSignal>(OnSpentCoinSignal);
         Listen<LevelPauseSignal>(StopTimer);
         Listen<LevelContinueSignal>(ResumeTimer);
     }
@@ -73,5 +73,5 @@ public sealed partial class LevelController : GameView
         DestroyTimer();
     }
 
-    private void OnSpentCoin(int amount) => SpentCoinAmount += amount;
+    private void OnSpentCoinSignal(int amount) => SpentCoinAmount += amount;
 }

@@ -71,6 +71,6 @@ public abstract partial class LevelManager : GameView
             Instance = null;
     }
 
-    protected void TakePlayScreen(string name, LevelEntranceDetails details) =>
+    protected void SetPlayScreen(string name, LevelEntranceDetails details) =>
         playScreen = details.playScreen = Screens?.GetScreen(name) as PlayScreenBase;
 }

@@ -71,7 +71,7 @@ public sealed partial class LevelDataService(IFileSystem fileSystem, ILogger log
                 return ids;
             foreach (var file in Directory.EnumerateFiles(CacheFolder, "*.json"))
             {
-                if (int.TryParse(CachedLevelFile().Match(Path.GetFileNameWithoutExtension(file)).Groups[1].Value, out var id))
+                if (int.TryParse(CachedLevelFilePattern().Match(Path.GetFileNameWithoutExtension(file)).Groups[1].Value, out var id))
                     ids.Add(id);
             }
         }
@@ -98,7 +98,7 @@ public sealed partial class LevelDataService(IFileSystem fileSystem, ILogger log
     }
 
     [GeneratedRegex("Level_([0-9]+)")]
-    private static partial Regex CachedLevelFile();
+    private static partial Regex CachedLevelFilePattern();
 }
 
 /// <summary>The levels that have been fetched so far.</summary>

@@ -1,5 +1,7 @@
+using Analytics.GameStats;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS.RemoteDataNS;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 

@@ -1,10 +1,10 @@
+using Analytics.GameStats;
 using Levels;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.AssetManagement.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Lobby.Masters;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;

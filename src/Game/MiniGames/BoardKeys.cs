@@ -7,22 +7,22 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 /// <summary>Which report tells what of the board.</summary>
 internal static class BoardKeys
 {
-    private const string Counts = "spawners_amount producers_amount reward_items_on_board energy_spent producer_id ", Item = "item_name item_level is_max_level chain_id ",
+    private const string Counts = "spawners_amount producers_amount reward_items_on_board ", Item = "item_name item_level is_max_level chain_id ",
         Origin = "source_item_chain_name source_item_level ", Kind = "is_claimable is_producer is_spawner is_main_chain ";
 
     private static readonly Dictionary<string, (string Handler, string Keys)> Reports = new()
     {
-        [MiniGameRegularBoardElementCreated] = ("OnMiniGameRegularBoardElementCreated", Counts + Item + Origin + "is_deletable is_main_chain"),
+        [MiniGameRegularBoardElementCreated] = ("OnMiniGameRegularBoardElementCreated", Counts + Item + Origin + "energy_spent producer_id is_deletable is_main_chain"),
         [MiniGameResourcesBoardElementCreated] = ("OnMiniGameResourceBoardElementCreated", Item + Origin + "is_claimable producer_id amount pack_type rewards"),
-        [MiniGameProducerBoardElementCreated] = ("OnMiniGameProducerBoardElementCreated", Counts + "item_name is_max_level source"),
-        [MiniGameSpawnerBoardElementCreated] = ("OnMiniGameSpawnerBoardElementCreated", Counts + Item + Origin + "is_deletable spawner_id total_initial_items items_list"),
-        [MiniGameOutOfEnergy] = ("OnMiniGameOutOfCurrency", Counts + "multiplier"),
-        [MiniGameBoardFull] = ("OnMiniGameBoardFull", Counts + "multiplier reason"),
-        [ChainCompletedEventName] = ("OnMiniGameChainCompleted", Counts + Item + Kind),
-        [ElementSelected] = ("OnMiniGameElementSelected", Counts + Item + Kind + "reason source"),
-        [ElementDeleted] = ("OnMiniGameElementDeleted", Item + Origin + Kind + "producer_id is_deletable amount"),
+        [MiniGameProducerBoardElementCreated] = ("OnMiniGameProducerBoardElementCreated", Counts + "energy_spent producer_id item_name is_max_level source"),
+        [MiniGameSpawnerBoardElementCreated] = ("OnMiniGameSpawnerBoardElementCreated", Counts + Item + Origin + "energy_spent is_deletable spawner_id total_initial_items items_list"),
+        [MiniGameOutOfEnergy] = ("OnMiniGameOutOfCurrency", Counts + "energy_spent producer_id multiplier"),
+        [MiniGameBoardFull] = ("OnMiniGameBoardFull", Counts + "energy_spent producer_id multiplier reason"),
+        [ChainCompletedEventName] = ("OnMiniGameChainCompleted", Counts + Item + Kind + "producer_id"),
+        [ElementSelected] = ("OnMiniGameElementSelected", Counts + Item + Kind + "energy_spent producer_id reason source"),
+        [ElementDeleted] = ("OnMiniGameElementDeleted", Item + Origin + "is_claimable is_producer is_spawner producer_id is_deletable amount"),
         [MergeBoardOpened] = ("OnMergeGameBoardOpened", Counts + "board_tiles multiplier"),
-        [MergeBoardClosed] = ("OnMergeGameBoardClosed", Counts + "board_tiles reason reward_value"),
+        [MergeBoardClosed] = ("OnMergeGameBoardClosed", Counts + "energy_spent board_tiles reason reward_value"),
         [MergeResourceClaimed] = ("OnMiniGameResourcesClaimed", Item + Origin + "is_claimable producer_id rewards worth"),
         [SpecialEventMilestoneStarted] = ("OnMiniGameMilestoneStarted", "rewards"),
         [SpecialEventMilestoneCompleted] = ("OnMiniGameMilestoneCompleted", "rewards"),
@@ -43,7 +43,7 @@ internal static class BoardKeys
                 RewardsOf(board).ForEach(rewards => MiniGameAnalyticsController.AddRewards(map, rewards));
             else if (key == "worth")
                 AddWorth(map, board);
-            else
+            else if (key != "amount" || report.Event != ElementDeleted || board.ElementAnalyticsPayload?.ItemRewards != null)
                 map[key] = ValueOf(key, board, board.ElementAnalyticsPayload ?? new());
         }
     }

@@ -20,7 +20,7 @@ public interface IMiniGameKind
     bool PaysByStage => true;
 
     /// <summary>For the popup that gives what was left behind.</summary>
-    UnclaimedRewardsEventKeys? UnclaimedRewardsWords { get; }
+    UnclaimedRewardsEventKeys? UnclaimedRewardsEventKeys { get; }
 
     IMiniGameCurrencyController CreateCurrencyController(Container container) => container.Create<MiniGameCurrencyController>();
     MiniGameStagesController CreateStagesController(Container container) => container.Create<MiniGameStagesController>();

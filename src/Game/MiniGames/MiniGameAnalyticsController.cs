@@ -1,3 +1,4 @@
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using System.Runtime.CompilerServices;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;

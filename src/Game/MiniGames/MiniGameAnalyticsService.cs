@@ -1,9 +1,11 @@
 using Core.Analytics;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+namespace Modules.MiniGameLiveOp.Migration.Analytics;
 
 /// <summary>Brings the reports of all small games on their way, and tells when a player comes into one and what he spends there.</summary>
 public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalyticsService spending, ITimeProvider timeProvider, ILogger logger)

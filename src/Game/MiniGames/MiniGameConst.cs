@@ -5,6 +5,15 @@ public static class MiniGameConst
 {
     public const string MiniGame = "mini_game", MergeChainGameSubtype = "chain_event";
 
+    // Steps of the merge game's lesson.
+    public const string
+        MergeChainGameFtueStep1 = "MergeChainStep1",
+        MergeChainGameFtueStep2 = "MergeChainStep2",
+        MergeChainGameFtueStep3 = "MergeChainStep3",
+        MergeChainGameFtueStep4 = "MergeChainStep4",
+        MergeChainGameFtueStep5 = "MergeChainStep5",
+        MergeChainGameFtueStep6 = "MergeChainStep6";
+
     // Values in reports of the merge board.
     public const string AnalyticsGameState = "MERGEBOARD", ResourceClaim = "resource_claim";
 

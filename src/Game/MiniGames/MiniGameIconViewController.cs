@@ -13,31 +13,31 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 /// <summary>A small game's way into the lobby. What levels have brought arrives here.</summary>
 public abstract class MiniGameIconViewController : EventIcon
 {
-    private readonly LocalizedText _gain;
-    private readonly ScenarioBase _gainScenario;
+    private readonly LocalizedText accumulationText;
+    private readonly ScenarioBase accumulationItemClaimScenario;
 
     /// <param name="picture">Of the game.</param>
     /// <param name="name">The game's.</param>
     /// <param name="currency">Of what levels bring for it.</param>
     protected MiniGameIconViewController(string picture, string name, string currency) : base(picture, name)
     {
-        _gain = Label("", Words, 110, align: -1);
-        var gain = Group(200, 80, Icon(currency, 80).Left(0), _gain.Left(84)).At(0, 110).Off();
+        accumulationText = Label("", Words, 110, align: -1);
+        var gain = Group(200, 80, Icon(currency, 80).Left(0), accumulationText.Left(84)).At(0, 110).Off();
         SceneObject.Add(gain);
-        _gainScenario = [Pop(gain), Wait(0.5f), Meanwhile(Fade(gain, 0)), Move(gain, y: -80), Call(() => gain.Active = false)];
+        accumulationItemClaimScenario = [Pop(gain), Wait(0.5f), Meanwhile(Fade(gain, 0)), Move(gain, y: -80), Call(() => gain.Active = false)];
     }
 
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);
-        Listen<MiniGameCurrencyCollectionSignal>((int amount) => ShowGain(amount).Forget(), data.Id);
+        Listen<MiniGameCurrencyCollectionSignal>((int amount) => PlayAccumulationAnimation(amount).Forget(), data.Id);
         SignalBus.Get<MiniGameBadgeShownSignal>().Invoke(data.Id);
     }
 
-    private async Task ShowGain(int amount)
+    private async Task PlayAccumulationAnimation(int amount)
     {
-        _gain.SetNonLocalizedText($"+{amount}");
-        await _gainScenario.ExecuteCommandsSafe();
+        accumulationText.SetNonLocalizedText($"+{amount}");
+        await accumulationItemClaimScenario.ExecuteCommandsSafe();
         SignalBus.Get<MiniGameCurrencyCollectedSignal>().Invoke(IconData!.Id, amount);
     }
 }

@@ -18,7 +18,7 @@ public sealed class MiniGameLiveOp(
     private const float PatienceSeconds = 60;
 
     private readonly Listeners _signals = new();
-    private readonly MiniGameLiveOpController _game = container.Create<MiniGameLiveOpController>();
+    private readonly MiniGameLiveOpController _miniGameLiveOpController = container.Create<MiniGameLiveOpController>();
     private EventIconData? _icon;
 
     /// <summary>What the event before it leaves behind is known when nobody plays that any more.</summary>
@@ -26,17 +26,18 @@ public sealed class MiniGameLiveOp(
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsExpiration;
 
-    private bool IsTimeOver => time.ServerTimeInMilliseconds >= Data.EndDate;
+    private bool HasLiveOpExpired => time.ServerTimeInMilliseconds >= EndTime;
+    private bool HasLiveOpTimeOver => time.ServerTimeInMilliseconds >= Data.EndDate;
 
     public override void Tick()
     {
-        if (IsTimeOver)
+        if (HasLiveOpTimeOver)
             End();
         _icon?.Count(time.ServerTimeInMilliseconds, Data.EndDate);
     }
 
     /// <summary>One that is over only pays: it needs no pictures for that.</summary>
-    protected override bool ShouldWaitForAssetDownload() => !IsTimeOver;
+    protected override bool ShouldWaitForAssetDownload() => !HasLiveOpTimeOver;
 
     protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => new RequiredAssetDownloadHandler(
         Id, AssetManager, [.. from asset in Data.Theme?.ClientAssets ?? [] where asset.Url is { Length: > 0 } select bundles.Register(asset.Url).GetAsset(asset.Name)], Logger);
@@ -45,19 +46,19 @@ public sealed class MiniGameLiveOp(
     {
         _icon = new EventIconData(Id, Data.Priority ?? 0, () => SignalBus.Get<MiniGameBadgeClickedSignal>().Invoke(Id));
         _icon.Count(time.ServerTimeInMilliseconds, Data.EndDate);
-        return Task.FromResult(time.ServerTimeInMilliseconds < EndTime);
+        return Task.FromResult(!HasLiveOpExpired);
     }
 
     protected override void OnDataUpdated(MiniGameLiveOpData liveOpData)
     {
         // Some are active for the backend before they begin.
         if (State != LiveOpEventState.PendingStart && liveOpData.Status == LiveOpConst.Active)
-            _game.TryToUpdatedData(liveOpData);
+            _miniGameLiveOpController.TryToUpdatedData(liveOpData);
     }
 
     protected override async Task StartAsync()
     {
-        if ((Data.Status is LiveOpConst.Eligible or LiveOpConst.Future && !await TryActivate()) || !await _game.Initialize(Data, _icon!))
+        if (!await EligibleToStart() || !await _miniGameLiveOpController.Initialize(Data, _icon!))
             End();
         else
             _signals.Listen<EndMiniGameLiveOpSignal>(End, Id);
@@ -68,25 +69,28 @@ public sealed class MiniGameLiveOp(
         _signals.End();
         try
         {
-            await _game.UntilPopupIsClosed();
+            await _miniGameLiveOpController.UntilPopupIsClosed();
             // One whose pictures didn't come comes again without them, and pays then.
-            if (_icon == null || (!IsTimeOver && !_game.IsCompletedAllStages))
+            if (_icon == null || (!HasLiveOpTimeOver && !_miniGameLiveOpController.IsCompletedAllStages))
                 return;
-            await _game.HandleEndEvent();
+            await _miniGameLiveOpController.HandleEndEvent();
             SignalBus.Get<MiniGameEndedSignal>().Invoke(Id);
         }
         finally
         {
-            _game.Deinitialize();
+            _miniGameLiveOpController.Deinitialize();
         }
         // The next one begins before the player has read that this one is over.
-        if (!_game.Farewell.IsCompleted)
+        if (!_miniGameLiveOpController.Farewell.IsCompleted)
             SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
-        await _game.Farewell;
+        await _miniGameLiveOpController.Farewell;
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
     }
 
-    private async Task<bool> TryActivate()
+    /// <summary>Until the backend has activated it for the player there is nothing to play.</summary>
+    private async Task<bool> EligibleToStart() => Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await TryActivateLiveOp();
+
+    private async Task<bool> TryActivateLiveOp()
     {
         var answer = await activation.ActivateLiveOps<MiniGameLiveOpActivationConfig>(Id, Data.ParentEventId, PatienceSeconds);
         if (answer is not { IsSuccess: true, Data.Config: { } config })
@@ -106,8 +110,10 @@ public sealed class MiniGameLiveOp(
 public sealed class MiniGameLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
     : LiveOpRegistry<MiniGameLiveOp, MiniGameLiveOpData>(MiniGameConst.MiniGame, liveOps, json, metrics)
 {
-    protected override int MinPriority => 1201;
-    protected override int MaxPriority => 1210;
+    private const int MiniGamePriorityMin = 1201, MiniGamePriorityMax = 1210;
+
+    protected override int MinPriority => MiniGamePriorityMin;
+    protected override int MaxPriority => MiniGamePriorityMax;
 }
 
 [RootInstaller]

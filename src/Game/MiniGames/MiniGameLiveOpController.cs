@@ -16,7 +16,7 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 /// <param name="BaseViewData">What the game itself shows.</param>
 /// <param name="DaysKept">How long the next event takes over what is left of the currency.</param>
 public sealed record MiniGamePopupViewData(
-    string Id, int StageIndex, int CurrencyAmount, List<MiniGameStageViewData> Stages, MiniGameBaseViewData? BaseViewData, BindableProperty<TimeSpan> TimeLeft,
+    string Id, int StageIndex, int CurrencyAmount, List<MiniGameStageViewData> StagesViewData, MiniGameBaseViewData? BaseViewData, BindableProperty<TimeSpan> TimeLeft,
     int DaysKept, bool ShouldShowTutorial, bool IsFtueSeen, string ImpressionSource);
 
 /// <summary>Runs the game of one event: its currency, its stages, when it shows itself, and the game.</summary>
@@ -25,19 +25,19 @@ public sealed class MiniGameLiveOpController(
 {
     public const string Tag = MiniGameConst.MiniGame;
 
-    private MiniGameTriggerController? _triggers;
-    private IMiniGameCurrencyController? _currency;
-    private MiniGameStagesController? _stages;
-    private IMiniGameStrategy? _game;
-    private MiniGameAnalyticsController? _reports;
-    private MiniGameLiveOpData _data = null!;
+    private MiniGameTriggerController? _triggerController;
+    private IMiniGameCurrencyController? _currencyController;
+    private MiniGameStagesController? _stagesController;
+    private IMiniGameStrategy? _miniGameStrategy;
+    private MiniGameAnalyticsController? _analyticsController;
+    private MiniGameLiveOpData _liveOpData = null!;
     private EventIconData _icon = null!;
     private IconContainerType _iconPlace;
     private Task<IPopupView?>? _opening;
     private IPopupView? _popup;
     private Task? _end;
 
-    public string EventId => _data.EventId;
+    public string EventId => _liveOpData.EventId;
 
     /// <summary>Done when the player has read that it is over. Whoever closes the game before is told at the next start, if the event is still his then.</summary>
     public Task Farewell { get; private set; } = Task.CompletedTask;
@@ -45,9 +45,9 @@ public sealed class MiniGameLiveOpController(
     /// <summary>From then on it takes no more news, and opens no more.</summary>
     public bool IsEventEnded { get; private set; }
     public bool IsPopupOpen => _popup is { IsClosed: false } and not Component { IsDestroyed: true };
-    public bool IsCompletedAllStages => _stages?.IsCompletedAllStages == true;
+    public bool IsCompletedAllStages => _stagesController?.IsCompletedAllStages == true;
 
-    private IMiniGameKind Kind => Array.Find(kinds, kind => kind.SubType == _data.EventSubType) ?? throw new ArgumentException("Unsupported subtype: " + _data.EventSubType);
+    private IMiniGameKind Kind => Array.Find(kinds, kind => kind.SubType == _liveOpData.EventSubType) ?? throw new ArgumentException("Unsupported subtype: " + _liveOpData.EventSubType);
 
     /// <returns>False if it can't be played so, or no more.</returns>
     public bool TryToUpdatedData(MiniGameLiveOpData data)
@@ -66,23 +66,23 @@ public sealed class MiniGameLiveOpController(
             logger.Error("MiniGameStrategyFactory: Unsupported subtype: " + data.EventSubType, Tag);
             return false;
         }
-        if (MiniGameUtils.FindMissing(data, state, kind.PaysByStage) is { } missing)
+        if (MiniGameUtils.ValidateData(data, state, kind.PaysByStage) is { } missing)
         {
             logger.Error("Data is not valid. Error: missing " + missing, Tag);
             return false;
         }
-        _currency ??= kind.CreateCurrencyController(container);
-        _stages ??= kind.CreateStagesController(container);
-        _game ??= kind.CreateStrategy(container, data, _stages, _currency);
-        _triggers ??= container.Create<MiniGameTriggerController>(this);
+        _currencyController ??= kind.CreateCurrencyController(container);
+        _stagesController ??= kind.CreateStagesController(container);
+        _miniGameStrategy ??= kind.CreateStrategy(container, data, _stagesController, _currencyController);
+        _triggerController ??= container.Create<MiniGameTriggerController>(this);
         // The game may ask for its stages and its currency when it gets its own data.
-        _data = data;
-        _stages.Initialize(data, state!);
-        _currency.Initialize(data, state!, _game);
-        if (!_game.TryInitializeData(data.Config!.MiniGameConfig, state!))
+        _liveOpData = data;
+        _stagesController.Initialize(data, state!);
+        _currencyController.Initialize(data, state!, _miniGameStrategy);
+        if (!_miniGameStrategy.TryInitializeData(data.Config!.MiniGameConfig, state!))
             return false;
-        _triggers.Initialize(data, _currency);
-        (_reports ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stages, _game);
+        _triggerController.Initialize(data, _currencyController);
+        (_analyticsController ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stagesController, _miniGameStrategy);
         // Either may have changed since the player came into it.
         (state!.Ttl, state.ParentId) = (data.RewardsExpiration, data.ParentEventId);
         balance.Save();
@@ -102,14 +102,14 @@ public sealed class MiniGameLiveOpController(
             await HandleEndEvent();
             return false;
         }
-        if (!await _game!.TryPreloadAssets())
+        if (!await _miniGameStrategy!.TryPreloadAssets())
             return false;
         if (data.IsFirstActivation)
             SignalBus.Get<MiniGameStageStartedSignal>().Invoke(EventId);
-        var view = _game.GetViewData();
+        var view = _miniGameStrategy.GetViewData();
         (_icon, _iconPlace, icon.Details) = (icon, view.IconContainerType, view);
         stage.ShowIcon(icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress), _iconPlace);
-        _triggers!.ShowTutorial();
+        _triggerController!.ShowTutorial();
         return true;
     }
 
@@ -119,12 +119,12 @@ public sealed class MiniGameLiveOpController(
         if (IsEventEnded || IsPopupOpen)
             return null;
         var data = new MiniGamePopupViewData(
-            EventId, _stages!.StageIndex, _currency!.CurrencyAmount, _stages.GetStagesViewData(), _game!.GetViewData(), _icon.TimeLeft,
-            _data.DaysKept, _triggers!.ShouldShowTutorial, _triggers.IsFtueSeen, impressionSource);
-        _triggers.RememberVisit();
+            EventId, _stagesController!.StageIndex, _currencyController!.CurrencyAmount, _stagesController.GetStagesViewData(), _miniGameStrategy!.GetViewData(), _icon.TimeLeft,
+            _liveOpData.DaysKept, _triggerController!.ShouldShowTutorial, _triggerController.IsFtueSeen, impressionSource);
+        _triggerController.RememberVisit();
         try
         {
-            return _popup = await (_opening = popups.ShowAsync(stage.Find(_data.Theme, LiveOpConst.Popup, Kind.PopupAddress), data, token));
+            return _popup = await (_opening = popups.ShowAsync(stage.Find(_liveOpData.Theme, LiveOpConst.Popup, Kind.PopupAddress), data, token));
         }
         catch (Exception problem)
         {
@@ -135,7 +135,7 @@ public sealed class MiniGameLiveOpController(
 
     public void HandlePopupClose()
     {
-        if (_game == null)
+        if (_miniGameStrategy == null)
             return;
         if (IsCompletedAllStages || _icon.TimeLeft.Value <= TimeSpan.Zero)
         {
@@ -147,18 +147,23 @@ public sealed class MiniGameLiveOpController(
     /// <summary>Pays what is left. A closed popup and the event's end may both ask for it.</summary>
     public Task HandleEndEvent()
     {
-        IsEventEnded = true;
-        _triggers?.Deinitialize();
+        DeinitializeTrigger();
         return _end ??= PayWhatIsLeft();
+    }
+
+    private void DeinitializeTrigger()
+    {
+        IsEventEnded = true;
+        _triggerController?.Deinitialize();
     }
 
     private Task PayWhatIsLeft()
     {
-        if (_game == null)
+        if (_miniGameStrategy == null)
             return Task.CompletedTask;
-        if (!IsCompletedAllStages && _game.TakeLastWords() is { } words)
+        if (!IsCompletedAllStages && _miniGameStrategy.TakeLastWords() is { } words)
             Farewell = ended.Tell(words);
-        return _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards();
+        return _miniGameStrategy.ShouldClaimStageRewards ? _stagesController!.CollectPendingRewards(Kind.UnclaimedRewardsEventKeys) : _miniGameStrategy.ClaimUnclaimedRewards();
     }
 
     /// <summary>As long as the player looks at it, an event doesn't end. When the game starts anew its popup is gone unclosed.</summary>
@@ -176,13 +181,12 @@ public sealed class MiniGameLiveOpController(
 
     public void Deinitialize()
     {
-        IsEventEnded = true;
-        _triggers?.Deinitialize();
-        _game?.Deinitialize();
-        _stages?.Deinitialize();
-        _currency?.Deinitialize();
-        _reports?.Deinitialize();
-        if (_data != null)
+        DeinitializeTrigger();
+        _miniGameStrategy?.Deinitialize();
+        _stagesController?.Deinitialize();
+        _currencyController?.Deinitialize();
+        _analyticsController?.Deinitialize();
+        if (_liveOpData != null)
             stage.Clear(EventId, _iconPlace);
     }
 }

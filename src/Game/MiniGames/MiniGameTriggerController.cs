@@ -20,7 +20,7 @@ public sealed class MiniGameTriggerController(
 
     /// <summary>Until it was seen, nothing else may open the popup.</summary>
     public bool ShouldShowTutorial => _data!.Config!.GeneralSettings!.MiniGameFtue;
-    public bool IsFtueSeen => tutorials.IsSeenFtue(LessonKey);
+    public bool IsFtueSeen => tutorials.IsSeenFtue(EventTutorialKey);
 
     /// <summary>Who has been there finds the way himself: from then on the game opens by itself only at its next event.</summary>
     public void RememberVisit() => tutorials.SetMetaData(Id, Visited, true);
@@ -29,7 +29,7 @@ public sealed class MiniGameTriggerController(
     private int Priority => _data!.Priority ?? 0;
 
     /// <summary>Who has learned a game knows it at its next event.</summary>
-    private string LessonKey => $"{_data!.EventType}_{_data.EventSubType}";
+    private string EventTutorialKey => $"{_data!.EventType}_{_data.EventSubType}";
 
     public void Initialize(MiniGameLiveOpData data, IMiniGameCurrencyController currency)
     {
@@ -75,7 +75,7 @@ public sealed class MiniGameTriggerController(
         SignalBus.Get<MiniGameShowTutorialSignal>().Invoke(Id, Priority + LiveOpConst.FTUE_PRIORITY);
     }
 
-    private void SetFtueShown() => tutorials.SetFtueState(LessonKey, true);
+    private void SetFtueShown() => tutorials.SetFtueState(EventTutorialKey, true);
     private MiniGamePopupGameAction Popup(string impressionSource) => new(game, Priority, impressionSource, sequencer);
 
     private void Open(string impressionSource)

@@ -15,7 +15,7 @@ public static class MiniGameUtils
 
     /// <returns>What is missing; nothing if all is there.</returns>
     /// <param name="paysByStage">Its stages must have rewards.</param>
-    public static string? FindMissing(MiniGameLiveOpData data, MiniGameLiveOpDataModel? state, bool paysByStage)
+    public static string? ValidateData(MiniGameLiveOpData data, MiniGameLiveOpDataModel? state, bool paysByStage)
     {
         if (state == null)
             return "state";
@@ -81,11 +81,17 @@ public static class MiniGameUtils
         Action? onQueued = null)
     {
         var report = new Dictionary<string, object?>(data.Analytics) { ["event_id"] = data.EventId, ["current_mission_index"] = stageIndex + 1 };
+        return new UnclaimedRewardsPayloadData(
+            GetUnclaimedRewardsEventData(data, words, rewards, report),
+            InventoryUpdateReason.MiniGame, rewardId, rewards, SequenceKind.Lobby, new(report) { ["reason"] = data.EventSubType }, onClaimed, onQueued);
+    }
+
+    private static UnclaimedRewardsEventData GetUnclaimedRewardsEventData(
+        MiniGameLiveOpData data, UnclaimedRewardsEventKeys? words, List<UnclaimedRewardsDataModel> rewards, Dictionary<string, object?> report)
+    {
         var shown = new Dictionary<string, object?>(report) { ["impression_source"] = "gem_hunt_pending_rewards" };
         RewardsUtil.AddRewardsAnalytics(
             shown, new GenericRewardsData(RewardsUtil.ExtractGenericRewardData(rewards.Select(static entry => entry.GenericRewardsData))), allRewards: true, filterZeroRewards: false);
-        return new UnclaimedRewardsPayloadData(
-            new UnclaimedRewardsEventData(data.EventId, data.EventType, data.EventSubType, data.RewardsExpiration, words, shown),
-            InventoryUpdateReason.MiniGame, rewardId, rewards, SequenceKind.Lobby, new(report) { ["reason"] = data.EventSubType }, onClaimed, onQueued);
+        return new UnclaimedRewardsEventData(data.EventId, data.EventType, data.EventSubType, data.RewardsExpiration, words, shown);
     }
 }

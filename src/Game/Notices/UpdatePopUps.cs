@@ -1,7 +1,7 @@
+using Analytics.GameStats;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Analytics;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -177,7 +177,7 @@ public sealed class InAppController(
         var known = products.InAppModels.Where(static sold => sold.Value.isoCurrencyCode != null)
             .Select(static sold => new CachedProductInfo(sold.Key, sold.Value.price ?? "", sold.Value.availableToPurchase, sold.Value.isoCurrencyCode!, sold.Value.localizedPrice)).ToList();
         if (known.Count > 0)
-            storage.SaveDataAsync(OfflineStorageType.IAPProducts, new CachedIAPProductData(known, new DateTimeOffset(Core.TimeProvider.Current.UtcNow).ToUnixTimeSeconds())).Forget();
+            storage.SaveDataAsync(OfflineStorageType.IAPProducts, new CachedIAPProductData(known, new DateTimeOffset(global::Core.TimeProvider.Current.UtcNow).ToUnixTimeSeconds())).Forget();
     }
 
     private async Task LoadCachedProductDataAsync()

@@ -1,4 +1,5 @@
 using Core.Event;
+using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
@@ -130,7 +131,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
 
     protected override void OnStart()
     {
-        Listen<Core.Signal.LobbyReturnActionsEndSignal>(TellNextPurchase);
+        Listen<LobbyReturnActionsEndSignal>(TellNextPurchase);
         Listen<IAPCompletedPopupClosedSignal>(TellNextPurchase);
         Listen<OfflineModeSyncSignal>(_inAppController.InitializeEnginePurchasing);
         _inAppController.Initialize(this);

@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.Analytics;
 using Core.MetricsNS;
 using Data;
@@ -25,10 +26,12 @@ public sealed class PurchaseReporter(
     private const string CountedByUs = "bought_nelvo_biggercoins2";
 
     /// <summary>Of this run. What they bring is told with them.</summary>
-    private readonly List<(string Product, string Transaction, string Receipt)> _known = [];
+    private readonly List<InAppPurchaseParams> _inAppPurchaseParams = [];
 
-    public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_client", args, isFirst, parameters);
-    public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_closed", args, isFirst, parameters);
+    private sealed record InAppPurchaseParams(string ProductID, string TransactionId, string ReceiptId);
+
+    public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => SendInAppAnalyticsEvent("in_app_purchase_client", args, isFirst, parameters);
+    public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => SendInAppAnalyticsEvent("in_app_purchase_closed", args, isFirst, parameters);
 
     public void SendPurchaseFail(PurchaseFailReason reason, string productId, Dictionary<string, object>? parameters)
     {
@@ -55,14 +58,14 @@ public sealed class PurchaseReporter(
         var product = args.PurchasedProduct;
         var name = "bought_" + product.Id.Replace('.', '_');
         if (name == CountedByUs)
-            CreateEvent(name).AddParam("price", (float)product.LocalizedPrice).AddParam("currency", product.IsoCurrencyCode).Send();
+            SendBoughtNelvoBiggerCoins2Stat(product);
         else
             statistics.LogGenericEventWithParams(name, new()
             {
                 ["price"] = (double)product.LocalizedPrice,
                 ["currency"] = product.IsoCurrencyCode,
                 ["progress"] = $"{PlayerData.Progress}",
-                ["boardIds"] = player?.BoardIds ?? "",
+                ["boardIds"] = player?.GetBoardIds() ?? "",
             });
         metrics.TrackInAppPurchaseSuccess(product.Id, (float)products.GetDollarEquivalent(product.Id));
         CountRevenue(product, isFirst);
@@ -70,9 +73,12 @@ public sealed class PurchaseReporter(
 
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {
-        if (_known.FindLast(known => known.Product == productId) is { Transaction: { } transaction, Receipt: var receipt })
+        if (_inAppPurchaseParams.FindLast(known => known.ProductID == productId) is var (_, transaction, receipt))
             earned.AddParam("transaction_id", transaction).AddParamIfNotNull("receipt_id", receipt.Length > 0 ? receipt : null);
     }
+
+    private void SendBoughtNelvoBiggerCoins2Stat(StoreProduct product) =>
+        CreateEvent(CountedByUs).AddParam("price", (float)product.LocalizedPrice).AddParam("currency", product.IsoCurrencyCode).Send();
 
     /// <summary>The store keeps its share, which differs from country to country.</summary>
     private void CountRevenue(StoreProduct product, bool isFirst)
@@ -97,10 +103,10 @@ public sealed class PurchaseReporter(
         return told.Where(static entry => entry.Value is not bool).ToDictionary();
     }
 
-    private void Send(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Try(name, () =>
+    private void SendInAppAnalyticsEvent(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Try(name, () =>
     {
         var (product, (signature, data, receipt)) = (args.PurchasedProduct, Read(args.Receipt));
-        _known.Add((product.Id, args.TransactionId, receipt));
+        _inAppPurchaseParams.Add(new(product.Id, args.TransactionId, receipt));
         var (price, currency, dollars) = ((float)product.LocalizedPrice, product.IsoCurrencyCode, products.GetDollarEquivalent(product.Id));
         var told = RegisterEvent(new IAPAnalyticsEvent(name, product.Id, args.TransactionId, (double)product.LocalizedPrice, currency, signature, data));
         if (products.GetInAppModel(product.Id)?.ConvertInAppModelToGiftDataList() is { Count: > 0 } gifts)

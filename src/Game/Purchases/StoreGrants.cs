@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.Event;
 using Data;
 using Data.DataBaseNS;
@@ -5,7 +6,6 @@ using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Ads;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Rounding;
 using Quillfen.Nelvora.Iap;

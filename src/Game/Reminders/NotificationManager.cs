@@ -1,11 +1,11 @@
 using Core;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Settings;
 using Newtonsoft.Json;
 
 namespace Nelvora.Game.Reminders;

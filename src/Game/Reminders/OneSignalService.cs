@@ -2,6 +2,7 @@ using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
@@ -9,11 +10,11 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside;
-using Nelvora.Game.Settings;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using System.Globalization;
+using UI.ScreenNS.SettingsNs;
 
 namespace Nelvora.Game.Reminders;
 

@@ -1,5 +1,4 @@
 using Core.Analytics;
-using Nelvora.Game.Analytics;
 using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.States;

@@ -2,9 +2,8 @@ using Core.Analytics;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
-using UI;
 
-namespace Nelvora.Game.Reports;
+namespace UI.AsyncSpriteLoading;
 
 /// <summary>Tells where players have to wait for a picture.</summary>
 public sealed class AsyncSpriteLoaderAnalyticsService(EventMaker events, ILogger logger, IMetricsReporter metricsReporter) : FeatureReporter(events, logger, "pictures")

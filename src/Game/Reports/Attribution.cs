@@ -1,4 +1,5 @@
 using Core.Data.Runtime;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;

@@ -1,5 +1,6 @@
+using Core.QZCore.Analytics.AnalyticsWrapper;
+using Nelvora.Game.Reports;
 using System.Globalization;
-using Core.Analytics;
 using Data.DataBaseNS;
 using Modules.OnlineOnlyMode.Service;
 using Modules.SocialLogin.Scripts;
@@ -15,7 +16,7 @@ using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime;
 
-namespace Nelvora.Game.Reports;
+namespace Core.Analytics;
 
 /// <summary>Tells with every event who plays, on what, and how far the player has come.</summary>
 public sealed class GameAnalyticsEventDecorator(

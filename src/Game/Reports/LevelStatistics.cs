@@ -1,8 +1,10 @@
+using Analytics.GameStats;
 using Core.MetricsNS;
 using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -24,8 +26,7 @@ public sealed class LevelStatistics(
     {
         if (IsToldByDailyPuzzle(details.gameState))
             return;
-        if (details.gameState == GameState.DAILYQUEST)
-            milestones.OnDailyLevelStart();
+        milestones.LogLevelStarted(PlayerData.Progress, details.gameState);
         older.Log(LevelStatus.Start);
         // A level that goes on has told its beginning.
         if (!recovery.IsSnapshotLoaded)
@@ -56,13 +57,31 @@ public sealed class LevelStatistics(
         levelAnalytics.SendLevelEventStat(status);
     }
 
-    /// <summary>An attempt ends once, however often it is told.</summary>
     public void OnLevelCancelled(LevelState levelState)
     {
         if (IsToldElsewhere)
             return;
         older.Log(LevelStatus.Fail);
         older.LogType();
+        SendLevelFailedEventIfNotAlreadySent(levelState);
+    }
+
+    public void PreLevelWon()
+    {
+        wonLevel.SaveDefaultLevelAnalytics();
+        levelAnalytics.SendLevelEventStat(LevelStatus.Success, older.Duration);
+    }
+
+    public void OnLevelWon()
+    {
+        milestones.LogLevelWon(PlayerData.Progress, gameState.GameState);
+        older.Log(LevelStatus.Success);
+        TrackLevel("win");
+    }
+
+    /// <summary>An attempt ends once, however often it is told.</summary>
+    private void SendLevelFailedEventIfNotAlreadySent(LevelState levelState)
+    {
         if (_didFailEventSend)
             return;
         _didFailEventSend = true;
@@ -72,25 +91,11 @@ public sealed class LevelStatistics(
         levelAnalytics.SendLevelEventStat(LevelStatus.Fail, duration);
     }
 
-    public void PreLevelWon()
-    {
-        wonLevel.Take();
-        levelAnalytics.SendLevelEventStat(LevelStatus.Success, older.Duration);
-    }
-
-    public void OnLevelWon()
-    {
-        if (gameState.GameState == GameState.DAILYQUEST)
-            milestones.OnDailyLevelWon();
-        else
-            milestones.OnLevelWon(PlayerData.Progress);
-        older.Log(LevelStatus.Success);
-        TrackLevel("win");
-    }
+    private bool ShouldUseRewardedLevelStatus() => configDefaultsService.GetToggle("level_event_rewarded_status");
 
     private LevelStatus GetStatusForLevelRevive(FailReason failReason)
     {
-        var isRewarded = levelAnalytics.WasPlayOnRewarded && configDefaultsService.GetToggle("level_event_rewarded_status");
+        var isRewarded = levelAnalytics.WasPlayOnRewarded && ShouldUseRewardedLevelStatus();
         return failReason switch
         {
             FailReason.BOMB => isRewarded ? LevelStatus.RewardedUndoBomb : LevelStatus.UndoBomb,

@@ -1,8 +1,10 @@
 using Core.Analytics;
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.OfflineMode;
+using UI.AsyncSpriteLoading;
 
 namespace Nelvora.Game.Reports;
 
@@ -33,7 +35,7 @@ public sealed class ReportsInstaller : IInstaller
         container.Bind<RunningEventKeys>().Single();
         container.Bind<PlayerKeys>().Single();
         container.Bind<GameAnalyticsEventDecorator>().Single();
-        container.Bind<LevelPurchases>().AsInterfaces().AsSelf().Single();
+        container.Bind<LevelStatsTracker>().AsInterfaces().AsSelf().Single();
         container.Bind<SettingsKeys>().As<ISettingsKeys>().Single();
         container.Bind<PlayerStatistics>().AsInterfaces().AsSelf().Single();
         container.Bind<OlderLevelEvents>().Single();

@@ -1,7 +1,6 @@
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Reports;
 
 namespace Quillfen.Nelvora.OfflineMode;
 

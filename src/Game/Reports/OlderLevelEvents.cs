@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.BoardNS;
 using Data.DataBaseNS;
 using Nelvora.Game.Analytics;
@@ -9,7 +10,7 @@ namespace Nelvora.Game.Reports;
 
 /// <summary>A level as the older statistics tell of it.</summary>
 public sealed class OlderLevelEvents(
-    KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelPurchases purchases, BoosterManagerStats boosters,
+    KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelStatsTracker levelStatsTracker, BoosterManagerStats boosters,
     INelvoMasterStatus? masters = null, GoldenTileQuestController? goldenTiles = null)
 {
     public float Duration => kvtAnalytics.CalculateLevelDuration();
@@ -18,16 +19,18 @@ public sealed class OlderLevelEvents(
     {
         var values = new Dictionary<string, object> { ["GameState"] = $"{gameState.GameState}" };
         if (status != LevelStatus.Restart)
-            values["DailyQuestDate"] = LevelManager.Instance?.DailyQuestDate ?? "";
+            values["DailyQuestDate"] = GameStatsManager.GetDailyQuestDateString();
         if (status is LevelStatus.Fail or LevelStatus.Restart or LevelStatus.Success)
-            values["CollectedGoldenTilePercentage"] = goldenTiles is { IsGoldenTileQuestActive: true } ? goldenTiles.GetPercentageOfLevel() : -1f;
-        values["InAppCount"] = purchases.Count;
-        PlayerData.Instance.AddLevelEventStat(values);
-        player.AddLives(values);
+            values["CollectedGoldenTilePercentage"] = GetCollectedGoldenTilePercentage();
+        values["InAppCount"] = levelStatsTracker.InAppCount;
+        player.AddLevelUserBlock(values);
         boosters.AddBoosterUsageStats(values);
         masters?.AddRoundProgressStat(values);
-        kvtAnalytics.LogLevelEvent(PlayerData.Progress, player.BoardIds, status, values);
+        kvtAnalytics.LogLevelEvent(PlayerData.Progress, player.GetBoardIds(), status, values);
     }
+
+    /// <summary>From 0 to 1; -1 while nobody looks for any.</summary>
+    private float GetCollectedGoldenTilePercentage() => goldenTiles is { IsGoldenTileQuestActive: true } ? goldenTiles.GetPercentageOfLevel() : -1;
 
     public void LogType()
     {

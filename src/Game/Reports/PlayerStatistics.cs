@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using System.Globalization;
 using Data.DataBaseNS;
 using Levels;
@@ -12,7 +13,7 @@ namespace Nelvora.Game.Reports;
 public sealed class PlayerStatistics(KVTAnalytics kvtAnalytics, ILevelProgressService levelProgress, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null)
     : IPlayerStatistics
 {
-    public string BoardIds => TestOptionsData.Instance.model is { IsTest: true, TestBoardId: var id } ? id.ToString(CultureInfo.InvariantCulture)
+    public string GetBoardIds() => TestOptionsData.Instance.model is { IsTest: true, TestBoardId: var id } ? id.ToString(CultureInfo.InvariantCulture)
         : LevelManager.Instance?.DailyQuestBoards ?? levelProgress.GetCurrentLevelProperty()?.GetLevelId() ?? "";
 
     public void Send(string name, Dictionary<string, object> values)
@@ -28,7 +29,14 @@ public sealed class PlayerStatistics(KVTAnalytics kvtAnalytics, ILevelProgressSe
         masters?.AddNelvoMasterUserStat(values);
     }
 
-    public void AddLives(Dictionary<string, object> values)
+    /// <summary>The shorter form, for what is told of a level.</summary>
+    public void AddLevelUserBlock(Dictionary<string, object> values)
+    {
+        PlayerData.Instance.AddLevelEventStat(values);
+        AddLives(values);
+    }
+
+    private void AddLives(Dictionary<string, object> values)
     {
         (values["Life"], values["isInLimitlessLife"]) = (LifeSystemData.CurrentLifeCount, LifeSystemData.IsInLimitlessLife());
         values["winStreak"] = winStreak?.GetDirectWinStreakCount() ?? 0;

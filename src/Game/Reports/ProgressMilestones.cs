@@ -1,6 +1,8 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
+using Nelvora.Core;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Reports;
 
@@ -9,8 +11,23 @@ public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatisti
 {
     private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100, ToldDailyLevels = 10;
 
-    public void OnLevelWon(int level)
+    /// <summary>Of the levels that follow each other nothing is told yet.</summary>
+    public void LogLevelStarted(int level, GameState gameState)
     {
+        if (gameState != GameState.DAILYQUEST)
+            return;
+        marketing.SendDailyPuzzleStarted();
+        Log("daily_puzzle", ("level", level + 1));
+    }
+
+    public void LogLevelWon(int level, GameState gameState)
+    {
+        if (gameState == GameState.DAILYQUEST)
+        {
+            marketing.SendDailyPuzzleWin();
+            Log("daily_puzzle_win", ("level", level + 1));
+            return;
+        }
         if (level == LevelOfFtueEnd)
         {
             marketing.SendFTUEComplete();
@@ -25,18 +42,6 @@ public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatisti
             Log($"level_{level}_complete");
     }
 
-    public void OnDailyLevelStart()
-    {
-        marketing.SendDailyPuzzleStarted();
-        Log("daily_puzzle", ("level", PlayerData.Progress + 1));
-    }
-
-    public void OnDailyLevelWon()
-    {
-        marketing.SendDailyPuzzleWin();
-        Log("daily_puzzle_win", ("level", PlayerData.Progress + 1));
-    }
-
     /// <summary>How many days of the older calendar a new player tries.</summary>
     public void CountOlderDailyLevel()
     {
@@ -44,7 +49,7 @@ public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatisti
         kvtAnalytics.LogInstallDateRelatedEvents("daily_level_", KVTAnalytics.DailyQuestCountSpan, count);
         if (!PlayerData.IsInFirstDay() || count > ToldDailyLevels)
             return;
-        player.Send($"daily_level_{count}", new() { ["DailyQuestDate"] = LevelManager.Instance?.DailyQuestDate ?? "" });
+        player.Send($"daily_level_{count}", new() { ["DailyQuestDate"] = GameStatsManager.GetDailyQuestDateString() });
         kvtAnalytics.TellFacebook($"daily_level_{count}");
     }
 

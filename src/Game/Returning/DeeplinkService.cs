@@ -31,13 +31,15 @@ public sealed class DeeplinkService(EventMaker events)
     {
         if (Find(out var id) is not { Count: > 0 } gifts)
             return;
-        events.CreateEvent("WelcomeBackScreenOpen").AddParam("welcomebackid", id).Send();
+        SendWelcomeBackScreenOpen(id);
         await Presents.Open(WelcomeBackScreen.ScreenName, new WelcomeBackScreenArguments(gifts[0]));
-        events.CreateEvent("WelcomeBackClickedClaimed").AddParam("welcomebackid", id).Send();
+        SendWelcomeBackClickedClaimed(id);
         Presents.Grant(gifts, InventoryUpdateReason.Deeplink, () => PlayerPrefs.Current.Set(MarkOf(id), 1));
         if (CollectibleAnimationManager.Instance is { } collectibles)
             await collectibles.PlayClaimAnimation();
     }
 
+    private void SendWelcomeBackScreenOpen(string id) => events.CreateEvent("WelcomeBackScreenOpen").AddParam("welcomebackid", id).Send();
+    private void SendWelcomeBackClickedClaimed(string id) => events.CreateEvent("WelcomeBackClickedClaimed").AddParam("welcomebackid", id).Send();
     private static string MarkOf(string id) => $"welcome_{id}";
 }

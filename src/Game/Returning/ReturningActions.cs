@@ -65,7 +65,7 @@ public sealed class ReturningActions(
         if (isDaily || level.levelState != LevelState.LevelWon)
             yield break;
         if (level.gameState == GameState.NORMALSEQUENCE && review.IsDue)
-            yield return Show(() => IfNotTooMuch(review.Ask), priority);
+            yield return Show(() => IfNotTooMuch(review.TryShowRateUs), priority);
         else if (community.ShouldShowAtLobbyReturn())
             yield return Show(() => IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn)), priority);
     }

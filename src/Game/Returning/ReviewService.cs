@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 
@@ -10,7 +11,7 @@ public sealed class ReviewService(OutsideServices outside, IConfigDefaultsServic
 {
     public bool IsDue => !defaults.GetToggle("new_rate_us_flow") && RateUsConfigData.Instance.model.progressListToShow.Contains(PlayerData.Progress);
 
-    public Task Ask() => Presents.Open(RateUsPopUp.ScreenName, new());
+    public Task TryShowRateUs() => IsDue ? Presents.Open(RateUsPopUp.ScreenName, new()) : Task.CompletedTask;
 
     public void OnNoButtonClicked(int rate) => Tell(rate, choice: false);
 

@@ -2,26 +2,26 @@ using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.AgeVerification;
+using Modules.Core.Scripts.Stats;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Modules.SocialLogin.Scripts;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
 using Nelvora.Game.Settings.Consent;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Promotions.Runtime;
 using UI.PopUpNs;
-using UI.ScreenNS.SettingsNs;
 
-namespace Nelvora.Game.Settings;
+namespace UI.ScreenNS.SettingsNs;
 
 /// <summary>
 /// Each preference lies with its owner; the service only remembers where the player was sent to, to tell when he comes back.
@@ -207,16 +207,5 @@ public sealed class GameSettingsService(
             case SettingsOutAction.None:
                 break;
         }
-    }
-}
-
-[RootInstaller]
-public sealed class SettingsInstaller : IInstaller
-{
-    public void InstallBindings(Container container)
-    {
-        container.Bind<GameSettingsService>().AsInterfaces().Single();
-        container.Bind<SettingsNotification>().AsInterfaces().Single();
-        container.Bind<SettingsPopupNameResolver>().Single();
     }
 }

@@ -1,4 +1,6 @@
-namespace Nelvora.Game.Settings;
+using Modules.UI.Settings.Scripts;
+
+namespace UI.ScreenNS.SettingsNs;
 
 /// <summary>Everything that the settings can change or open. Each switch returns its new value.</summary>
 public interface IGameSettingsService

@@ -1,11 +1,13 @@
+using Modules.Core.Scripts.Stats;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Settings;
+namespace UI.ScreenNS.SettingsNs;
 
 /// <summary>What all settings have in common: the switches, and the service behind them.</summary>
 public abstract class SettingsPopUp : PopUp

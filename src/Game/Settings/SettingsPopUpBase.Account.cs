@@ -1,10 +1,12 @@
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
 
-namespace Nelvora.Game.Settings;
+namespace UI.ScreenNS;
 
 /// <summary>Who the player is to others, and by which account the progress is found again.</summary>
 public partial class SettingsPopUpBase

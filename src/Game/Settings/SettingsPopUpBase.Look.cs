@@ -3,12 +3,14 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Localization;
 using UI.ScreenNS.SettingsNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Settings;
+namespace UI.ScreenNS;
 
 public partial class SettingsPopUpBase
 {
@@ -97,7 +99,7 @@ public partial class SettingsPopUpBase
         var name = Label("", LargeInk, 700, align: -1);
         name.SetNonLocalizedText(LanguageChoice.NameOf(code));
         var tick = Icon("tick", 66);
-        tick.SceneObject.Active = code == Presentation.Localization.LocalizationManager.CurrentLanguageCode;
+        tick.SceneObject.Active = code == LocalizationManager.CurrentLanguageCode;
         return QuietRow(null, name, Group(70, 70, tick.At(0, 0)), () => ChooseLanguage(code), LanguageRow);
     }
 
@@ -119,59 +121,4 @@ public class SettingsPopUpLifeSystem : SettingsPopUpBase
     protected SettingsPopUpLifeSystem(SceneObject more) : base(hasAccount: true, more) { }
 
     public override string GetName() => ScreenName;
-}
-
-/// <summary>The same, with a way to bring friends.</summary>
-public sealed class SettingsPopupInviteFriends : SettingsPopUpLifeSystem
-{
-    public new const string ScreenName = "SettingsPopupInviteFriends";
-
-    private readonly SceneObject _inviteFriendsButton;
-
-    [Template(ScreenName)]
-    public SettingsPopupInviteFriends() : this(new Link()) { }
-
-    private SettingsPopupInviteFriends(Link link) : base(link.Row)
-    {
-        _inviteFriendsButton = link.Row;
-        link.Clicked = OnInviteFriendsButtonDown;
-    }
-
-    public override string GetName() => ScreenName;
-
-    public override void Activate(ScreenArguments? screenArguments)
-    {
-        _inviteFriendsButton.Active = GameSettingsService?.IsInviteFriendsButtonActive == true;
-        base.Activate(screenArguments);
-    }
-
-    public void OnInviteFriendsButtonDown() => GameSettingsService?.OpenInviteFriends(SettingsScreenArguments);
-
-    /// <summary>The row is there before the popup that it belongs to.</summary>
-    private sealed class Link
-    {
-        public Link() => Row = SettingRow("team", "Invite friends", Onwards(), () => Clicked?.Invoke());
-
-        public SceneObject Row { get; }
-        public Action? Clicked { get; set; }
-    }
-}
-
-/// <summary>Behind the menu, which has the account already.</summary>
-public sealed class SettingsPopUpV3 : SettingsPopUpBase
-{
-    public const string ScreenName = "SettingsPopUpV3";
-
-    [Template(ScreenName)]
-    public SettingsPopUpV3() : base(hasAccount: false) { }
-
-    protected override string PlayerIdSource => "Menu";
-
-    public override string GetName() => ScreenName;
-
-    public override void OnExitButtonDown()
-    {
-        ReportClick("X");
-        base.OnExitButtonDown();
-    }
 }

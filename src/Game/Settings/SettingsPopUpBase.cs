@@ -1,9 +1,12 @@
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
+using UI.ScreenNS.SettingsNs;
 
-namespace Nelvora.Game.Settings;
+namespace UI.ScreenNS;
 
 /// <summary>The settings in the lobby: one list, of which some rows lead on to another.</summary>
 public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey

@@ -1,6 +1,5 @@
+using Modules.Core.Scripts.Stats;
 using System.Numerics;
-using FeatureToggles.Runtime;
-using Modules.UI.Settings.Scripts;
 using Modules.UI.Settings.Signals;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -8,25 +7,13 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.SettingsNotification;
+using UI.ScreenNS.SettingsNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Settings;
-
-/// <summary>Which of the settings' screens belongs to where the player is.</summary>
-public sealed class SettingsPopupNameResolver(IConfigDefaultsService defaults, IGameStateManager gameStateManager, IInvitations? inviteFriends = null)
-{
-    public const string InLevel = "SettingsPopupInLevel", Menu = "HamburgerMenuPopup";
-
-    public bool NewMenuEnabled => defaults.GetToggle("new_menu");
-
-    public string GetName() => gameStateManager.GameState != GameState.LOBBY ? InLevel
-        : NewMenuEnabled ? Menu
-        : inviteFriends?.IsFeatureFlagActive() == true ? SettingsPopupInviteFriends.ScreenName : SettingsPopUpLifeSystem.ScreenName;
-}
+namespace Modules.UI.Settings.Scripts;
 
 /// <summary>The gear; in a lobby with the newer menu three bars.</summary>
 public sealed class SettingsScreenOpenButton : Component

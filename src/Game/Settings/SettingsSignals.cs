@@ -1,7 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Game.Screens;
 
-namespace Nelvora.Game.Settings;
+namespace Modules.UI.Settings.Scripts;
 
 /// <summary>Raised by the button, just before the settings open and whenever they close.</summary>
 public sealed class SettingsPopupOpenedSignal : Signal;

@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Balance;

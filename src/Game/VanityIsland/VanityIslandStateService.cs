@@ -1,3 +1,4 @@
+using Modules.VanityIsland.Migration;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.States;
 

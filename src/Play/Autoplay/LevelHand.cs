@@ -12,7 +12,6 @@ using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Hole;
-using Nelvora.Game.HoleGame.Producers;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Levels;

@@ -11,7 +11,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Economy;
-using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby.Menu;
@@ -22,9 +21,9 @@ using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Popups.Updates;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
 using UI.PopUpNs;
+using UI.ScreenNS;
 using UI.ScreenNS.SettingsNs;
 using static Nelvora.Game.Screens.Samples.SampleOpening;
 

@@ -1,19 +1,19 @@
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
-using Nelvora.Game.Settings;
 using Quillfen.ScenarioEditor;
-using UI.ScreenNS.SettingsNs;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.LevelScreens;
+namespace UI.ScreenNS.SettingsNs;
 
 /// <summary>The settings over a running level, which waits meanwhile. It opens at once: the clock has stopped already.</summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]

@@ -58,13 +58,18 @@ public sealed partial class ScreenManager
 
     private Movement SlideToPage(string screen, ScreenArguments? args)
     {
+        ActivateAllMenuScreensExceptThisOne(screen, args);
+        menuManager.menuScreen?.Activate(args);
+        return menuManager.OpenPageSlowly(menuManager.GetPageNumberByName(screen));
+    }
+
+    private void ActivateAllMenuScreensExceptThisOne(string screen, ScreenArguments? args)
+    {
         foreach (var (name, other) in menuManager.menuScreens)
         {
             if (name != screen)
                 other.Activate(args);
         }
-        menuManager.menuScreen?.Activate(args);
-        return menuManager.OpenPageSlowly(menuManager.GetPageNumberByName(screen));
     }
 
     private void PostLoadTheScreen(string name)

@@ -2,6 +2,7 @@ using Core.BoardNS;
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Reward.Scripts.Service;
+using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;

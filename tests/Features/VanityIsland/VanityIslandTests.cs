@@ -2,6 +2,7 @@ using Core.Signal;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;

@@ -1,6 +1,7 @@
 using Core.Analytics;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Contracts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;

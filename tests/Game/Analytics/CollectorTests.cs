@@ -1,3 +1,5 @@
+using Core.QZCore.Analytics.AnalyticsWrapper;
+using Modules.Core.Scripts.Stats;
 using System.IO.Compression;
 using Core.Analytics;
 using Newtonsoft.Json.Linq;

@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;

@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.Prebooster;

@@ -4,6 +4,7 @@ using Core.Event;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Core.Scripts.Stats;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.Prebooster;
 using Nelvora.Core;

@@ -91,7 +91,7 @@ public sealed class MenuTests : ScreensFixture
         Menu.OnDrag(Finger(0.9f), Home);
         Menu.OnEndDrag(Finger(0.9f), Home);
         Host.Run(1);
-        Assert.Equal((0, Home), (LeftOf(Home), Menu.currentScreenIndex));
+        Assert.Equal((0, Home), (LeftOf(Home), Menu.CurrentScreenIndex));
     }
 
     [Fact]

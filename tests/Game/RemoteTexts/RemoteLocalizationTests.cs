@@ -1,4 +1,5 @@
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -6,7 +7,6 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Tests.Presentation.Localization;
 

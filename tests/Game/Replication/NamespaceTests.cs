@@ -1,12 +1,12 @@
 using Core;
 using Data.DataBaseNS;
 using Modules.GoldenTileQuest.Scripts;
+using Modules.VanityIsland.Migration;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.States;
-using Quillfen.Nelvora.VanityIsland.Runtime;
 
 namespace Nelvora.Game.Tests.Replication;
 

@@ -109,6 +109,7 @@ public sealed class OutOfLivesTests
         PlayerData.Coin = GameSettingsData.RefillGoldCost;
         LoseAll(events.Game);
         events.Finger.Tap("Refill");
+        events.Game.Host.Run(0.5f);
         // Rounded, as 99 cents are here.
         Assert.Equal([1], events.Told("refill", "price_point_usd"));
     }

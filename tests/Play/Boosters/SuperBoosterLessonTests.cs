@@ -72,6 +72,8 @@ public sealed class SuperBoosterLessonTests : IDisposable
     [Fact]
     public void HowManyWinsItTakesIsKnownOnceThePlayerIs()
     {
+        // Within its frames, or the test's runner waits for what the ended game was still asking its backend.
+        _game.Host.Run(0.1f);
         var usual = Booster.GetLevelToActivate();
         Booster.Record.LevelsToActivate = usual + 5;
         Booster.Save();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.Tests.HoleGame;

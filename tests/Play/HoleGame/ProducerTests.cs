@@ -4,12 +4,12 @@ using Core.ObjectPool;
 using Modules.ContentBlocks.Runtime;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Items;
-using Nelvora.Game.HoleGame.Producers;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.Tests.HoleGame;

@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Data.DataBaseNS;
+using Modules.Level.Scripts.Stats;
 using Modules.Prebooster;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;

@@ -18,7 +18,7 @@ public sealed class DiggingGame : IMiniGameKind
     public string SubType => "digging";
     public string PopupAddress => DiggingPopup.Address;
     public string IconAddress => DiggingIcon.Address;
-    public UnclaimedRewardsEventKeys? UnclaimedRewardsWords => null;
+    public UnclaimedRewardsEventKeys? UnclaimedRewardsEventKeys => null;
 
     public IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
         new Digging(stages, currency);
@@ -58,7 +58,7 @@ public sealed class DiggingPopup : PopupViewBase, IPopupDataInitializable<MiniGa
     {
         _game = (data.BaseViewData as DiggingViewData)?.Game;
         _spades.Add(Label($"{data.CurrencyAmount} spades", Words, 400));
-        foreach (var stage in data.Stages.Where(static stage => stage is { IsCompleted: true, IsClaimed: false }))
+        foreach (var stage in data.StagesViewData.Where(static stage => stage is { IsCompleted: true, IsClaimed: false }))
             _spades.Add(Button($"Take {stage.Index}", () => Nelvora.Core.Signals.SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(stage.EventId, new(stage.Rewards, stage.Index, default))).At(0, 500));
     }
 }

@@ -1,4 +1,3 @@
-using System.Text;
 using Core.Analytics;
 using Core.MetricsNS;
 using Core.Signal;
@@ -80,7 +79,7 @@ public sealed class PrivacyTests : IDisposable
         PlayerData.CCPAToggleDisabled = objects;
         Game.Host.Run(0.1f);
         var report = _events.Get<ErrorReporter>().PrepareReportItem(new LogMessageData("the door is stuck", "Doors", ELogType.Error, null, null));
-        var (told, player) = (Encoding.UTF8.GetString(LogFormat.Pack(report)), _events.Get<IUserInfo>());
+        var (told, player) = (report.GetMessage(), _events.Get<IUserInfo>());
         Assert.Equal((true, !objects, !objects), (told.Contains("stuck"), told.Contains(player.UserId), told.Contains(player.ClientDeviceId)));
     }
 

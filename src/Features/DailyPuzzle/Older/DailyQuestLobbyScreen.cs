@@ -1,15 +1,15 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

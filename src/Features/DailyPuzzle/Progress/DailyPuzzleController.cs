@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Core.Signal;
+using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -41,6 +42,7 @@ public sealed partial class DailyPuzzleController(
     public bool IsVorlandaAlgo => CurrentLiveOp?.LevelAlgorithm == LevelAlgorithm.Vorlanda;
     public string AnalyticsGameState => IsVorlandaAlgo ? "VORLANDA" : "DAILYQUEST";
     public int AvailableAds => DailyPuzzleAdsData.Instance.model.amountOfAvailableAds;
+    public int GetAdsWatched() => BlueHeartsSystemData.AdsCapping - AvailableAds;
     public DailyPuzzleMission? Mission => CurrentLiveOp?.Data is { State: { } state, Config: { } config } month && config.Missions.ElementAtOrDefault(state.MissionIndex) is { } mission
         ? new(state.MissionIndex, mission.TargetPoint - mission.StartPoint, month.CurrentMilestoneProgress, state.CurrentAmount)
         : null;
@@ -59,7 +61,7 @@ public sealed partial class DailyPuzzleController(
         return Task.CompletedTask;
     }
 
-    public IAnalyticsEvent AddMission(IAnalyticsEvent told)
+    public IAnalyticsEvent AddDailyPuzzleMissionParams(IAnalyticsEvent told)
     {
         if (CurrentLiveOp?.Data.Config is { } config)
             told.AddParam("total_missions_count", config.Missions.Count);

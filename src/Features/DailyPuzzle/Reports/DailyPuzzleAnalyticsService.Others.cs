@@ -2,6 +2,7 @@ using Core.Analytics;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 
@@ -21,7 +22,7 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
     {
         if (gameState.GameState != GameState.DAILYQUEST || !configDefaultsService.GetToggle("new_daily_puzzle"))
             return;
-        AddCooldown(puzzle.AddMission(AddAds(analyticsEvent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount))));
+        AddCooldown(puzzle.AddDailyPuzzleMissionParams(AddAds(analyticsEvent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount))));
         analyticsEvent.AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)).AddParam("daily_quest_algo", puzzle.GetAnalyticsValueForSelectedLevelsAlgo())
             .AddParam("is_random_seed", BlueHeartsSystemData.IsRandomSeedDailyPuzzle ? 1 : 0);
         if (status is LevelStatus.Fail or LevelStatus.Success or LevelStatus.Start or LevelStatus.Continue)
@@ -42,7 +43,7 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {
         if (payload.Reason is InventoryUpdateReason.Dailyquest or InventoryUpdateReason.CooldownFinished or InventoryUpdateReason.SkipCooldown or InventoryUpdateReason.DailyQuestMissionComplete)
-            AddStanding(earned, withDay: payload.Reason == InventoryUpdateReason.Dailyquest);
+            AddDailyPuzzle(earned, withDay: payload.Reason == InventoryUpdateReason.Dailyquest);
     }
 
     /// <summary>In a daily level the month is told of even if there is none.</summary>
@@ -52,30 +53,30 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
         {
             foreach (var key in (ReadOnlySpan<string>)["total_missions_count", "current_mission_index", "mission_target", "current_points_in_mission", "accumulated_points"])
                 spent.AddParam(key, null);
-            puzzle.AddMission(spent).AddParam("game_state", puzzle.AnalyticsGameState);
+            puzzle.AddDailyPuzzleMissionParams(spent).AddParam("game_state", puzzle.AnalyticsGameState);
             if (configDefaultsService.GetToggle("new_daily_puzzle"))
                 spent.AddParam("daily_quest_date", LastDay);
         }
         if (reason == InventorySpendReason.TicketCooldownSkip && IsTold)
-            AddCooldown(spent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount).AddParam("ads_watched", AdsWatched));
+            AddCooldown(spent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount).AddParam("ads_watched", puzzle.GetAdsWatched()));
     }
 
     public void DecorateAdEvent(IAnalyticsEvent impression)
     {
         if (gameState.GameState == GameState.DAILYQUEST)
             impression.AddParam("game_state", puzzle.AnalyticsGameState);
-        AddStanding(impression, withDay: true);
+        AddDailyPuzzle(impression, withDay: true);
         if (IsTold)
             AddCooldown(impression.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping));
     }
 
-    private void AddStanding(IAnalyticsEvent told, bool withDay)
+    private void AddDailyPuzzle(IAnalyticsEvent told, bool withDay)
     {
         if (!IsTold)
             return;
-        if (Month != null)
-            puzzle.AddMission(told.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount));
-        told.AddParam("ads_watched", AdsWatched);
+        if (GetEvent() != null)
+            puzzle.AddDailyPuzzleMissionParams(told.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount));
+        told.AddParam("ads_watched", puzzle.GetAdsWatched());
         if (withDay)
             told.AddParam("daily_quest_date", LastDay);
     }

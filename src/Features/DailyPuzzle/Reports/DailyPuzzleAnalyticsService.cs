@@ -1,3 +1,4 @@
+using Modules.Core.Scripts.Stats;
 using System.Globalization;
 using Core.Analytics;
 using Data.DataBaseNS;
@@ -18,13 +19,12 @@ public sealed partial class DailyPuzzleAnalyticsService(
 {
     private enum DailyPuzzleLobbyState { without_tickets, daily_quest_locked, with_tickets, completed_month }
 
-    private DailyPuzzleLiveOpData? Month => puzzle.CurrentLiveOp?.Data;
+    private DailyPuzzleLiveOpData? GetEvent() => puzzle.CurrentLiveOp?.Data;
     private static SkipSettingsDataModel Skip => BlueHeartsSystemData.SkipSettings ?? new();
-    private int AdsWatched => BlueHeartsSystemData.AdsCapping - puzzle.AvailableAds;
 
-    private DailyPuzzleLobbyState LobbyState =>
+    private DailyPuzzleLobbyState GetLobbyState() =>
         PlayerData.Progress < BlueHeartsSystemData.UnlockLevel ? DailyPuzzleLobbyState.daily_quest_locked
-        : Month is { } month && puzzle.IsMonthCompleted(month.Year, month.Month) ? DailyPuzzleLobbyState.completed_month
+        : GetEvent() is { } month && puzzle.IsMonthCompleted(month.Year, month.Month) ? DailyPuzzleLobbyState.completed_month
         : BlueHeartsSystemData.IsBlueLivesEmpty ? DailyPuzzleLobbyState.without_tickets
         : DailyPuzzleLobbyState.with_tickets;
 
@@ -42,8 +42,8 @@ public sealed partial class DailyPuzzleAnalyticsService(
         Listen<DailyPuzzleFTUEOpenedSignal>((int step) => Tell("daily_quest_ftue_view", told => told.AddParam("step", step)));
         Listen<DailyPuzzleFTUEClickSignal>((int step) => Tell("daily_quest_ftue_click", told => told.AddParam("step", step)));
         Listen<DailyPuzzleFTUECompletedSignal>(() => Tell("daily_quest_ftue_complete"));
-        Listen<DailyPuzzleMissionCompleteSignal>(() => Tell("daily_quest_mission_complete", told => puzzle.AddMission(told).AddParam("state", LobbyState)));
-        Listen<DailyPuzzleRetryScreenOpenedSignal>(() => Tell("retry_screen_view", told => AddAds(told).AddParam("state", LobbyState)));
+        Listen<DailyPuzzleMissionCompleteSignal>(() => Tell("daily_quest_mission_complete", told => puzzle.AddDailyPuzzleMissionParams(told).AddParam("state", GetLobbyState())));
+        Listen<DailyPuzzleRetryScreenOpenedSignal>(() => Tell("retry_screen_view", told => AddAds(told).AddParam("state", GetLobbyState())));
         Listen<DailyPuzzleRetryScreenClickSignal>((DailyScreenClickPayload click) => RetryScreenClick(click.ClickType));
         return Task.CompletedTask;
     }
@@ -55,7 +55,7 @@ public sealed partial class DailyPuzzleAnalyticsService(
     });
 
     private void DailyScreenClick(DailyPuzzleViewClickType click) => Tell("daily_quest_screen_click", told => AddWait(told)
-        .AddParam("state", LobbyState).AddParam("click_type", click).AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)));
+        .AddParam("state", GetLobbyState()).AddParam("click_type", click).AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)));
 
     /// <summary>The coins lie over every screen.</summary>
     private void DailyCoinVizualizerClick()
@@ -67,8 +67,8 @@ public sealed partial class DailyPuzzleAnalyticsService(
     private void RetryScreenClick(DailyPuzzleViewClickType click)
     {
         if (configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState == GameState.DAILYQUEST)
-            Tell("retry_screen_click", told => puzzle.AddMission(AddAds(told)).AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
-                .AddParam("click_type", click).AddParam("state", LobbyState));
+            Tell("retry_screen_click", told => puzzle.AddDailyPuzzleMissionParams(AddAds(told)).AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
+                .AddParam("click_type", click).AddParam("state", GetLobbyState()));
     }
 
     private IAnalyticsEvent AddScreen(IAnalyticsEvent told)
@@ -78,26 +78,26 @@ public sealed partial class DailyPuzzleAnalyticsService(
         return AddWait(told).AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
             .AddParam("max_skip_price", Skip.MaxCostForSkippingCooldown).AddParam("min_skip_price", Skip.MinCostForSkippingCooldown)
             .AddParam("skip_price_markdown_interval", Skip.IntervalsTimeInMinutes).AddParam("skip_price_markdown_coin_amount", Skip.IntervalReductionCost)
-            .AddParam("reduction_time", BlueHeartsSystemData.AdsCooldown).AddParam("state", LobbyState)
+            .AddParam("reduction_time", BlueHeartsSystemData.AdsCooldown).AddParam("state", GetLobbyState())
             .AddParam("grace_period_time", configDefaultsService.GetClientDefault("DailyPuzzleGracePeriod", 0))
             .AddParam("no_ads_ind", PlayerData.NoAdsPurchased ? 1 : 0).AddParam("unlock_level", BlueHeartsSystemData.UnlockLevel);
     }
 
     /// <summary>What there is to do for who has no ticket. The two switches say 1 where the way is closed.</summary>
-    private IAnalyticsEvent AddWait(IAnalyticsEvent told) => puzzle.AddMission(AddAds(told))
+    private IAnalyticsEvent AddWait(IAnalyticsEvent told) => puzzle.AddDailyPuzzleMissionParams(AddAds(told))
         .AddParam("skip_button_enabled_ind", Skip.IsSkipInCoinsDisabled ? 1 : 0)
         .AddParam("is_rewarded_ad_enabled_ind", BlueHeartsSystemData.AdsSettings?.isAdsButtonDisabled == true ? 1 : 0)
         .AddParam("ad_loader_ind", ads.IsRewardedAdLoaded ? 0 : 1).AddParam("ad_cap_reached_ind", puzzle.AvailableAds < 1 ? 1 : 0)
         .AddParam("current_skip_price", BlueHeartsSystemData.CalculatePrice());
 
-    private IAnalyticsEvent AddAds(IAnalyticsEvent told) => told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", AdsWatched);
+    private IAnalyticsEvent AddAds(IAnalyticsEvent told) => told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", puzzle.GetAdsWatched());
 
     private void SendDailyPuzzleSpent()
     {
         var details = new Dictionary<string, object>
         {
             ["tickets"] = BlueHeartsSystemData.CurrentBlueLifeCount,
-            ["ads_watched"] = AdsWatched,
+            ["ads_watched"] = puzzle.GetAdsWatched(),
             ["game_state"] = puzzle.AnalyticsGameState,
             ["daily_quest_date"] = LastDay ?? TextOf(puzzle.CurrentSelectedDay),
         };

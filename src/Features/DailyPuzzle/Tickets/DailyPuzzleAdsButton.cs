@@ -137,8 +137,12 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     private async Task LaunchAd()
     {
-        if (!(await _ads!.ShowRewardedVideo(_rewardedPlaceString)).IsEarned)
-            return;
+        if ((await _ads!.ShowRewardedVideo(_rewardedPlaceString)).IsEarned)
+            ReduceCooldownFromAdResult();
+    }
+
+    private static void ReduceCooldownFromAdResult()
+    {
         BaseData.SaveTogether(ReduceCoolDown);
         SignalBus.Get<DailyPuzzleAdWatchedSignal>().Invoke();
     }

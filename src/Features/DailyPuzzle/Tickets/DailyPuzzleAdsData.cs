@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
-
-namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 public sealed class DailyPuzzleAdsModel : DataModel
 {

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;

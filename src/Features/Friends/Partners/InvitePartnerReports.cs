@@ -24,6 +24,11 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime
         {
             told.AddParam("group_id", group).AddParam("impression_source", promotion.ImpressionSource).AddParams(promotion.AnalyticsPayload);
             PromotionGroupFields.AddGroupsPromotionFields(told.AsDictionary(), promotion);
+            AddProgressBarFields(told, promotion);
+        }
+
+        private static void AddProgressBarFields(IAnalyticsEvent told, PromotionViewData promotion)
+        {
             if (promotion.ProgressBar is not { MilestoneGoals: { Count: > 0 } goals, Progress.Value: var points })
                 return;
             var next = goals.Find(goal => goal.Target >= points) ?? goals[^1];

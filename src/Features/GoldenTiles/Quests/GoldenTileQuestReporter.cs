@@ -3,6 +3,7 @@ using Core.Analytics;
 using Core.BoardNS;
 using Data;
 using Modules.Gift.Scripts;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -38,7 +39,7 @@ public sealed class GoldenTileQuestReporter(
     {
         var began = quest.CreateGaeEventStat(Action, Theme);
         (began.startTime, began.endTime, began.segment) = (start, end, segment);
-        AddEvent(told, began).AddParam("action", Action).AddParam("configuration_origin", sources.GetGAEConfigSource())
+        AddGenericParamsForLiveOpEvents(told, began).AddParam("action", Action).AddParam("configuration_origin", sources.GetGAEConfigSource())
             .AddParamIfNotNull("configuration_name", string.IsNullOrEmpty(configurationName) ? null : configurationName);
     });
 

@@ -20,10 +20,11 @@ public sealed class MastersReporter(
     {
         Listen<EnterNelvoMastersSignal>(SendEnterNelvoMasterStat);
         Listen<EnterNelvoMasterFlowSignal>(SendEnterNelvoMasterFlowStat);
-        Listen<AppLoadedSignal>(() => Report("block_journey", AddJourney, flushImmediately: true));
+        Listen<AppLoadedSignal>(SendNelvoMasterBlockJourney);
         return Task.CompletedTask;
     }
 
+    private void SendNelvoMasterBlockJourney() => Report("block_journey", AddJourney, flushImmediately: true);
     private void SendEnterNelvoMasterStat(bool isJoined) => Report("EnterNelvoMasters", told => told.AddParam("is_claimed_successfully", $"{isJoined}"));
     private void SendEnterNelvoMasterFlowStat(EnterNelvoMastersFlowStep step) => Report("EnterNelvoMastersFlow", told => told.AddParam("nelvo_masters_enter_step", $"{step}"));
 
@@ -63,11 +64,11 @@ public sealed class MastersReporter(
         told.AddParam("player_rank", rank);
     });
 
-    public void SendNelvoMasterIntroductionPopupDisplayed(string message, string source) => Introduction("popup_displayed", message, source);
-    public void SendNelvoMasterIntroductionPlayClicked(string message, string source) => Introduction("play_clicked", message, source);
-    public void SendNelvoMasterIntroductionPopupClosed(string message, string source, string reason) => Introduction("popup_closed", message, source, reason);
+    public void SendNelvoMasterIntroductionPopupDisplayed(string message, string source) => SendEnterNelvoMasterIntroduction("popup_displayed", message, source);
+    public void SendNelvoMasterIntroductionPlayClicked(string message, string source) => SendEnterNelvoMasterIntroduction("play_clicked", message, source);
+    public void SendNelvoMasterIntroductionPopupClosed(string message, string source, string reason) => SendEnterNelvoMasterIntroduction("popup_closed", message, source, reason);
 
-    private void Introduction(string what, string message, string source, string reason = "") => Report($"nelvomasters_introduction_{what}", told => told
+    private void SendEnterNelvoMasterIntroduction(string what, string message, string source, string reason = "") => Report($"nelvomasters_introduction_{what}", told => told
         .AddParam("ever_in_leaderboard", NelvoMasterGeneralStats.IsInLeaderBoardEver).AddParam("is_in_leaderboard", $"{statistics.IsInWorldLeaderboard}")
         .AddParam("message_name", message).AddParam("popup_shown_cooldown", NelvoMasterIntroductionConfigData.Instance.model.popupShownCooldown)
         .AddParam("source", source).AddParamIfNotNull("reason", reason.Length > 0 ? reason : null));

@@ -18,7 +18,7 @@ public sealed class MergeChainGame : IMiniGameKind
     public string PopupAddress => MergeChainMainPopupView.Address;
     public string IconAddress => MergeChainGameIconViewController.Address;
     public bool PaysByStage => false;
-    public UnclaimedRewardsEventKeys UnclaimedRewardsWords => RewardsWords;
+    public UnclaimedRewardsEventKeys UnclaimedRewardsEventKeys => RewardsWords;
 
     public IMiniGameCurrencyController CreateCurrencyController(Container container) => container.Create<MiniGameDynamicCurrencyController>();
 

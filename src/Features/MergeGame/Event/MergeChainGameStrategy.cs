@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.LiveOps;

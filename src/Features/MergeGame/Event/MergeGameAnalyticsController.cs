@@ -1,4 +1,5 @@
 using Modules.Gift.Scripts;
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;

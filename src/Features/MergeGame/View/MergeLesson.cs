@@ -15,7 +15,7 @@ internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
     private const float WayShare = 0.7f, Tap = 30, FromAbove = 180;
-    private const string FirstSeed = "MergeChainStep2", FirstMerge = "MergeChainStep3", FirstPrize = "MergeChainStep5";
+    private const string FirstSeed = MiniGameConst.MergeChainGameFtueStep2, FirstMerge = MiniGameConst.MergeChainGameFtueStep3, FirstPrize = MiniGameConst.MergeChainGameFtueStep5;
 
     /// <summary>What was learnt in one garden is known in the next.</summary>
     private const string Known = "merge_garden";

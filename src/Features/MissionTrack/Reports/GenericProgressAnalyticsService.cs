@@ -46,7 +46,7 @@ public sealed class GenericProgressAnalyticsService(
         Tell(Clicked, told => AddPage(told, clicked.Id, clicked.Impression, clicked.PageName).AddParam("clicked_button", clicked.ButtonSource));
 
     private void OnGenericProgressAreYouSurePopupShown(string id) =>
-        Report("are_you_sure_popup_displayed", told => AddRewards(AddTrack(told, id), id), handler: nameof(OnGenericProgressAreYouSurePopupShown), logTag: "Global");
+        Report("are_you_sure_popup_displayed", told => GetGenericProgressRewardsAnalytics(AddTrack(told, id), id), handler: nameof(OnGenericProgressAreYouSurePopupShown), logTag: "Global");
 
     private void OnGenericProgressMissionCompletedShown(string id, int mission) => Tell("special_event_mission_completed", told => AddMission(told, id, mission));
     private void OnGenericProgressMissionClaimClickedSignal(string id, int mission) => Tell(Clicked, told => AddMission(told.AddParam("clicked_button", "claim"), id, mission));
@@ -55,19 +55,21 @@ public sealed class GenericProgressAnalyticsService(
 
     private IAnalyticsEvent AddPage(IAnalyticsEvent told, string id, string impression, string page)
     {
-        var unclaimed = rewards.GetUnclaimedMissions(id);
-        told.AddParam("source", impression).AddParam("page_name", page)
-            .AddParam("unclaimed_mission_count", unclaimed.Count).AddParam("unclaimed_mission_items", JsonConvert.SerializeObject(unclaimed));
-        return AddTrack(AddRewards(told, id), id);
+        GetGenericProgressUnclaimedRewardsAnalytics(told.AddParam("source", impression).AddParam("page_name", page), id);
+        return AddTrack(GetGenericProgressRewardsAnalytics(told, id), id);
     }
 
-    private void AddMission(IAnalyticsEvent told, string id, int mission)
+    private IAnalyticsEvent GetGenericProgressUnclaimedRewardsAnalytics(IAnalyticsEvent told, string id)
     {
-        AddTrack(told, id, mission);
-        if (rewards.GetMissionRewardsPayloadData(id, mission) is [var waiting, ..])
-            told.AddParam("reward_id", waiting.RewardId).AddParam("reward_items", JsonConvert.SerializeObject(waiting.GenericRewardsData));
-        AddRewards(told, id, mission);
+        var unclaimed = rewards.GetUnclaimedMissions(id);
+        return told.AddParam("unclaimed_mission_count", unclaimed.Count).AddParam("unclaimed_mission_items", JsonConvert.SerializeObject(unclaimed));
     }
+
+    private void AddMission(IAnalyticsEvent told, string id, int mission) =>
+        GetGenericProgressRewardsAnalytics(GetMissionGenericProgressRewardsAnalytics(AddTrack(told, id, mission), id, mission), id, mission);
+
+    private IAnalyticsEvent GetMissionGenericProgressRewardsAnalytics(IAnalyticsEvent told, string id, int mission) => rewards.GetMissionRewardsPayloadData(id, mission) is [var waiting, ..]
+        ? told.AddParam("reward_id", waiting.RewardId).AddParam("reward_items", JsonConvert.SerializeObject(waiting.GenericRewardsData)) : told;
 
     private IAnalyticsEvent AddTrack(IAnalyticsEvent told, string id, int? mission = null)
     {
@@ -76,7 +78,7 @@ public sealed class GenericProgressAnalyticsService(
         return told;
     }
 
-    private IAnalyticsEvent AddRewards(IAnalyticsEvent told, string id, int? asked = null)
+    private IAnalyticsEvent GetGenericProgressRewardsAnalytics(IAnalyticsEvent told, string id, int? asked = null)
     {
         if (FindTrack(id) is not { } track)
             return told;
@@ -103,9 +105,14 @@ public sealed class GenericProgressAnalyticsService(
         told["initial_items_left"] = GenericProgressLifeData.Of(state)?.LifeItem ?? 0;
         told["current_points_in_mission"] = Math.Clamp(state.CurrentAmount - mission.StartPoint, 0, target);
         told["last_checkpoint"] = GenericProgressUtility.GetCheckpointMission(config, mission.MissionIndex)?.MissionIndex ?? 0;
+        AddGenericProgressTimeAnalytics(told);
+        return told;
+    }
+
+    private void AddGenericProgressTimeAnalytics(Dictionary<string, object> told)
+    {
         if (told.TryGetValue("start_date", out var start) && told.TryGetValue("end_date", out var end))
             (told["time_left"], told["duration"]) = (Minutes((long)end - time.ServerTimeInMilliseconds), Minutes((long)end - (long)start));
-        return told;
     }
 
     private GenericProgressData? FindTrack(string id) => progress.GetData(id) is { State: not null, Config.Missions.Count: > 0 } track ? track : null;

@@ -1,3 +1,4 @@
+using Modules.Core.Scripts.Stats;
 using System.Globalization;
 using System.Runtime.CompilerServices;
 using Core.Analytics;

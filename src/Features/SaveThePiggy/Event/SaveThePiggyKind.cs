@@ -1,4 +1,5 @@
 using Modules.Gift.Scripts;
+using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -17,7 +18,7 @@ public sealed class SaveThePiggyKind : IMiniGameKind
     public string SubType => "save_the_piggy";
     public string PopupAddress => SaveThePiggyStagesPopupView.Address;
     public string IconAddress => View.SaveThePiggyIconViewController.Address;
-    public UnclaimedRewardsEventKeys? UnclaimedRewardsWords => null;
+    public UnclaimedRewardsEventKeys? UnclaimedRewardsEventKeys => null;
 
     public IMiniGameCurrencyController CreateCurrencyController(Container container) => new SaveThePiggyCurrencyController();
     public MiniGameStagesController CreateStagesController(Container container) => container.Create<SaveThePiggyStagesController>();

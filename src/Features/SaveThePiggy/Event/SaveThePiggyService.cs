@@ -1,5 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
+using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;

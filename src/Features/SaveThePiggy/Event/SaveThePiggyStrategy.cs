@@ -8,10 +8,11 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.SaveThePiggy.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SecondaryProgression.Runtime;
 
-namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+namespace Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
 
 /// <summary>Lets the game's services work for an event, from its first news to its end.</summary>
 public sealed class SaveThePiggyStrategy(

@@ -1,3 +1,4 @@
+using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;

@@ -78,7 +78,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     public void Initialize(MiniGamePopupViewData data)
     {
         (_eventId, _impressionSource) = (data.Id, data.ImpressionSource);
-        _stages = [.. data.Stages.OfType<SaveThePiggyStageViewData>()];
+        _stages = [.. data.StagesViewData.OfType<SaveThePiggyStageViewData>()];
         _list.SetItems(_stages);
         _list.ScrollTo(Math.Max(_stages.FindIndex(static stage => stage.IsCurrentStage), 0));
         _list.DragEnabled = _tutorialController?.ShouldDisableScrollForTutorial != true;

@@ -75,7 +75,7 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     }) != null;
 
     private void AddActivation(IAnalyticsEvent told, NelvoPassLiveOpData pass) =>
-        AddProgress(AddCommon(told, pass).AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName), pass, missionOverflow: 0)
+        GetNelvoPassProgressAnalyticProperties(GetCommonNelvoPassAnalyticProperties(told, pass).AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName), pass, missionOverflow: 0)
             .AddParam("configuration_id", pass.EventId).AddParam("first_mission_target", NelvoPassUtils.GetMissionPointsTarget(pass, 1))
             .AddParam("vault_collect", VaultCollectOf(pass)).AddParam("vault_configuration", DescribeVault(pass))
             .AddParam("multiplier_coeff", pass.Analytics?.Actions?.Action?.Points);
@@ -95,29 +95,31 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     private void AddBadge(IAnalyticsEvent told, NelvoPassAnalyticsIconData icon)
     {
         var pass = icon.Data.Data;
-        AddStanding(AddCommon(told, pass), icon.Data).AddParam("collectable_rewards", icon.UnclaimedRewardsCount).AddParam("theme_id", pass.Theme?.Id).AddParam("group_type", LiveOp);
+        AddStanding(GetCommonNelvoPassAnalyticProperties(told, pass), icon.Data).AddParam("collectable_rewards", icon.UnclaimedRewardsCount).AddParam("theme_id", pass.Theme?.Id).AddParam("group_type", LiveOp);
         if (icon.BadgeAction == NelvoPassLiveOpConst.BadgeClicked)
             told.AddParam("vault_collect", VaultCollectOf(pass)).AddParam("perks", JsonConvert.SerializeObject(pass.Settings.Perks));
         told.AddParam("state", Unlocked);
     }
 
-    private IAnalyticsEvent AddPopup(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common)
+    private IAnalyticsEvent AddPopup(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) =>
+        AddStanding(GetCommonNelvoPassPopupsAnalyticProperties(GetCommonNelvoPassAnalyticProperties(told, common.Data), common), common);
+
+    private IAnalyticsEvent GetCommonNelvoPassPopupsAnalyticProperties(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common)
     {
         var perks = balance.TryGetPerks(common.Data.ParentEventId, out var known) ? known : [];
-        AddCommon(told, common.Data).AddParam("source", common.Source).AddParam("page_name", common.Page)
+        return told.AddParam("source", common.Source).AddParam("page_name", common.Page)
             .AddParam("perks", JsonConvert.SerializeObject(perks.ToDictionary(static perk => perk, static _ => "activated")));
-        return AddStanding(told, common);
     }
 
-    private IAnalyticsEvent AddStanding(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) => AddProgress(told, common.Data, common.MissionOverflowValue)
+    private IAnalyticsEvent AddStanding(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) => GetNelvoPassProgressAnalyticProperties(told, common.Data, common.MissionOverflowValue)
         .AddParam("points_balance", NelvoPassUtils.GetCurrentMissionProgress(common.Data)).AddParam("points_balance_total", common.Data.State.CurrentAmount)
         .AddParam("is_nelvo_pass_premium", balance.IsPurchased(common.Data.EventId) ? 1 : 0);
 
-    private IAnalyticsEvent AddCommon(IAnalyticsEvent told, NelvoPassLiveOpData pass) => told
+    private IAnalyticsEvent GetCommonNelvoPassAnalyticProperties(IAnalyticsEvent told, NelvoPassLiveOpData pass) => told
         .AddParam("event_id", pass.EventId).AddParam("type", pass.EventType).AddParam("sub_type", pass.EventSubType).AddParam("combo", pass.SubEventIndex).AddParam("action", NelvoPassUtils.GetActionType(pass))
         .AddParam("start_date", pass.StartDate).AddParam("end_date", pass.EndDate).AddParam("time_left", Math.Max(0, Minutes(pass.EndDate - time.ServerTimeInMilliseconds)));
 
-    private static IAnalyticsEvent AddProgress(IAnalyticsEvent told, NelvoPassLiveOpData pass, int missionOverflow)
+    private static IAnalyticsEvent GetNelvoPassProgressAnalyticProperties(IAnalyticsEvent told, NelvoPassLiveOpData pass, int missionOverflow)
     {
         told.AddParam("current_mission_index", NelvoPassUtils.GetMissionIndex(pass)).AddParam("total_missions_count", NelvoPassUtils.GetNumberOfRegularMissions(pass))
             .AddParam("total_vault_missions", NelvoPassUtils.GetNumberOfVaultMissions(pass))

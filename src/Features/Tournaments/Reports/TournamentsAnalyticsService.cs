@@ -1,5 +1,4 @@
 using Core.Analytics;
-using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -37,14 +36,14 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     {
         var told = new Dictionary<string, object?>();
         if (commonPayload.TournamentLiveOpData != null)
-            AddPage(told, commonPayload);
+            GetTournamentsPopupsCommonAnalyticProperties(told, commonPayload);
         return told.Where(static key => key.Value != null).ToDictionary(static key => key.Key, static key => key.Value!);
     }
 
     private void OnTournamentActivated(TournamentActivatedPayload activated) => Tell(
         "special_event_activated", activated.EventId, nameof(OnTournamentActivated), "Error activating tournament in OnTournamentActivated. eventId is NULL", told =>
         {
-            AddCommon(told, activated.EventId, activated.Data, null, withDuration: true);
+            GetCommonTournamentsAnalyticProperties(told, activated.EventId, activated.Data, null, withDuration: true);
             told["creative"] = activated.Data.Theme?.Id;
             told["max_amount"] = activated.Data.Leaderboard?.TournamentRoundsConfig?.Count;
             told["repeat_ind"] = activated.Data.Settings?.RepeatsLastRound == true ? 1 : 0;
@@ -55,39 +54,39 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     private void OnTournamentBadgeAppears(TournamentIconShowedPayload shown) => Tell(
         "badge_in", shown.EventId, nameof(OnTournamentBadgeAppears), "Error on showed tournament badge in OnTournamentBadgeAppears. eventId is NULL", told =>
         {
-            AddCommon(told, shown.EventId, shown.Data, shown.UserStateData, withDuration: true);
+            GetCommonTournamentsAnalyticProperties(told, shown.EventId, shown.Data, shown.UserStateData, withDuration: true);
             (told["theme_id"], told["group_type"], told["index"]) = (shown.Data.Theme?.Id, GroupType, shown.roundIndex);
-            (told["badge_state"], told["state"]) = (BadgeStateOf(shown.UserStateData, shown.isWinner), Unlocked);
+            (told["badge_state"], told["state"]) = (GetBadgeStateAnalyticProperties(shown.UserStateData, shown.isWinner), Unlocked);
         });
 
     private void OnTournamentBadgeClicked(TournamentIconClickedPayload clicked) => Tell(
         "badge_clicked", clicked.EventId, nameof(OnTournamentBadgeClicked), "Error on tournament badge clicked in OnTournamentBadgeClicked. eventId is NULL", told =>
         {
-            AddCommon(told, clicked.EventId, clicked.Data, clicked.UserState);
+            GetCommonTournamentsAnalyticProperties(told, clicked.EventId, clicked.Data, clicked.UserState);
             (told["theme_id"], told["group_type"], told["current_size"]) = (clicked.Data.Theme?.Id, GroupType, clicked.CurrentLeaderboardSize);
             (told["points_balance"], told["rank"], told["index"]) = (clicked.UserState?.Score, clicked.UserState?.Rank, clicked.roundIndex);
             AddIndicator(told, clicked.badgeIndicationEnabled, clicked.badgeIndicationShowing);
-            (told["badge_state"], told["state"]) = (BadgeStateOf(clicked.UserState, clicked.UserState?.IsWinner == true), Unlocked);
+            (told["badge_state"], told["state"]) = (GetBadgeStateAnalyticProperties(clicked.UserState, clicked.UserState?.IsWinner == true), Unlocked);
         });
 
     private void OnTournamentPopupClosed(TournamentPopupClosePayload closed) => TellPage(
         "special_event_popup_closed", closed.CommonPayload, nameof(OnTournamentPopupClosed), "Error on closing tournament popup in OnTournamentPopupClosed. eventId is NULL", told =>
         {
-            AddRewards(told, closed.RoundRewards);
+            GetRewardsAnalyticProperties(told, closed.RoundRewards);
             AddMaxSize(told, closed.CommonPayload);
         });
 
     private void OnTournamentPopupDisplayed(TournamentPopupShownPayload shown) => TellPage(
         "special_event_popup_displayed", shown.CommonPayload, nameof(OnTournamentPopupDisplayed), "Error on display tournament popup in OnTournamentPopupDisplayed. eventId is NULL", told =>
         {
-            AddRewards(told, shown.RoundRewards);
+            GetRewardsAnalyticProperties(told, shown.RoundRewards);
             AddIndicator(told, shown.badgeIndicationEnabled, shown.badgeIndicationShowing);
         });
 
     private void OnTournamentPopupClicked(TournamentPopupClickedPayload clicked) => TellPage(
         "special_event_popup_clicked", clicked.CommonPayload, nameof(OnTournamentPopupClicked), "Error on clicked inside tournament popup in OnTournamentPopupClicked. eventId is NULL", told =>
         {
-            AddRewards(told, clicked.RoundRewards);
+            GetRewardsAnalyticProperties(told, clicked.RoundRewards);
             told["clicked_button"] = clicked.ButtonSource;
         });
 
@@ -117,14 +116,14 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     private void TellStep(string name, TournamentAnalyticsCommonPayload common, string handler, string step, int index) => Tell(
         name, common.EventId, handler, $"Error on FTUE Tournament analytics {handler}. eventId is NULL", told =>
         {
-            AddCommon(told, common.EventId, common.TournamentLiveOpData, common.UserStateData);
+            GetCommonTournamentsAnalyticProperties(told, common.EventId, common.TournamentLiveOpData, common.UserStateData);
             (told["name"], told["step"], told["source"]) = (step, index, common.Source);
         });
 
     private void TellPage(string name, TournamentAnalyticsCommonPayload common, string handler, string missing, Action<Dictionary<string, object?>> add, string tag = Tag) =>
         Tell(name, common.EventId, handler, missing, told =>
         {
-            AddPage(told, common);
+            GetTournamentsPopupsCommonAnalyticProperties(told, common);
             add(told);
         }, tag);
 
@@ -150,7 +149,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         }
     }
 
-    private void AddCommon(Dictionary<string, object?> told, string eventId, TournamentLiveOpData? data, LeaderboardUserStateData? user, bool withDuration = false)
+    private void GetCommonTournamentsAnalyticProperties(Dictionary<string, object?> told, string eventId, TournamentLiveOpData? data, LeaderboardUserStateData? user, bool withDuration = false)
     {
         if (data == null)
             throw new InvalidOperationException($"Data for EventId {eventId} is null");
@@ -162,15 +161,15 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
             told["duration"] = (int)TimeSpan.FromMilliseconds(data.EndDate - data.StartDate).TotalMinutes;
     }
 
-    private void AddPage(Dictionary<string, object?> told, TournamentAnalyticsCommonPayload common)
+    private void GetTournamentsPopupsCommonAnalyticProperties(Dictionary<string, object?> told, TournamentAnalyticsCommonPayload common)
     {
-        AddCommon(told, common.EventId, common.TournamentLiveOpData, common.UserStateData);
+        GetCommonTournamentsAnalyticProperties(told, common.EventId, common.TournamentLiveOpData, common.UserStateData);
         (told["source"], told["page_name"], told["group_type"]) = (common.Source, common.PageName, GroupType);
         (told["current_size"], told["points_balance"], told["rank"]) = (common.CurrentLeaderboardSize, common.UserStateData?.Score, common.UserStateData?.Rank);
         told["multiplier"] = common.GenericProgressData is { Config: { Missions: not null } config, State: { } state } ? GenericProgressUtility.GetMission(config, state.MissionIndex)?.PointsMultiplier : null;
     }
 
-    private static void AddRewards(Dictionary<string, object?> told, GenericRewardsData? rewards)
+    private static void GetRewardsAnalyticProperties(Dictionary<string, object?> told, GenericRewardsData? rewards)
     {
         if (rewards == null)
             return;
@@ -190,7 +189,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
             told["max_size"] = common.LeaderboardMaxSize;
     }
 
-    private static string BadgeStateOf(LeaderboardUserStateData? user, bool isWinner) => user?.Status switch
+    private static string GetBadgeStateAnalyticProperties(LeaderboardUserStateData? user, bool isWinner) => user?.Status switch
     {
         LeaderboardUserStatus.Completed => isWinner ? "win" : "lose",
         LeaderboardUserStatus.Started => "in_progress",

@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;

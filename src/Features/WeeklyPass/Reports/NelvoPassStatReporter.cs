@@ -29,14 +29,14 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
             parameters["isPremiumPassPurchased"] = pass.Premium.IsPremiumPassPurchased;
     }
 
-    private IAnalyticsEvent AddWeek(IAnalyticsEvent told, string action) => AddEvent(told, pass.CreateOnlineSpecialEventStat(action, "defaultTheme"));
+    private IAnalyticsEvent AddWeek(IAnalyticsEvent told, string action) => AddGenericParamsForLiveOpEvents(told, pass.CreateOnlineSpecialEventStat(action, "defaultTheme"));
 
     private void Tell(PassNews news)
     {
         // Tickets came later than those figures.
         if (!news.Name.StartsWith("free_pass", StringComparison.Ordinal))
             Try(news.Name, () => CountOf(news).Send());
-        Report(news.Name, told => AddProgress(told).AddParamIfNotNull("open_reason", news.Reason?.ToString()));
+        Report(news.Name, told => GetCommonNelvoPassParams(told).AddParamIfNotNull("open_reason", news.Reason?.ToString()));
     }
 
     private StatSender CountOf(PassNews news)
@@ -45,7 +45,7 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
         return news.Reason is { } reason ? count.AddExtraStat("openReason", $"{reason}") : count;
     }
 
-    private IAnalyticsEvent AddProgress(IAnalyticsEvent told)
+    private IAnalyticsEvent GetCommonNelvoPassParams(IAnalyticsEvent told)
     {
         var progress = pass.Progress;
         return told.AddParam("total_collect_cup_count", pass.Week.GetTotalCollectedCupCount())

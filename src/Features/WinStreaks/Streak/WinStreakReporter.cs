@@ -35,7 +35,7 @@ public sealed class WinStreakReporter(
         return Task.CompletedTask;
     }
 
-    public void SendSpecialEventActivatedStat(OnlineSpecialEvent began) => Report("special_event_activated", told => AddEvent(told, began).AddParam("action", began.action));
+    public void SendSpecialEventActivatedStat(OnlineSpecialEvent began) => Report("special_event_activated", told => AddGenericParamsForLiveOpEvents(told, began).AddParam("action", began.action));
 
     public void SendWinStreakBrokenStat(int record) => Report("on_win_streak_broken", told => told.AddParam("max_streak", record).AddParam("level_source", LevelOrigin.ResolveOtaSource(toggles)));
 
@@ -55,7 +55,7 @@ public sealed class WinStreakReporter(
         else
             foreach (var kind in (ReadOnlySpan<string>)["coins", "life", "unlimited_life", "lotus", "multiplier_2"])
                 told.AddParam("reward_" + kind, null);
-        wonLevel.AddTo(told);
+        wonLevel.OverrideLevelAnalyticsWithCurrent(told);
     });
 
     public void SendWinStreakLobbyClickStat()

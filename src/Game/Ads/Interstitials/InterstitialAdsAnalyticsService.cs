@@ -1,8 +1,8 @@
 using Core.Analytics;
 using FeatureToggles.Runtime;
+using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Texts;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Outside.Advertising;

@@ -1,5 +1,5 @@
 using Core.Event;
-using Nelvora.Game.Analytics;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;

@@ -22,7 +22,7 @@ public sealed record QZDeviceInfo
     [JsonProperty("wifi")] public bool Wifi { get; init; }
 
     /// <summary>There is no shop that installs it.</summary>
-    public const string PackageInstallSource = "desktop";
+    public static string GetPackageInstallSource() => "desktop";
 
     public static QZDeviceInfo Of(DeviceServices device, Vector2 screen) => new()
     {

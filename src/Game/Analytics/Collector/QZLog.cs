@@ -22,6 +22,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
     private Task _storing = Task.CompletedTask;
 
     private static double Now => GameHost.Current.Clock.UnscaledNow;
+    private bool ShouldDropAnalyticsEvents => _reports.Count >= QZLogConfig.AnalyticsKeepCountLimit;
 
     public int Count => _reports.Count;
 
@@ -46,7 +47,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
     /// <summary>When the queue is full, the older reports are worth more: they tell how it came to this.</summary>
     public void Track(string eventName, string json)
     {
-        if (_reports.Count >= QZLogConfig.AnalyticsKeepCountLimit)
+        if (ShouldDropAnalyticsEvents)
             return;
         _reports.Add($"{Guid.NewGuid()}", new ReportItem(json, eventName));
         StoreReports();

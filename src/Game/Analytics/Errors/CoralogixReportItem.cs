@@ -1,4 +1,3 @@
-using System.Text;
 using Logger.Types;
 using Newtonsoft.Json;
 
@@ -16,6 +15,9 @@ public sealed record CoralogixReportItem(
 {
     /// <summary>Of this run: one that is read from the disk is a new one.</summary>
     [JsonIgnore] public Guid Id { get; } = Guid.NewGuid();
+
+    /// <summary>As it is sent.</summary>
+    public string GetMessage() => JsonConvert.SerializeObject(this);
 }
 
 /// <summary>How a message becomes an entry.</summary>
@@ -51,6 +53,4 @@ public static class LogFormat
         }
         return boundaries > MostBoundaries ? text[..end] : text;
     }
-
-    public static byte[] Pack(CoralogixReportItem item) => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(item));
 }

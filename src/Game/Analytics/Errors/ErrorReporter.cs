@@ -35,11 +35,14 @@ public sealed class ErrorReporter(
         if (LoggerUrl is not { } url)
             return Task.CompletedTask;
         var waiting = Storage.GetAllReports.Where(item => _itemsInProcess.Add(item.Id)).ToList();
-        return Task.WhenAll(waiting.OrderBy(static item => item.SubsystemName, StringComparer.Ordinal).GroupBy(static item => item.SubsystemName)
-            .SelectMany(static group => group.Chunk(MessagesInGroup)).Select(group => Send(url, group)));
+        return Task.WhenAll(GroupItems(waiting).Select(group => Send(url, group)));
     }
 
     public CoralogixReportItem PrepareReportItem(LogMessageData data) => new(GameConfiguration.AppClientName, data.Tag, consent.IfAllowed(userInfo.ClientDeviceId), [LogItemHandler(data)]);
+
+    /// <summary>What is sent together is of one kind.</summary>
+    private static IEnumerable<CoralogixReportItem[]> GroupItems(List<CoralogixReportItem> items) => items
+        .OrderBy(static item => item.SubsystemName, StringComparer.Ordinal).GroupBy(static item => item.SubsystemName).SelectMany(static group => group.Chunk(MessagesInGroup));
 
     /// <summary>Whatever comes of it, they can be sent again.</summary>
     private async Task Send(Uri url, CoralogixReportItem[] group)
@@ -48,7 +51,7 @@ public sealed class ErrorReporter(
         try
         {
             var together = group[0] with { LogEntries = [.. group.SelectMany(static item => item.LogEntries)] };
-            if (await HttpWebRequestReporter.SendReport(url, LogFormat.Pack(together), timeProvider))
+            if (await HttpWebRequestReporter.SendReport(url, together.GetMessage(), timeProvider))
                 Storage.RemoveById(ids);
         }
         finally

@@ -1,3 +1,4 @@
+using System.Text;
 using Logger.Services;
 using Nelvora.Engine.Web;
 
@@ -9,11 +10,11 @@ public static class HttpWebRequestReporter
     private const int RetryCount = 3;
 
     /// <summary>Whoever answers with an error won't change his mind at once; only silence is worth another try.</summary>
-    public static async Task<bool> SendReport(Uri url, byte[] payload, ITimeProvider time)
+    public static async Task<bool> SendReport(Uri url, string payload, ITimeProvider time)
     {
         for (var attempt = 0; attempt < RetryCount; attempt++)
         {
-            var request = new WebRequest("POST", url) { Body = payload, Timeout = TimeSpan.FromSeconds(100) };
+            var request = new WebRequest("POST", url) { Body = Encoding.UTF8.GetBytes(payload), Timeout = TimeSpan.FromSeconds(100) };
             request.Headers["Content-Type"] = "application/json; charset=utf-8";
             request.Headers["x-request-timestamp"] = $"{time.UtcNow.Ticks}";
             var answer = await request.Send();

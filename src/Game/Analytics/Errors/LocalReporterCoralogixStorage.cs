@@ -26,7 +26,7 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
         }
     }
 
-    private int ItemsLimit => configDefaultsService.GetClientDefault("coralogix_items_limit", 25);
+    private int GetItemsLimit => configDefaultsService.GetClientDefault("coralogix_items_limit", 25);
     private int TimeInterval => configDefaultsService.GetClientDefault("coralogix_time_interval", 5);
 
     public void LoadReports()
@@ -37,7 +37,7 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
                 return;
             var kept = JsonConvert.DeserializeObject<List<CoralogixReportItem>>(File.ReadAllText(_pathToReports)) ?? [];
             lock (_gate)
-                _reportItems.InsertRange(0, kept.TakeLast(ItemsLimit - _reportItems.Count));
+                _reportItems.InsertRange(0, kept.TakeLast(GetItemsLimit - _reportItems.Count));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {
@@ -50,7 +50,7 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
     {
         lock (_gate)
         {
-            if (_reportItems.Count > 0 && _reportItems.Count >= ItemsLimit)
+            if (_reportItems.Count > 0 && _reportItems.Count >= GetItemsLimit)
                 _reportItems.RemoveAt(0);
             _reportItems.Add(item);
         }

@@ -1,7 +1,7 @@
-using Core.Analytics;
 using Nelvora.Core.Signals;
+using Nelvora.Game.Analytics;
 
-namespace Nelvora.Game.Analytics;
+namespace Core.Analytics;
 
 /// <summary>For services that tell what players do.</summary>
 public abstract class AnalyticsServiceBase(EventMaker events) : GameService

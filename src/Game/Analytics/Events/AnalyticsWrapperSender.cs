@@ -1,3 +1,4 @@
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Logger.Services;
 using Nelvora.Core.Contracts;
 using Nelvora.Engine.Hosting;

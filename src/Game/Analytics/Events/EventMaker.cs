@@ -3,17 +3,6 @@ using Logger.Services;
 
 namespace Core.Analytics;
 
-public interface IAnalyticsWrapperSender
-{
-    void SendEvent(IAnalyticsEvent analyticsEvent);
-}
-
-/// <summary>Tells with each event what is always worth knowing.</summary>
-public interface IAnalyticsEventDecorator
-{
-    void DecorateEvent(IAnalyticsEvent analyticsEvent);
-}
-
 /// <summary>Makes the events of all who report: with what is known of the player, and with a way out.</summary>
 public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDecorator? decorator = null, IAnalyticsFlushImmediate? flush = null)
 {

@@ -39,11 +39,11 @@ public sealed class MetricModelRunner(MetricsTracker tracker)
         if (_inProgress)
             tracker.AddToMetricPool(batch);
         else
-            SendMetric(url, batch).Forget();
+            SendMetricAsync(url, batch).Forget();
     }
 
     /// <summary>The next batch has its turn, whatever became of this one.</summary>
-    private async Task SendMetric(Uri url, List<MetricData> batch)
+    private async Task SendMetricAsync(Uri url, List<MetricData> batch)
     {
         _inProgress = true;
         try

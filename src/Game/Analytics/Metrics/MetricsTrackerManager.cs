@@ -27,12 +27,12 @@ public sealed class MetricsTrackerManager(
     Lazy<ICcpaConsentProvider> consent, ITimeProvider time) : GameService, ITickable
 {
     private const float FrequentMetricsSendInterval = 10;
-    private const string NoData = "null";
+    private const string DefaultMetricNoData = "null";
 
     private readonly MetricsTracker _frequentMetricTracker = new(), _occasionalMetricTracker = new();
     private readonly Dictionary<string, string?> _secrets = [];
     private MetricModelRunner? _frequentSender, _occasionalSender;
-    private string _systemMemory = NoData;
+    private string _systemMemory = DefaultMetricNoData;
     private float _frequentMetricsSendTimer;
     private int _frameCounter;
 
@@ -70,8 +70,8 @@ public sealed class MetricsTrackerManager(
             TrackMemory("interval");
             if (IsMemoryLow)
                 TrackMemory("low_memory");
-            TrackMetrics(_frequentMetricTracker, "client_session_duration", (float)clock.Now);
-            TrackMetrics(_frequentMetricTracker, "client_performance", _frameCounter / _frequentMetricsSendTimer);
+            TrackFrequentMetric("client_session_duration", (float)clock.Now);
+            TrackFrequentMetric("client_performance", _frameCounter / _frequentMetricsSendTimer);
             (_frameCounter, _frequentMetricsSendTimer) = (0, _frequentMetricsSendTimer - FrequentMetricsSendInterval);
         }
         _frequentSender?.Tick(clock.UnscaledDelta);
@@ -86,8 +86,10 @@ public sealed class MetricsTrackerManager(
     {
         var (heap, total) = (GC.GetTotalMemory(forceFullCollection: false), Environment.WorkingSet);
         foreach (var (type, bytes) in new[] { ("engine", total - heap), ("heap", heap), ("total", total) })
-            TrackMetrics(_frequentMetricTracker, "client_memory", bytes >> 20).Write("type", type).Write("reason", reason);
+            TrackFrequentMetric("client_memory", bytes >> 20).Write("type", type).Write("reason", reason);
     }
+
+    private SecureMetricWrapper TrackFrequentMetric(string name, float value) => TrackMetrics(_frequentMetricTracker, name, value);
 
     private SecureMetricWrapper TrackMetrics(MetricsTracker tracker, string name, float value)
     {
@@ -106,18 +108,18 @@ public sealed class MetricsTrackerManager(
         metric.Write("deviceModel", EngineApplication.DeviceModel);
         metric.Write("appVersion", EngineApplication.Version);
         metric.Write("osVersion", EngineApplication.OperatingSystem.Replace("(", "").Replace(")", ""));
-        metric.Write("progress", hasPlayer ? $"{PlayerData.NormalizedProgress}" : NoData);
+        metric.Write("progress", hasPlayer ? $"{PlayerData.NormalizedProgress}" : DefaultMetricNoData);
         metric.Write("firstTimeSession", $"{sessions.Value.IsFirstSession}");
         metric.Write("screen", Screen);
-        metric.Write("inNelvoMaster", hasPlayer ? $"{PlayerData.NelvoMasterJoined()}" : NoData);
-        metric.Write("profileId", login.Value.ProfileInformation?.Id ?? NoData);
+        metric.Write("inNelvoMaster", hasPlayer ? $"{PlayerData.NelvoMasterJoined()}" : DefaultMetricNoData);
+        metric.Write("profileId", login.Value.ProfileInformation?.Id ?? DefaultMetricNoData);
         metric.Write("send_timestamp_client", $"{new DateTimeOffset(time.UtcNow).ToUnixTimeMilliseconds()}");
         metric.Write("send_timestamp_server", $"{time.ServerTimeInMilliseconds}");
         if (user.Value.UserId is { Length: > 0 } userId)
             metric.Write("user_id", userId);
     }
 
-    private static string Screen => GameStateManager.Instance is not { } game || UIContainer.Instance == null ? NoData : game.gameState switch
+    private static string Screen => GameStateManager.Instance is not { } game || UIContainer.Instance == null ? DefaultMetricNoData : game.gameState switch
     {
         GameState.LOBBY => "lobby",
         GameState.NOTINITIALIZED => "other",

@@ -26,7 +26,7 @@ public sealed partial class KVTAnalytics
     }
 
     public void LogGenericEvent(string name) => LogFirebaseEvent(name, null);
-    public void LogMissedOpportunity(AdUnitType type) => LogFirebaseEvent("missed_opportunity", new() { ["type"] = NameOf(type) });
+    public void LogMissedOpportunity(AdUnitType type) => LogFirebaseEvent("missed_opportunity", new() { ["type"] = GetAdType(type) });
     public void LogRealtimeRevenue(double value) => LogFirebaseEvent("realtime_revenue", new() { ["currency"] = Currency, ["value"] = value });
     public void LogRealtimeRevenueGross(double value) => LogFirebaseEvent("realtime_revenue_gross", new() { ["currency"] = Currency, ["value"] = value });
 
@@ -41,7 +41,7 @@ public sealed partial class KVTAnalytics
         };
         if (type == AdUnitType.Rewarded && rewardedPlace.Length > 0)
             shown["rewarded_place"] = rewardedPlace;
-        LogFirebaseEvent($"{NameOf(type)}_impression", shown);
+        LogFirebaseEvent($"{GetAdType(type)}_impression", shown);
         LogFirebaseEvent("realtime_ad_impression", new() { ["value"] = ad.Revenue, ["currency"] = Currency });
         LogFirebaseEvent("ad_impression", new()
         {
@@ -54,20 +54,14 @@ public sealed partial class KVTAnalytics
         });
     }
 
-    internal static string NameOf(AdUnitType type) => $"{type}".ToLowerInvariant();
+    internal static string GetAdType(AdUnitType type) => $"{type}".ToLowerInvariant();
 
     /// <param name="valid">1 when the store has confirmed it.</param>
     /// <param name="statistics">What else is to be told.</param>
     public void LogInAppPurchase(string product, string currency, double price, int valid, double dollarEquivalent, bool isFirst, Dictionary<string, object> statistics)
     {
         if (isFirst)
-            LogFirebaseEvent("fbase_ftd", new()
-            {
-                ["fbase_currency"] = Currency,
-                ["fbase_revenue"] = (float)dollarEquivalent,
-                ["fbase_currency_local"] = currency,
-                ["fbase_revenue_local"] = (float)price,
-            });
+            LogFirstPurchaseEvent(currency, price, dollarEquivalent);
         LogFirebaseEvent("iap", With(statistics, new()
         {
             ["product"] = product,
@@ -83,6 +77,14 @@ public sealed partial class KVTAnalytics
         LegacyKeyValueStore.Save();
         LogFirebaseEvent("first_purchaser_7d", null);
     }
+
+    private void LogFirstPurchaseEvent(string currency, double price, double dollarEquivalent) => LogFirebaseEvent("fbase_ftd", new()
+    {
+        ["fbase_currency"] = Currency,
+        ["fbase_revenue"] = (float)dollarEquivalent,
+        ["fbase_currency_local"] = currency,
+        ["fbase_revenue_local"] = (float)price,
+    });
 
     public void LogRateUsChoice(int session, int level, int rate, bool choice) =>
         LogFirebaseEvent("rate_us_choice", new() { ["showed_session"] = session, ["showed_level"] = level, ["rate"] = rate, ["choice"] = choice ? 1 : 0 });

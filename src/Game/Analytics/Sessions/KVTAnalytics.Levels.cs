@@ -69,12 +69,16 @@ public sealed partial class KVTAnalytics
         UserData.Save();
         if (!isWon)
             return;
-        if (IsMilestone(progress))
-        {
-            TellFacebook("fb_mobile_level_achieved", new { value_to_sum = (float)progress });
-            LogToBoth($"level_{progress}");
-        }
+        SendFbMobileLevelAchieved(progress);
         LogInstallDateRelatedEvents("level_", LevelCompleteSpan, progress);
+    }
+
+    private void SendFbMobileLevelAchieved(int progress)
+    {
+        if (!IsMilestone(progress))
+            return;
+        TellFacebook("fb_mobile_level_achieved", new { value_to_sum = (float)progress });
+        LogToBoth($"level_{progress}");
     }
 
     private void LogToBoth(string name)

@@ -40,24 +40,31 @@ public sealed class SessionDurationTracker(IAppCycleAnalyticsService analytics) 
     private int _updateCount;
     private bool _isDataSendThisSession, _isFirstSessionEver;
 
+    private static bool IsFirstCallEver => !SessionDurationTrackerData.Instance.model.isInitialized;
+    private bool ShouldSendData => !_isDataSendThisSession && !_isFirstSessionEver;
+    private bool ShouldSaveCurrentDateTime => _updateCount == SavePeriod;
+
     public void Tick()
     {
-        if (!SessionDurationTrackerData.Instance.model.isInitialized)
+        if (IsFirstCallEver)
         {
             SessionDurationTrackerData.OnFirstOpen();
             _isFirstSessionEver = true;
         }
-        if (!_isDataSendThisSession && !_isFirstSessionEver)
-        {
-            _isDataSendThisSession = true;
-            analytics.SendOnSessionStartStat();
-            SessionDurationTrackerData.UpdateLastActiveTime();
-        }
-        if (_updateCount == SavePeriod)
+        if (ShouldSendData)
+            SendSessionDurationData();
+        if (ShouldSaveCurrentDateTime)
         {
             SessionDurationTrackerData.UpdateLastActiveTime();
             _updateCount = 0;
         }
         _updateCount++;
+    }
+
+    private void SendSessionDurationData()
+    {
+        _isDataSendThisSession = true;
+        analytics.SendOnSessionStartStat();
+        SessionDurationTrackerData.UpdateLastActiveTime();
     }
 }

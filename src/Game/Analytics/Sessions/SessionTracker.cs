@@ -1,5 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using TimeProvider = Core.TimeProvider;

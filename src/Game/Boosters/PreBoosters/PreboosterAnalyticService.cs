@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Modules.Core.Scripts.Stats;
 using Modules.Prebooster.Analytics;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;

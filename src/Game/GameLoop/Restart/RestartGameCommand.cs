@@ -40,7 +40,7 @@ public sealed class RestartGameCommand(string reason)
         Try(Report);
         Try(host.Part<Motions>().EndRun);
         foreach (var manager in Managers)
-            Try(() => Destroy(host.World, manager));
+            Try(() => SafeDestroyComponent(host.World, manager));
         Try(SignalBus.Get<GameRestartSignal>().Invoke);
         Try(static () => ServiceLocator.Get<ILevelService>()?.Deinitialize());
         Try(CloseScreens);
@@ -54,7 +54,7 @@ public sealed class RestartGameCommand(string reason)
         ServiceLocator.Get<IMetricsReporter>()?.Send("soft_reload", new MetricDimension("type", reason));
     }
 
-    private static void Destroy(SceneWorld world, string manager)
+    private static void SafeDestroyComponent(SceneWorld world, string manager)
     {
         foreach (var component in world.FindAll<Component>(includeInactive: true).Where(component => component.GetType().Name == manager))
             component.SceneObject.DestroyNow();

@@ -1,7 +1,6 @@
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Levels;
 using System.Diagnostics.CodeAnalysis;
@@ -50,10 +49,10 @@ public sealed class LevelBackupService(
                 return null;
             if (IsBackupLevel(levelId, out var used) && await levelDataService.LoadLevel(used.BackupLevelId, useCache: true) is { Length: > 0 } again)
                 return again;
-            if (await GetBackupLevel() is not ({ } level, { Length: > 0 } text))
+            if (await GetBackupLevel() is not { LevelData: { Length: > 0 } text } backup)
                 return null;
-            CreateEvent("backup_level_loaded").AddParam("level_id", $"{levelId}").AddParam("backup_level_id", $"{level.LevelId}").Send();
-            Model.LastUsedLevelBackup = new(levelId, level.AssetPath, level.LevelId, level.LevelConfigData, levelContent.GetRandomSurfaceMaterialId());
+            SendBackupLevelLoaded(levelId, backup.BackupLevelId);
+            Model.LastUsedLevelBackup = new(levelId, backup.AssetPath, backup.BackupLevelId, backup.LevelConfigData, levelContent.GetRandomSurfaceMaterialId());
             levelBackupDataModel.Save();
             return text;
         }
@@ -63,6 +62,9 @@ public sealed class LevelBackupService(
             return null;
         }
     }
+
+    private void SendBackupLevelLoaded(int levelId, int backupLevelId) =>
+        CreateEvent("backup_level_loaded").AddParam("level_id", $"{levelId}").AddParam("backup_level_id", $"{backupLevelId}").Send();
 
     /// <summary>A level that is played in place of another isn't remembered once more.</summary>
     private void AddLevelToBackup(SaveAsBackupLevelPayload payload)
@@ -90,18 +92,18 @@ public sealed class LevelBackupService(
         levelBackupDataModel.Save();
     }
 
-    private async Task<(LevelBackupEntry? Level, string? Text)> GetBackupLevel()
+    private async Task<LevelBackupData?> GetBackupLevel()
     {
         if (Model.BackupLevels.Count >= MinBackupSize && Model.BackupLevels is [var oldest, ..]
             && await levelDataService.LoadLevelFromCacheByAssetPath(oldest.AssetPath) is { Length: > 0 } text)
         {
             Model.BackupLevels.Remove(oldest);
-            return (oldest, text);
+            return new(oldest.LevelId, oldest.AssetPath, text, oldest.LevelConfigData);
         }
         return await LoadBackupLevelFromProgression();
     }
 
-    private async Task<(LevelBackupEntry? Level, string? Text)> LoadBackupLevelFromProgression()
+    private async Task<LevelBackupData?> LoadBackupLevelFromProgression()
     {
         var first = playerProgress.GetProgress + ProgressionSkipOffset;
         foreach (var progress in (int[])[first, first + 1])
@@ -109,8 +111,8 @@ public sealed class LevelBackupService(
             if (levelProgressService.GetLevelIdByProgress(progress) is not { } id || levelDataService.GetLevelAssetPath(id) is not { } path
                 || Path.GetFileNameWithoutExtension(path).EndsWith(BonusLevelSuffix, StringComparison.OrdinalIgnoreCase))
                 continue;
-            return (new(id, path, timeBaseLevelDataController.GetLevelConfigData(id)), await levelDataService.LoadLevel(id, useCache: true));
+            return new(id, path, await levelDataService.LoadLevel(id, useCache: true), timeBaseLevelDataController.GetLevelConfigData(id));
         }
-        return default;
+        return null;
     }
 }

@@ -1,3 +1,4 @@
+using Modules.Level.Scripts.Stats;
 using System.Globalization;
 using Core.Analytics;
 using Data;
@@ -41,7 +42,7 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
         if (progress != _cachedProgress)
             _analyticsDataCache.Clear();
         _cachedProgress = progress;
-        AnalyticsData = Describe(dlbData?.GetDlbItem(progress, attemptNumber), attemptNumber);
+        AnalyticsData = GetAnalyticsData(dlbData?.GetDlbItem(progress, attemptNumber), attemptNumber);
         if (dlbData != null)
             AddAll(AnalyticsData, treatments.SelectMany(static treatment => treatment.AnalyticsData).Select(static entry => KeyValuePair.Create(entry.Key, (object?)entry.Value)));
         if (!_analyticsDataCache.TryGetValue(attemptNumber, out var kept))
@@ -69,7 +70,7 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
         SetDlbAnalytics(null, 0, 0);
     }
 
-    private Dictionary<string, object?> Describe(DynamicLevelBalancingItem? item, int attempt)
+    private Dictionary<string, object?> GetAnalyticsData(DynamicLevelBalancingItem? item, int attempt)
     {
         if (item?.Splits is not { Count: > 0 } splits || splits[0].TilesReduction == 0)
             return new() { ["dlb_activated"] = false };

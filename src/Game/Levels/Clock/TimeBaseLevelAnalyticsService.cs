@@ -2,6 +2,7 @@ using Core.Analytics;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;

@@ -34,8 +34,7 @@ public sealed class TimeBaseLevelService(
     public void PrepareLevel(TimeBaseLevelConfigData config)
     {
         Clear();
-        var restored = recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<TimeBaseLevelRecoveryData>(TimeBaseLevelConst.TimeBaseLevelRecoveryDomain, out var kept)
-            && kept.levelConfig != null ? kept : null;
+        var restored = TryRecoveryTimeBaseLevel();
         if (restored == null)
             Lengthen(config);
         var seconds = restored?.remainingTime ?? config.duration - TimeBaseLevelConst.TimeBaseLevelTimerTolerance;
@@ -52,6 +51,11 @@ public sealed class TimeBaseLevelService(
         _starts.Listen<TimeBaseLevelInputDetectedSignal>(StartTimerFlow);
         _starts.Listen<HoleGameBoosterActivationStateUpdateSignal>(OnAnyBooster);
     }
+
+    /// <summary>The clock of a level that was broken off.</summary>
+    private TimeBaseLevelRecoveryData? TryRecoveryTimeBaseLevel() =>
+        recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<TimeBaseLevelRecoveryData>(TimeBaseLevelConst.TimeBaseLevelRecoveryDomain, out var kept)
+        && kept.levelConfig != null ? kept : null;
 
     /// <summary>The level's full time is to be read on the clock, so it starts just below the next second.</summary>
     private static void Lengthen(TimeBaseLevelConfigData config)

@@ -1,6 +1,7 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Analytics;
 
 namespace Levels.Difficulty;
 

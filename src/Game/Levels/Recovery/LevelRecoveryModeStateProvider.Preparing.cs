@@ -41,7 +41,7 @@ public sealed partial class LevelRecoveryModeStateProvider
         // Masters win level after level without any progress.
         if (snapshot.Progress != playerProgress.GetProgress || LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.LevelWon } won && won.progress == snapshot.Progress)
             return "progress_mismatch";
-        if (snapshot.SnapshotVersion < LevelRecoveryCons.Version)
+        if (snapshot.SnapshotVersion < LevelRecoveryCons.MinSupportedVersion)
             return "version_mismatch";
         var holeGame = snapshot.HoleGameRecoverySnapshotData ?? throw new InvalidDataException("the snapshot has no level");
         var file = LevelDataService.GetLevelPath(Path.GetFileNameWithoutExtension(holeGame.AssetPath) ?? throw new InvalidDataException("the level has no file"));

@@ -16,8 +16,8 @@ public static class LevelRecoveryCons
 {
     public const string Tag = "LevelRecoveryMode", SoftReloadReason = "LevelRecovery";
 
-    /// <summary>Of the file; later ones can be read, too.</summary>
-    public const int Version = 1;
+    /// <summary>Of the file: the one that is written, and the oldest that can still be read.</summary>
+    public const int Version = 1, MinSupportedVersion = 1;
 }
 
 /// <summary>Finds a level that was broken off, makes it ready, and holds it until its attempt is over.</summary>

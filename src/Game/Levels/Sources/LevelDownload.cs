@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Net;
 using Core.BackendEnvironments;
 using Modules.Level.Scripts.Stats;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Network;
 
 namespace Levels.FileSource;

@@ -20,11 +20,7 @@ public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : Bubb
     protected BubbleManager() => new SceneObject(typeof(T).Name, new RectTransform { SizeDelta = Vector2.Zero }).With(this);
 
     /// <summary>Puts the last bubble away.</summary>
-    public void ReturnToManager()
-    {
-        if (_lastInfo != null)
-            DisplayerOf(_lastInfo).ReturnToManager(SceneObject);
-    }
+    public void ReturnToManager() => GetLastDisplayer()?.ReturnToManager(SceneObject);
 
     /// <summary>Unless another one has come meanwhile.</summary>
     public void PutAway(TInfo info)
@@ -34,13 +30,14 @@ public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : Bubb
     }
 
     protected abstract BubbleDisplayer DisplayerOf(TInfo info);
+    private BubbleDisplayer? GetLastDisplayer() => _lastInfo == null ? null : DisplayerOf(_lastInfo);
 
     /// <summary>Whether the bubble is to be opened now.</summary>
     protected bool TryBegin(TInfo info)
     {
         if (isUserClickedDownAndReturnedToManager && info.Equals(_lastInfo))
             return false;
-        if (_lastInfo != null && DisplayerOf(_lastInfo).IsActive)
+        if (GetLastDisplayer() is { IsActive: true })
             ReturnToManager();
         _lastInfo = info;
         return true;
@@ -64,7 +61,7 @@ public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : Bubb
 
     private void OnUserClickDown(Vector3 position)
     {
-        isUserClickedDownAndReturnedToManager = _lastInfo != null && DisplayerOf(_lastInfo).IsActive;
+        isUserClickedDownAndReturnedToManager = GetLastDisplayer() is { IsActive: true };
         if (isUserClickedDownAndReturnedToManager)
             ReturnToManager();
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -7,7 +8,6 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
-using Nelvora.Game.Settings;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Currencies;

@@ -1,5 +1,7 @@
+using Modules.Core.Scripts.Stats;
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -7,12 +9,10 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Common.SettingsNotification;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Login;
@@ -22,7 +22,7 @@ using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby.Menu;
+namespace UI.ScreenNS.SettingsNs;
 
 /// <summary>The newer menu: who the player is, and the ways to settings, friends and profile.</summary>
 public sealed class HamburgerMenuPopup : PopUp
@@ -157,7 +157,7 @@ public sealed class HamburgerMenuPopup : PopUp
     {
         if (_services is { } services)
             await services.Settings.OpenInvitePartner(_menuArguments);
-        await Engine.Hosting.Wait.Seconds(PartnerNeeds);
+        await Nelvora.Engine.Hosting.Wait.Seconds(PartnerNeeds);
         Close();
     }
 

@@ -1,10 +1,10 @@
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Settings;

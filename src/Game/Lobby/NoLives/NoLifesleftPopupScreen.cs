@@ -1,4 +1,7 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;

@@ -1,4 +1,6 @@
+using Analytics.GameStats;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Engine.Canvases;

@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Levels;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
@@ -5,7 +6,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
 using Nelvora.Game.Screens;

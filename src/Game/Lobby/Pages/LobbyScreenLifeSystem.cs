@@ -30,7 +30,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     private IContentBlockService? _contentBlocks;
     private IContentPacksDataController? _contentPacks;
     private ISecondaryProgressionService? _secondaryProgression;
-    private IContentBlockBackgroundController? _backgrounds;
+    private IContentBlockBackgroundController? _backgroundController;
     private ILevelChestService? _levelChest;
     private IContentBlockCollection? _collection;
 
@@ -39,7 +39,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         IAppCycleAnalyticsService? analytics = null, IContentBlockService? contentBlocks = null,
         IContentPacksDataController? contentPacks = null, ISecondaryProgressionService? secondaryProgression = null,
         IContentBlockBackgroundController? backgrounds = null, ILevelChestService? levelChest = null, IContentBlockCollection? collection = null) =>
-        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgrounds, _levelChest, _collection) =
+        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgroundController, _levelChest, _collection) =
         (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest, collection);
 
     public override string GetName() => ScreenManager.LobbyScreen;
@@ -111,11 +111,11 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     /// <summary>One can play without scenery.</summary>
     private async Task PlaceBackground()
     {
-        if (_backgrounds == null)
+        if (_backgroundController == null)
             return;
         try
         {
-            var view = (await _backgrounds.LoadBackgroundView(CancellationToken.None)).SceneObject.Fill().Turn(0);
+            var view = (await _backgroundController.LoadBackgroundView(CancellationToken.None)).SceneObject.Fill().Turn(0);
             backgroundContainer.Add(view);
             view.Transform.LocalScale = System.Numerics.Vector3.One;
             view.Active = true;

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Lobby.Tutorials;
 public abstract class TutorialFlowControllerBase : GameService
 {
     private readonly IActionSequencerService _actionSequencerService;
-    private ActionSequence _steps = new() { CanWait = true };
+    private ActionSequence _stepsSequence = new() { CanWait = true };
 
     protected TutorialFlowControllerBase(IActionSequencerService actionSequencerService)
     {
@@ -20,10 +20,10 @@ public abstract class TutorialFlowControllerBase : GameService
 
     protected void StartTutorialSequence(SequenceKind sequenceKind, IAction firstAction, int overridePriority = 0)
     {
-        _steps.AddAction(firstAction);
+        _stepsSequence.AddAction(firstAction);
         if (overridePriority >= 1)
-            _steps.Priority = overridePriority;
-        _actionSequencerService.AddAction(sequenceKind, _steps);
+            _stepsSequence.Priority = overridePriority;
+        _actionSequencerService.AddAction(sequenceKind, _stepsSequence);
     }
 
     /// <summary>Comes after the steps that wait already, or begins anew.</summary>
@@ -32,17 +32,17 @@ public abstract class TutorialFlowControllerBase : GameService
         if (IsSequenceEmpty())
             StartTutorialSequence(sequenceKind, action);
         else
-            _steps.AddAction(action);
+            _stepsSequence.AddAction(action);
     }
 
     protected virtual void AbortTutorialSequence()
     {
-        _steps.Cancel();
-        _steps = new ActionSequence { CanWait = true };
+        _stepsSequence.Cancel();
+        _stepsSequence = new ActionSequence { CanWait = true };
     }
 
-    protected void InitializeTutorialSequence(ActionSequence sequence) => _steps = sequence;
-    protected bool IsSequenceEmpty() => !_steps.HasAnyActions;
+    protected void InitializeTutorialSequence(ActionSequence sequence) => _stepsSequence = sequence;
+    protected bool IsSequenceEmpty() => !_stepsSequence.HasAnyActions;
 
     private void OnOfflineModeChanged(GameplayMode mode)
     {

@@ -1,5 +1,4 @@
 using Core.Analytics;
-using Nelvora.Game.Analytics;
 
 namespace Quillfen.Nelvora.Login;
 

@@ -28,9 +28,11 @@ public sealed class SecondaryProgressionDataFetcher(
             return;
         }
         _channelService.Subscribe<SecondaryProgressionAdditionalConfig>(Topic, OnConfigReceived);
-        _signals.Listen<OfflineModeChangedSignal>(OnOfflineModeChanged);
+        SubscribeOnlineMode();
         SendRequest();
     }
+
+    private void SubscribeOnlineMode() => _signals.Listen<OfflineModeChangedSignal>(OnOfflineModeChanged);
 
     private void SendRequest() => _requestService.Send("minigame", "getAdditionalConfig", new { topic = Topic, eventId = Topic, eventType = Topic, chapterId = "c1", ttl = 0 });
 

@@ -32,7 +32,7 @@ public sealed class MiniGameStageViewController : GameView
 
     public void Initialize(MiniGamePopupViewData popup, string popupName)
     {
-        (_data, _eventId, _popupName, _impressionSource) = ([.. popup.Stages], popup.Id, popupName, popup.ImpressionSource);
+        (_data, _eventId, _popupName, _impressionSource) = ([.. popup.StagesViewData], popup.Id, popupName, popup.ImpressionSource);
         Listen<MiniGameStageClaimClickedSignal>(OnStageRewardClaimed, _eventId);
     }
 
@@ -59,16 +59,14 @@ public sealed class MiniGameStageViewController : GameView
         try
         {
             adapter.SetItems(_data);
-            var arrived = new TaskCompletionSource();
-            adapter.ScrollTo(Math.Min(newStageIndex, _data.Count - 1), seconds: ScrollSeconds, arrived: arrived.SetResult);
-            await arrived.Task;
-            if (RowOf(newStageIndex - 1) is not { } completed)
+            await ScrollToStage(Math.Min(newStageIndex, _data.Count - 1));
+            if (GetMiniGameStageComponent(newStageIndex - 1) is not { } completed)
             {
                 _logger?.Error($"Failed to get current stage component for index {newStageIndex - 1}", MiniGameLiveOpController.Tag);
                 return;
             }
             await completed.OnStageCompleted();
-            if (!IsDestroyed && RowOf(newStageIndex) is { } next)
+            if (!IsDestroyed && GetMiniGameStageComponent(newStageIndex) is { } next)
                 await next.OnStageSelected();
         }
         finally
@@ -92,7 +90,14 @@ public sealed class MiniGameStageViewController : GameView
         }
     }
 
-    private MiniGameStageComponent? RowOf(int index) => adapter.RowAt(index) as MiniGameStageComponent;
+    private Task ScrollToStage(int index)
+    {
+        var arrived = new TaskCompletionSource();
+        adapter.ScrollTo(index, seconds: ScrollSeconds, arrived: arrived.SetResult);
+        return arrived.Task;
+    }
+
+    private MiniGameStageComponent? GetMiniGameStageComponent(int index) => adapter.RowAt(index) as MiniGameStageComponent;
 
     private void UpdateViewDataOnCompleteStage(int newStageIndex, bool isCompleteAllStages)
     {

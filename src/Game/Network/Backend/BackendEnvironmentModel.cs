@@ -16,7 +16,7 @@ public sealed class OnDomainsUpdatedSignal : Signal<BackendEnvironmentDomainData
 /// <summary>The backends that there are, and which of them this game uses.</summary>
 public sealed class BackendEnvironmentModel(IEnumerable<BackendEnvironment> environments, BackendEnvironmentKind backendType, string onDemandEnvironmentName = "")
 {
-    private readonly List<BackendEnvironment> _environments = [.. environments];
+    private readonly List<BackendEnvironment> _backendEnvironments = [.. environments];
 
     /// <summary>The one that the program was started with.</summary>
     public BackendEnvironmentModel() : this(BackendEnvironment.At(GameHost.Current.Part<BackendAddress>().Url))
@@ -34,7 +34,7 @@ public sealed class BackendEnvironmentModel(IEnumerable<BackendEnvironment> envi
     {
         get
         {
-            var own = _environments.Find(environment => environment.Type == backendType)
+            var own = _backendEnvironments.Find(environment => environment.Type == backendType)
                 ?? throw new InvalidOperationException($"{backendType} configuration is null! please define a new one prior to building!");
             return onDemandEnvironmentName.Length == 0 || backendType == BackendEnvironmentKind.Prod ? own : own.OnDemand(onDemandEnvironmentName);
         }
@@ -45,7 +45,7 @@ public sealed class BackendEnvironmentModel(IEnumerable<BackendEnvironment> envi
     {
         if (remoteData == null || Environment is not { Type: BackendEnvironmentKind.Prod } own)
             return;
-        _environments[_environments.IndexOf(own)] = own with
+        _backendEnvironments[_backendEnvironments.IndexOf(own)] = own with
         {
             BaseRemoteLoggerUrl = Safe(remoteData.RemoteLoggerUrl, "http") ?? own.BaseRemoteLoggerUrl,
             WebSocketUrl = Safe(remoteData.WebSocketUrl, "ws") ?? own.WebSocketUrl,

@@ -27,16 +27,16 @@ public sealed class BackendEnvironmentLoader(
 
     public bool CacheConfigFileExists() => files.FileExists(CacheFile, TargetDirectory.PersistentDataPath);
 
-    public async Task InitializeCacheAsync() => model.UpdateFromRemote(await ReadCache());
+    public async Task InitializeCacheAsync() => model.UpdateFromRemote(await TryLoadFromCacheAsync());
 
     public async Task InitializeRemoteAsync()
     {
         foreach (var host in model.ContentDeliveryHosts)
         {
-            if (await Fetch(new UriBuilder(host) { Path = "/config.json" }.Uri) is not { } domains)
+            if (await TryFetchFromUrlAsync(new UriBuilder(host) { Path = "/config.json" }.Uri) is not { } domains)
                 continue;
             model.UpdateFromRemote(domains);
-            Keep(domains).Forget();
+            SaveToCacheAsync(domains).Forget();
             return;
         }
     }
@@ -44,10 +44,10 @@ public sealed class BackendEnvironmentLoader(
     public void SaveFromLocalConfig()
     {
         if (model.BackendType == BackendEnvironmentKind.Prod)
-            Keep(new(backend.BaseRemoteLoggerUrl, backend.WebSocketUrl, backend.ApiGatewayHostName)).Forget();
+            SaveToCacheAsync(new(backend.BaseRemoteLoggerUrl, backend.WebSocketUrl, backend.ApiGatewayHostName)).Forget();
     }
 
-    private async Task<BackendEnvironmentDomainData?> Fetch(Uri address)
+    private async Task<BackendEnvironmentDomainData?> TryFetchFromUrlAsync(Uri address)
     {
         try
         {
@@ -61,7 +61,7 @@ public sealed class BackendEnvironmentLoader(
     }
 
     /// <summary>A part of it is worth nothing: the addresses belong together.</summary>
-    private async Task<BackendEnvironmentDomainData?> ReadCache()
+    private async Task<BackendEnvironmentDomainData?> TryLoadFromCacheAsync()
     {
         try
         {
@@ -75,7 +75,7 @@ public sealed class BackendEnvironmentLoader(
         }
     }
 
-    private async Task Keep(BackendEnvironmentDomainData domains)
+    private async Task SaveToCacheAsync(BackendEnvironmentDomainData domains)
     {
         try
         {

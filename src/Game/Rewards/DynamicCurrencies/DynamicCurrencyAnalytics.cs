@@ -1,4 +1,5 @@
 using Data;
+using Modules.Core.Scripts.Stats;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;

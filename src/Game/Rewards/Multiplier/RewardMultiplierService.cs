@@ -1,9 +1,9 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Rewards.Runtime;

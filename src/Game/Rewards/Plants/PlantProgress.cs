@@ -12,9 +12,11 @@ public sealed record PlantProgressData(List<PlantPopUpProgressPoint> plantPopUpP
     public static PlantProgressData Of(DateTime date, int completedDays)
     {
         int[] targets = [0, 3, 10, DateTime.DaysInMonth(date.Year, date.Month)];
-        var points = targets.Select((target, stage) => new PlantPopUpProgressPoint(stage, target, stage < 2 ? 0 : targets[stage - 1], Math.Min(target, completedDays)));
-        return new PlantProgressData([.. points], Array.FindLastIndex(targets, target => completedDays >= target));
+        return new PlantProgressData(CreatePlantPopUpProgressPoints(targets, completedDays), Array.FindLastIndex(targets, target => completedDays >= target));
     }
+
+    private static List<PlantPopUpProgressPoint> CreatePlantPopUpProgressPoints(int[] targets, int completedDays) =>
+        [.. targets.Select((target, stage) => new PlantPopUpProgressPoint(stage, target, stage < 2 ? 0 : targets[stage - 1], Math.Min(target, completedDays)))];
 }
 
 /// <summary>The daily quest, as far as its plant is concerned.</summary>

@@ -22,7 +22,10 @@ public sealed class UnclaimedRewardsAnalyticsService(EventMaker events, ILogger 
     private void OnUnclaimedPopUpClicked(UnclaimedRewardsViewData popup) => Tell("special_event_popup_clicked", popup, Tapped);
     private void OnUnclaimedPopUpClosed(UnclaimedRewardsViewData popup) => Tell("special_event_popup_closed", popup, Tapped);
 
-    private void Tell(string name, UnclaimedRewardsViewData popup, string source, [CallerMemberName] string handler = "") => Report(name, told => told
-        .AddParam("event_id", popup.EventData.EventId).AddParam("type", popup.EventData.EventType).AddParam("sub_type", popup.EventData.EventSubType)
-        .AddParam("page_name", "EndPopup").AddParams(popup.EventData.ExtraPayload).AddParam("source", source), handler: handler);
+    private void Tell(string name, UnclaimedRewardsViewData popup, string source, [CallerMemberName] string handler = "") => Report(
+        name, told => AddCommonUnclaimedPopupParams(told, popup.EventData).AddParam("source", source), handler: handler);
+
+    private static IAnalyticsEvent AddCommonUnclaimedPopupParams(IAnalyticsEvent told, UnclaimedRewardsEventData data) => told
+        .AddParam("event_id", data.EventId).AddParam("type", data.EventType).AddParam("sub_type", data.EventSubType)
+        .AddParam("page_name", "EndPopup").AddParams(data.ExtraPayload);
 }

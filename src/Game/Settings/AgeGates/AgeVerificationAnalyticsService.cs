@@ -1,6 +1,5 @@
 using Core.Analytics;
 using Nelvora.Core.Foundation;
-using Nelvora.Game.Analytics;
 using Quillfen.AgeVerification;
 
 namespace Modules.AgeVerification;

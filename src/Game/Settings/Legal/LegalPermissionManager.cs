@@ -1,4 +1,5 @@
 using Logger.Services;
+using Modules.Core.Scripts.Stats;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -6,7 +7,6 @@ using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Login;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

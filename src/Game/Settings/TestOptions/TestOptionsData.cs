@@ -1,3 +1,4 @@
+
 namespace Data.DataBaseNS;
 
 /// <summary>Lets a developer play one board, whatever the player has reached.</summary>

@@ -107,8 +107,8 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
     public Task<bool> DownloadLevelsDependencies(LevelMap levels, CancellationToken cancellationToken)
     {
         var coming = levels.Where(level => !_currentlyLoadedLevels.ContainsKey(level.Key)).Select(static level => level.Value).ToList();
-        var wanted = coming.SelectMany(ItemsOf).Distinct().Where(id => _configuration.GetRemoteItemData(id) == null).ToDictionary(static id => id, static _ => false);
-        foreach (var id in coming.SelectMany(SurfacesOf).Where(id => _configuration.GetRemoteSurfaceData(id) == null))
+        var wanted = GetAllItemIdsForLevels(coming).Where(id => _configuration.GetRemoteItemData(id) == null).ToDictionary(static id => id, static _ => false);
+        foreach (var id in GetAllSurfaceMaterialIdsForLevels(coming).Where(id => _configuration.GetRemoteSurfaceData(id) == null))
             wanted[id] = true;
         return _holeAssetsController.DownloadItemsDependencies(wanted, cancellationToken);
     }
@@ -164,14 +164,14 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
         var isLoaded = false;
         foreach (var (id, layout) in coming)
         {
-            _currentlyLoadedLevels.TryAdd(id, [.. ItemsOf(layout)]);
-            _items.Track(id, ItemsOf(layout));
-            _surfaces.Track(id, SurfacesOf(layout));
+            _currentlyLoadedLevels.TryAdd(id, [.. GetAllItemIdsForLevel(layout)]);
+            _items.Track(id, GetAllItemIdsForLevel(layout));
+            _surfaces.Track(id, GetAllSurfaceMaterialIdsForLevels([layout]));
         }
         try
         {
-            var surfaces = levels.Values.SelectMany(SurfacesOf).Union(_configuration.StartupPreloadSurfaceMaterialIds);
-            var results = await Task.WhenAll(_items.LoadAsync(levels.Values.SelectMany(ItemsOf).Distinct(), token), _surfaces.LoadAsync(surfaces, token));
+            var surfaces = GetAllSurfaceMaterialIdsForLevels(levels.Values).Union(_configuration.StartupPreloadSurfaceMaterialIds);
+            var results = await Task.WhenAll(_items.LoadAsync(GetAllItemIdsForLevels(levels.Values), token), _surfaces.LoadAsync(surfaces, token));
             return isLoaded = !results.Contains(false);
         }
         finally
@@ -181,8 +181,10 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
         }
     }
 
-    private static IEnumerable<string> ItemsOf(HoleGameBoardLayoutData? level) => level?.HoleGameLayout?.UsedItems ?? Enumerable.Empty<string>();
+    private static IEnumerable<string> GetAllItemIdsForLevel(HoleGameBoardLayoutData? level) => level?.HoleGameLayout?.UsedItems ?? Enumerable.Empty<string>();
 
-    private static IEnumerable<string> SurfacesOf(HoleGameBoardLayoutData? level) =>
-        level?.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId is { Length: > 0 } id ? [id] : [];
+    private static IEnumerable<string> GetAllItemIdsForLevels(IEnumerable<HoleGameBoardLayoutData?> levels) => levels.SelectMany(GetAllItemIdsForLevel).Distinct();
+
+    private static IEnumerable<string> GetAllSurfaceMaterialIdsForLevels(IEnumerable<HoleGameBoardLayoutData?> levels) =>
+        levels.Select(static level => level?.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId).OfType<string>().Where(static id => id.Length > 0).Distinct();
 }

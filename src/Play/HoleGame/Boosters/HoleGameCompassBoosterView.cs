@@ -5,6 +5,7 @@ using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
@@ -182,12 +183,18 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 
     private void Point(List<(IHoleGameCompassItemDataHandler, HoleGameCompassItemView)> items, IHoleGameCompassItemDataHandler target, int index, Sprite? thumbnail)
     {
+        if (GetCompassItemFromPool(index, thumbnail) is { } pointer)
+            items.Add((target, pointer));
+    }
+
+    private HoleGameCompassItemView? GetCompassItemFromPool(int selectedItem, Sprite? thumbnail)
+    {
         if (_objectPool.Get<SceneObject>(Pool, "CompassUITarget")?.Get<HoleGameCompassItemView>() is not { } pointer)
-            return;
+            return null;
         _compassItemsHolder.Add(pointer.SceneObject);
         pointer.Transform.LocalScale = Vector3.One;
-        pointer.Initialize(index, thumbnail);
-        items.Add((target, pointer));
+        pointer.Initialize(selectedItem, thumbnail);
+        return pointer;
     }
 
     private void DeactivateBooster()

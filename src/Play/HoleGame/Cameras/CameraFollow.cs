@@ -22,13 +22,13 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     public float BaseZoom { get; init; } = 1.5f;
 
     /// <summary>A larger target is seen from farther away.</summary>
-    public bool ZoomsByScale { get; init; }
-    public bool ScalesWithTarget { get; init; }
+    public bool ZoomByScale { get; init; }
+    public bool ScaleWithTarget { get; init; }
 
     /// <summary>How far away the camera is.</summary>
     public float Zoom { get; private set; }
 
-    public Vector3 GetDesiredPosition(Vector3 point) => point + offset * (Zoom * (ZoomsByScale ? target.LocalScale.X : 1));
+    public Vector3 GetDesiredPosition(Vector3 point) => point + offset * (Zoom * (ZoomByScale ? target.LocalScale.X : 1));
     public void UpdateFollowInstantly() => LookAtObjectInstantly(target.Position);
     public void LookAtObjectInstantly(Vector3 point) => Transform.Position = GetDesiredPosition(point);
     public void UpdateZoom(float value) => Zoom = value;
@@ -70,7 +70,7 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
         {
             var share = Math.Clamp(smoothSpeed * Engine.Hosting.GameHost.Current.Clock.Delta, 0, 1);
             Transform.Position = Vector3.Lerp(Transform.Position, GetDesiredPosition(target.Position), share);
-            if (ScalesWithTarget)
+            if (ScaleWithTarget)
                 Transform.LocalScale = target.LocalScale;
         }
         camera.MoveTo(Transform.Position);

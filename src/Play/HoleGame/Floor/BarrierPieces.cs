@@ -3,6 +3,7 @@ using Common.ScenarioEditor;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;

@@ -30,7 +30,7 @@ internal static class FloorPieces
     }
 
     /// <summary>Lines are drawn on the sides on which a platform passes.</summary>
-    public static (Kind Type, int Angle) ChooseLines(bool up, bool down, bool right, bool left) => (up, down, right, left) switch
+    public static (Kind Type, int Angle) DetermineCautionLineTypeAndAngle(bool up, bool down, bool right, bool left) => (up, down, right, left) switch
     {
         (false, true, false, false) => (Kind.Side, 0),
         (false, false, false, true) => (Kind.Side, 90),

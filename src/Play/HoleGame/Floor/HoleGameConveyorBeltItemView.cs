@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.ConveyorBelt.Data;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;

@@ -1,10 +1,10 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Floor;
 
-namespace Nelvora.Game.HoleGame.Floor;
+namespace Modules.HoleGame.Runtime.ModularSurface.View;
 
 /// <summary>Which material belongs into which slot of a renderer.</summary>
 public sealed record HoleGameSurfaceMaterialView(List<SurfaceMaterialType> Types, PieceRenderer? SurfaceRenderer);

@@ -1,4 +1,5 @@
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 
 namespace Nelvora.Game.HoleGame.Floor;
 

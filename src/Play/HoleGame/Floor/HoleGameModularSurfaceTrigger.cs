@@ -17,7 +17,7 @@ namespace Modules.HoleGame.Runtime.ModularSurface.Signals
     public sealed class HoleGameModularSurfaceExitSignal : Signal<ModularSurfaceType>;
 }
 
-namespace Nelvora.Game.HoleGame.Floor
+namespace Modules.HoleGame.Runtime.ModularSurface.View
 {
     /// <summary>Notices what stands on a piece of floor, or on an item that carries others.</summary>
     public sealed class HoleGameModularSurfaceTrigger : Component

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;

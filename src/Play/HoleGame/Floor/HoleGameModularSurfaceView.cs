@@ -3,13 +3,14 @@ using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using BlockerGroups = System.Collections.Generic.Dictionary<Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceType,
-    System.Collections.Generic.Dictionary<int, System.Collections.Generic.List<Nelvora.Game.HoleGame.Floor.HoleGameModularSurfaceItemView>>>;
+    System.Collections.Generic.Dictionary<int, System.Collections.Generic.List<Modules.HoleGame.Runtime.ModularSurface.View.HoleGameModularSurfaceItemView>>>;
 
 namespace Modules.HoleGame.Runtime.ModularSurface;
 

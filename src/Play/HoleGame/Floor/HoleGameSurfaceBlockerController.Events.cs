@@ -30,7 +30,9 @@ public sealed partial class HoleGameSurfaceBlockerController
 
     public void DecorateEvent(IAnalyticsEvent analyticsEvent)
     {
-        JArray details = [.. DebuffData(), .. ProducerData()];
+        var details = new JArray();
+        AddDebuffData(details);
+        AddProducerData(details);
         if (details.Count > 0)
             analyticsEvent.AddParam("blocker_details", details.ToString(Formatting.None));
         if (_groupsDictionary == null)
@@ -105,12 +107,12 @@ public sealed partial class HoleGameSurfaceBlockerController
             ["chestContent"] = group.ChestContents == null ? null : JToken.FromObject(group.ChestContents),
         };
 
-    private IEnumerable<JObject> DebuffData()
+    private void AddDebuffData(JArray details)
     {
         if (_state == null)
-            yield break;
+            return;
         foreach (var (power, duration) in powersItemsController.PowersDurationConfig)
-            yield return new JObject { ["type"] = power.ToString(), ["count"] = GetItemCount(power), ["duration"] = duration };
+            details.Add(new JObject { ["type"] = power.ToString(), ["count"] = GetItemCount(power), ["duration"] = duration });
     }
 
     /// <summary>On the board, and in chests that are still closed.</summary>
@@ -122,18 +124,18 @@ public sealed partial class HoleGameSurfaceBlockerController
             + chests.SelectMany(chest => chest.ChestContents ?? []).Where(content => Has(content.ItemId)).Sum(content => content.Amount);
     }
 
-    private IEnumerable<JObject> ProducerData()
+    private void AddProducerData(JArray details)
     {
         var producers = producerController.ProducersState;
         if (_state == null || producers.Count == 0)
-            yield break;
-        yield return new JObject
+            return;
+        details.Add(new JObject
         {
             ["type"] = "item_producer",
             ["count"] = producers.Count,
             ["consumed"] = producers.Keys.Count(index => _state.Items.TryGetValue(index, out var item) && item.Consumed),
             ["health"] = JToken.FromObject(producers.Values.Select(producer => producer.ProducedItemIds ?? [])),
             ["interval"] = configService.ProducerSettings.ThrowInterval,
-        };
+        });
     }
 }

@@ -13,21 +13,21 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The floor as the level sees it.</summary>
 public sealed class HoleGameSurfaceHolderView(HoleGameModularSurfaceView modularSurfaceView) : Component
 {
-    private IHoleGameMovingPlatformController? _platforms;
-    private IHoleGameConveyorBeltController? _belts;
+    private IHoleGameMovingPlatformController? _movingPlatformController;
+    private IHoleGameConveyorBeltController? _conveyorBeltController;
 
     public Bounds SurfaceBounds => modularSurfaceView.SurfaceBounds;
     public HoleGameModularSurfaceView ModularSurfaceView => modularSurfaceView;
 
     [Inject]
-    public void Inject(IHoleGameMovingPlatformController? platforms, IHoleGameConveyorBeltController? belts) => (_platforms, _belts) = (platforms, belts);
+    public void Inject(IHoleGameMovingPlatformController? movingPlatformController, IHoleGameConveyorBeltController? conveyorBeltController) => (_movingPlatformController, _conveyorBeltController) = (movingPlatformController, conveyorBeltController);
 
     public void StartLevel(HoleGameLevelState levelState, BoardCamera camera)
     {
         modularSurfaceView.SetSurface(levelState.SurfaceId, levelState.SurfaceRotation, levelState.ModularSurfaceData, levelState.SpawnPosition);
         modularSurfaceView.InitializeGoalBlockers(camera);
-        _platforms?.LinkViews(modularSurfaceView);
-        _belts?.LinkViews(modularSurfaceView);
+        _movingPlatformController?.LinkViews(modularSurfaceView);
+        _conveyorBeltController?.LinkViews(modularSurfaceView);
     }
 
     public void UnloadLevel() => modularSurfaceView.ClearSurface();

@@ -10,7 +10,7 @@ public sealed class ModularSurfaceCautionLinesData
         var place = new ModularSurfaceViewData(null, modularSurfaceData);
         foreach (var (cell, sides) in DetectCautionLineCells(platformCells, floorCells))
         {
-            var (type, angle) = FloorPieces.ChooseLines(sides.Up, sides.Down, sides.Right, sides.Left);
+            var (type, angle) = FloorPieces.DetermineCautionLineTypeAndAngle(sides.Up, sides.Down, sides.Right, sides.Left);
             Items.Add(new ModularSurfaceItemViewData { Type = type, Angle = angle, LocalPosition = place.PositionOf(cell), GridPosition = cell });
         }
     }

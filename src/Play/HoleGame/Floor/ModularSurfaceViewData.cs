@@ -28,20 +28,20 @@ public class ModularSurfaceViewData
         var grid = new bool[columns, rows];
         foreach (var cell in selectedCells)
             grid[cell.X, cell.Y] = true;
-        var types = new ModularSurfaceItemConfigType[columns, rows];
-        var corners = new List<ModularSurfaceInCornerItemViewData>();
+        var gridTypes = new ModularSurfaceItemConfigType[columns, rows];
+        var inCornerItems = new List<ModularSurfaceInCornerItemViewData>();
         foreach (var cell in selectedCells)
         {
             var piece = PieceOf(cell, side => HasFloor(grid, cell, side));
-            types[cell.X, cell.Y] = piece.Type;
+            gridTypes[cell.X, cell.Y] = piece.Type;
             Items.Add(piece);
             _itemsPositions.Add(cell);
-            corners.AddRange(CornersOf(cell, grid));
+            inCornerItems.AddRange(CornersOf(cell, grid));
         }
         // Beside a rounded corner the filling would stick out.
-        Items.AddRange(corners.Where(corner => !isRounded || !(IsRound(corner.GridPositionSideOne) || IsRound(corner.GridPositionSideTwo))));
+        Items.AddRange(inCornerItems.Where(corner => !isRounded || !(IsRound(corner.GridPositionSideOne) || IsRound(corner.GridPositionSideTwo))));
         Items.Add(new ModularSurfaceItemViewData { Type = ModularSurfaceItemConfigType.Water });
-        bool IsRound(Coordinates2Int cell) => types[cell.X, cell.Y] == ModularSurfaceItemConfigType.OutCornerRound;
+        bool IsRound(Coordinates2Int cell) => gridTypes[cell.X, cell.Y] == ModularSurfaceItemConfigType.OutCornerRound;
     }
 
     public List<ModularSurfaceItemViewData> Items { get; protected set; } = [];

@@ -1,10 +1,10 @@
+using Analytics.GameStats;
 using Core.Event;
 using Levels;
 using Modules.HoleGame.Runtime.Data;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens;

@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
@@ -6,7 +7,6 @@ using Modules.BoosterInventory.Runtime.Signals;
 using Modules.Level.Scripts.Actions;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Sounds;
 using NewBoardEngine.Blockers;
@@ -35,7 +35,7 @@ public partial class HoleGameLevelManager
         _levelPrizes.Keep(() => EventManager.InvokePreLevelInitializeEvent(details));
         LevelHistoryData.AddToLevelHistory(details);
         EaseLevel(details);
-        TakePlayScreen(PlayScreen, details);
+        SetPlayScreen(PlayScreen, details);
         PlayerData.LevelStartCount++;
         MusicManager.Instance?.StartGameMusic(PlayerData.LevelStartCount, isDaily: false);
         MusicManager.Instance?.ContinueAtmosphereMusic();

@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
@@ -13,7 +14,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.LevelScreens;
@@ -61,7 +61,7 @@ public partial class HoleGameLevelManager
         Try(GameStatsManager.OnLevelWon);
         Try(UpdateBalancing);
         _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
-        await _prizes.GiveLateOnes(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
+        await _prizes.HandleLateConsumeItems(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
         (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) = (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
         // The win screen opens behind what still fades.
         Try(() => playScreen?.SetCanvasAlphaZero());

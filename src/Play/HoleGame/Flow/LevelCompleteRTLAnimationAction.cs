@@ -1,10 +1,10 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
+using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Engine.Drawing;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.HoleGame.Catalogue;

@@ -32,9 +32,7 @@ public sealed class HoleGameGoalBlockersController(Lazy<IHoleGameConfiguration> 
         }
         foreach (var group in blockers.Values.SelectMany(static groups => groups.Values))
             Prepare(group);
-        // The level counts in copies: its layout may be played again.
-        _goalBlockerDataByType = blockers.ToDictionary(
-            static kind => kind.Key, static kind => kind.Value.ToDictionary(static group => group.Key, static group => group.Value.Copy()));
+        _goalBlockerDataByType = CreateDeepCopy(blockers);
         _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
         _signals.Listen<GoalBlockerShowCompletedAnimationSignal>(OnCompletedAnimation);
         if (state.IsRecoveryMode)
@@ -72,6 +70,11 @@ public sealed class HoleGameGoalBlockersController(Lazy<IHoleGameConfiguration> 
         }
         return new HoleGameRecoveryBlockersData { GoalBlockersData = kept };
     }
+
+    /// <summary>The level counts in copies: its layout may be played again.</summary>
+    private static Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>> CreateDeepCopy(
+        Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>> blockers) =>
+        blockers.ToDictionary(static kind => kind.Key, static kind => kind.Value.ToDictionary(static group => group.Key, static group => group.Value.Copy()));
 
     private void Prepare(HoleGameGoalBlockerGroupData group)
     {

@@ -1,3 +1,4 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Levels;
 
@@ -23,11 +24,17 @@ public sealed partial class HoleGameGoalController
             return;
         foreach (var index in view.PlayerView.InRangeItemIndices)
         {
-            if (!Goals.ContainsKey(_levelState.Items[index].Id) || view.ItemsView.GetItemBounds(index).Min.Y > SinkingDepth)
-                continue;
-            FreezeTimerForLastGoalCollection().Forget();
-            return;
+            if (CheckIfGoalCollection(_levelState.Items[index].Id, view.ItemsView.GetItemBounds(index)))
+                return;
         }
+    }
+
+    private bool CheckIfGoalCollection(string itemId, Bounds worldBounds)
+    {
+        if (!Goals.ContainsKey(itemId) || worldBounds.Min.Y > SinkingDepth)
+            return false;
+        FreezeTimerForLastGoalCollection().Forget();
+        return true;
     }
 
     private async Task FreezeTimerForLastGoalCollection()

@@ -63,7 +63,7 @@ public sealed class HoleGameSpecialItemController(
         foreach (var tile in tiles)
         {
             for (var i = 0; i < tile.amount; i++, count++)
-                state.AddItem(new HoleGameLevelItemState(GoldenTile, default, default, ScaleOf(tile, maxXp, maxGoal, state.IsBonusLevel), false, -1, -1, 0, true));
+                state.AddItem(new HoleGameLevelItemState(GoldenTile, default, default, GetGoldenItemSize(tile, maxXp, maxGoal, state.IsBonusLevel), false, -1, -1, 0, true));
         }
         return count;
     }
@@ -75,7 +75,7 @@ public sealed class HoleGameSpecialItemController(
         return new HoleGameSpecialItemData { Goal = tiles.Count, CollectedAmount = tiles.Count(static tile => tile.Consumed) };
     }
 
-    private float ScaleOf(GoldenItemInLevel tile, int maxLevelXp, int maxGoalSize, bool isBonusLevel)
+    private float GetGoldenItemSize(GoldenItemInLevel tile, int maxLevelXp, int maxGoalSize, bool isBonusLevel)
     {
         var scales = configuration.ScaleUpMultiplier;
         if (!string.IsNullOrEmpty(tile.modularSize))

@@ -28,7 +28,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     /// <summary>Straight down: what falls is led by the hole itself.</summary>
     private void Pull(HoleGameItemView item, PullItemData data)
     {
-        var share = Math.Clamp(ForceCurve.Evaluate(data.InRangeTimeCounter), 0, 1);
+        var share = Math.Clamp(ForceApplicationAnimationCurve.Evaluate(data.InRangeTimeCounter), 0, 1);
         var strength = ((_pullStrength - WeakestPull) * share + WeakestPull) * item.PullGravitationMultiplier;
         var falloff = 1 - MathF.Min(data.CachedDistance / _holeRadius, 1);
         data.Body.AddForce(new Vector3(0, -strength * falloff, 0), PullForceMode);

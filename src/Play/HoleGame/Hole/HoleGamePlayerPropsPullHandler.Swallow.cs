@@ -16,6 +16,8 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerPropsPullHandler
 {
+    private const float VibrationAmplitude = 0.2f, VibrationFrequency = 0.01f, VibrationDuration = 0.05f;
+
     private readonly ItemCounterTimeBased _vibrationsCounter = new(128);
     private readonly Dictionary<int, (int Shrunk, int Size)> _itemMinSizeCache = new(64);
 
@@ -136,7 +138,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private void Vibrate()
     {
         if (VibrationManager.SupportsDynamicHaptics() && HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_vibrationsCounter, 0.3f))
-            VibrationManager.VibratePattern(0.2f, 0.01f, 0.05f);
+            VibrationManager.VibratePattern(VibrationAmplitude, VibrationFrequency, VibrationDuration);
     }
 
     private void CheckCorner()

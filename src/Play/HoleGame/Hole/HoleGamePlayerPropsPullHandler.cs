@@ -61,7 +61,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     public float BaseDownwardFunnelRadius { get; init; } = 1;
 
     /// <summary>How the pull sets in over the time that an item is in range.</summary>
-    public AnimationCurve ForceCurve { get; init; } = AnimationCurve.EaseInOut(0, 0, 0.3f, 1);
+    public AnimationCurve ForceApplicationAnimationCurve { get; init; } = AnimationCurve.EaseInOut(0, 0, 0.3f, 1);
 
     public IReadOnlyDictionary<HoleGameItemView, PullItemData> InRangeItems => _inRangeItems;
     public IReadOnlySet<int> InRangeItemIndices => _inRangeItemIndices;

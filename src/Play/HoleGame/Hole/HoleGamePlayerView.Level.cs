@@ -13,7 +13,8 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    private const float LevelUpAnimDuration = 1, SpotLightIntensity = 0.05f, SpotLightRange = 9, LightDamping = 0.5f, BaseSpeed = 1, ShareSeen = 0.88f;
+    private const float LevelUpAnimDuration = 1, BaseSpeed = 1, ShareSeen = 0.88f;
+    private const float SpotLightIntensity = 0.05f, SpotLightRange = 9, LightIntensityDampingFactor = 0.5f, LightRangeDampingFactor = 0.5f;
 
     private HoleGameLevelState? _levelState;
     private float[] _scaleUpMultiplier = [1], _lightIntensityMultiplier = [1], _lightRangeMultiplier = [1];
@@ -31,7 +32,8 @@ public sealed partial class HoleGamePlayerView
         _cameraTarget.Board = _gameController?.LevelView?.SurfaceView.SurfaceBounds;
         ChooseStartZoom();
         _scaleUpMultiplier = _gameConfiguration.ScaleUpMultiplier;
-        _lightIntensityMultiplier = _lightRangeMultiplier = ScaleTable.Damped(_scaleUpMultiplier, LightDamping);
+        _lightIntensityMultiplier = ScaleTable.Damped(_scaleUpMultiplier, LightIntensityDampingFactor);
+        _lightRangeMultiplier = ScaleTable.Damped(_scaleUpMultiplier, LightRangeDampingFactor);
         _playerPropsPullHandler.OnLevelStarted(levelState);
         levelState.PlayerXp.ValueChanged += _xpGauge.UpdateGauge;
         _xpGauge.UpdateGauge(levelState.PlayerXp.Value);

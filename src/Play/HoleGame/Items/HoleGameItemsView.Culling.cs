@@ -25,7 +25,7 @@ public sealed partial class HoleGameItemsView
     private readonly IndexSet _cullTargetsSet = new(), _nearSphere = new();
     private int _goalItemsOffScreenTarget = -1;
     private HashSet<Coordinates2Int>? _floorCells;
-    private (float X, float Z, float PerCell) _grid;
+    private (float RowsOffset, float ColumnsOffset, float InvCellSize) _grid;
     private Vector2 _floorTurn = Vector2.UnitX;
 
     /// <summary>It looks around once in so many frames; nothing on the board runs away that fast.</summary>
@@ -77,7 +77,7 @@ public sealed partial class HoleGameItemsView
 
     private void LookAround()
     {
-        RefreshDynamicItems();
+        UpdateDynamicBounds();
         var ground = CullingHelpers.CalculateGroundViewBounds(_worldCamera, ShadowCullingBoundsPadding);
         var (hole, reach) = (PlayerView.PlayerPosition, PlayerView.HoleRadius + PhysicsActivationRadiusPadding);
         GatherCullTargets(ground, hole, reach);
@@ -86,10 +86,10 @@ public sealed partial class HoleGameItemsView
             Cull(_cullTargetsSet[i], frustum, ground, hole, reach);
         // With no floor known at all, every item would stand over nothing.
         if (_floorCells is { Count: > 0 } cells)
-            FindItemsWithoutFloor(cells, _movingPlatforms?.PlatformCoordinates);
+            ConsumeOutOfBoundsStaticObjects(cells, _movingPlatforms?.PlatformCoordinates);
     }
 
-    private void RefreshDynamicItems()
+    private void UpdateDynamicBounds()
     {
         for (var i = 0; i < _dynamicItemsIndices.Count; i++)
         {
@@ -140,7 +140,7 @@ public sealed partial class HoleGameItemsView
     }
 
     /// <summary>What stands over a hole in the floor has fallen; beside the whole grid nothing is looked at.</summary>
-    private void FindItemsWithoutFloor(HashSet<Coordinates2Int> cells, HashSet<Coordinates2Int>? platforms)
+    private void ConsumeOutOfBoundsStaticObjects(HashSet<Coordinates2Int> cells, HashSet<Coordinates2Int>? platforms)
     {
         var layout = SurfaceView.ModularSurfaceView.CurrentSurfaceViewData!;
         var places = CollectionsMarshal.AsSpan(_readonlyTransformItemData);
@@ -150,7 +150,8 @@ public sealed partial class HoleGameItemsView
                 continue;
             var place = places[record.VirtualIndex].Position;
             var (x, z) = (place.X * _floorTurn.X - place.Z * _floorTurn.Y, place.Z * _floorTurn.X + place.X * _floorTurn.Y);
-            var cell = new Coordinates2Int((int)MathF.Round((x + _grid.X) * _grid.PerCell), (int)MathF.Round((z + _grid.Z) * _grid.PerCell));
+            var cell = new Coordinates2Int(
+                (int)MathF.Round((x + _grid.RowsOffset) * _grid.InvCellSize), (int)MathF.Round((z + _grid.ColumnsOffset) * _grid.InvCellSize));
             var isInGrid = cell.X >= 0 && cell.Y >= 0 && cell.X < layout.Columns && cell.Y < layout.Rows;
             if (isInGrid && !cells.Contains(cell) && platforms?.Contains(cell) != true)
                 _autoConsumeIndices.Add(record.VirtualIndex);

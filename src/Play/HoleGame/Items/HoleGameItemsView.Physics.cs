@@ -117,7 +117,7 @@ public sealed partial class HoleGameItemsView
         }
         foreach (var index in _settled)
         {
-            Freeze(index);
+            FreezeItem(index);
             _dynamicItemsIndices.Remove(index);
         }
     }
@@ -145,7 +145,7 @@ public sealed partial class HoleGameItemsView
             _settled.Add(index);
     }
 
-    private void Freeze(int index)
+    private void FreezeItem(int index)
     {
         ref var record = ref Record(index);
         (record.UnFreezeTime, record.IsPhysicsFrozen, record.IsReadyToFreeze) = (float.MinValue, true, false);

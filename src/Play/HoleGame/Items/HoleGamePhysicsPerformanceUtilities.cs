@@ -10,17 +10,17 @@ public sealed class HoleGamePhysicsPerformanceUtilities : IHostPart
     private sealed record Profile(float TimeStep, float MaxAllowedTimeStep, int SolverIterations, int SolverVelocityIterations, float SleepThreshold);
 
     // The last is a speed; at that speed a body of 1 kg has the energy 0.015.
-    private static readonly Profile Weak = new(0.033f, 0.1f, 4, 0, 0.17f);
+    private static readonly Profile WeakDevice = new(0.033f, 0.1f, 4, 0, 0.17f);
 
     private PhysicsWorld _physics = null!;
-    private Profile _strong = null!;
+    private Profile _strongDevice = null!;
     private bool _isWeakConfiguration;
 
     /// <summary>The usual way is the one in which the engine was found.</summary>
     public void Attach(GameHost host)
     {
         _physics = host.Part<PhysicsWorld>();
-        _strong = new Profile(_physics.FixedStep, _physics.MaxStep, _physics.SolverIterations, _physics.VelocityIterations, _physics.SleepThreshold);
+        _strongDevice = new Profile(_physics.FixedStep, _physics.MaxStep, _physics.SolverIterations, _physics.VelocityIterations, _physics.SleepThreshold);
     }
 
     public static void ApplyPhysicsConfiguration(bool forceWeak) =>
@@ -31,7 +31,7 @@ public sealed class HoleGamePhysicsPerformanceUtilities : IHostPart
         if (isWeak == _isWeakConfiguration)
             return;
         _isWeakConfiguration = isWeak;
-        var profile = isWeak ? Weak : _strong;
+        var profile = isWeak ? WeakDevice : _strongDevice;
         (_physics.FixedStep, _physics.MaxStep, _physics.SleepThreshold) = (profile.TimeStep, profile.MaxAllowedTimeStep, profile.SleepThreshold);
         (_physics.SolverIterations, _physics.VelocityIterations) = (profile.SolverIterations, profile.SolverVelocityIterations);
     }

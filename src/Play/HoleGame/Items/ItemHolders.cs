@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;

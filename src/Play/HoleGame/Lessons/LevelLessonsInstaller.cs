@@ -1,3 +1,4 @@
+using Modules.Analytics.Scripts.Services;
 using Modules.HoleGame.Runtime.Tutorials;
 using Nelvora.Engine.Containers;
 

@@ -1,8 +1,8 @@
 using Modules.ContentBlocks.Runtime;
 using Modules.HoleGame.Runtime.Commands;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.HoleGame.Floor;
-using Nelvora.Game.HoleGame.Producers;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 

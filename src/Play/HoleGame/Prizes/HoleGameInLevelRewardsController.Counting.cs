@@ -89,9 +89,9 @@ public sealed partial class HoleGameInLevelRewardsController : IHoleGameSideGoal
     private int CountPackItems() => _cachedRewards.Values.Count(static reward => reward.ItemId.StartsWith(Packs, StringComparison.Ordinal));
 
     /// <summary>Packs are counted, coins are added up.</summary>
-    private int GetGoalAmount(IEnumerable<BoardReward> rewards, string group) =>
-        rewards.Where(reward => CapabilityOf(reward.ItemId)?.GoalGroupId == group)
-            .Sum(reward => group.Contains(PackGroup, StringComparison.OrdinalIgnoreCase) ? 1 : reward.Coins);
+    private int GetGoalAmount(IEnumerable<BoardReward> rewards, string groupGoalId) =>
+        rewards.Where(reward => CapabilityOf(reward.ItemId)?.GoalGroupId == groupGoalId)
+            .Sum(reward => groupGoalId.Contains(PackGroup, StringComparison.OrdinalIgnoreCase) ? 1 : reward.Coins);
 
     private void Decorate(IAnalyticsEvent analyticsEvent, IReadOnlyCollection<BoardReward> rewards)
     {

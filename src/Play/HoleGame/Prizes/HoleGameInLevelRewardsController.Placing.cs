@@ -3,7 +3,7 @@ using System.Numerics;
 using Levels;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Data;
-using Modules.HoleGame.Runtime.Recovery.Data;
+using Modules.HoleGame.SharedData;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Prizes;
@@ -62,10 +62,10 @@ public sealed partial class HoleGameInLevelRewardsController
     {
         var isInRounds = masters.HasJoined();
         var level = levelStateService.LevelStateData?.GetCurrentLevelConfig(isInRounds ? playerProgress.GetRound : playerProgress.GetProgress, isInRounds);
-        return [.. (IEnumerable<InLevelRewardsItem>)[.. Draw(level?.InLevelRewardsRef?.Coins), .. Draw(level?.InLevelRewardsRef?.Packs)]];
+        return [.. (IEnumerable<InLevelRewardsItem>)[.. RandomizeConfig(level?.InLevelRewardsRef?.Coins), .. RandomizeConfig(level?.InLevelRewardsRef?.Packs)]];
     }
 
-    private static List<InLevelRewardsItem> Draw(List<InLevelRewardsConfig>? sets)
+    private static List<InLevelRewardsItem> RandomizeConfig(List<InLevelRewardsConfig>? sets)
     {
         if (sets is not { Count: > 0 })
             return [];
@@ -108,7 +108,7 @@ public sealed partial class HoleGameInLevelRewardsController
         {
             if (!item.IsInLevelReward)
                 continue;
-            var rewards = FindKept(kept?.GetValueOrDefault(item.Id));
+            var rewards = MapRecoveryRewards(kept?.GetValueOrDefault(item.Id));
             if (rewards == null && !TryGetItemRewards(item.Id, out rewards))
             {
                 logger.Error($"In-Level rewards config is missing for itemId: {item.Id}. Both mappedRewards and TryGetItemRewards failed", Tag);
@@ -122,7 +122,7 @@ public sealed partial class HoleGameInLevelRewardsController
         }
     }
 
-    private GenericRewardsData? FindKept(List<HoleGameRecoveryRewardsMapItem>? kept)
+    private GenericRewardsData? MapRecoveryRewards(List<HoleGameRecoveryRewardsMapItem>? kept)
     {
         try
         {

@@ -38,8 +38,7 @@ public sealed class HoleGameRewardedItemService(IHoleGameConfiguration configura
 
     public void DeinitializeService()
     {
-        if (_levelItem is { Consumed: false } item)
-            _holeGameController?.LevelView?.ItemsView.RemoveDynamicItem(item.Index);
+        HideItemInLevel();
         (_enabled, _itemId, _rewardData, _levelItem) = (false, null, null, null);
     }
 
@@ -57,6 +56,12 @@ public sealed class HoleGameRewardedItemService(IHoleGameConfiguration configura
     {
         _signals.End();
         (_levelItem, _holeGameController) = (null, null);
+    }
+
+    private void HideItemInLevel()
+    {
+        if (_levelItem is { Consumed: false } item)
+            _holeGameController?.LevelView?.ItemsView.RemoveDynamicItem(item.Index);
     }
 
     private void OnItemConsumed(int itemIndex, string itemId)

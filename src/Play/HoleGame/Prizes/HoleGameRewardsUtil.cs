@@ -1,4 +1,4 @@
-using Modules.HoleGame.Runtime.Recovery.Data;
+using Modules.HoleGame.SharedData;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.HoleGame.Prizes;

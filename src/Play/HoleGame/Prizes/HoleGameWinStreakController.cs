@@ -66,7 +66,7 @@ public sealed class HoleGameWinStreakController(
         if (state.IsRecoveryMode)
             Restore(state, kept?.HoleGameLayout?.Elements ?? []);
         else
-            AddExtraHourglasses(state);
+            ProcessExtraHourglass(state);
         AnalyticsData = new() { ["dlb_current_batteries_amount"] = _extraHourglass };
         CreateStreakAnimationData(state);
     }
@@ -110,14 +110,14 @@ public sealed class HoleGameWinStreakController(
         else if (item == null)
             return;
         else if (kind == PreBoosterKind.Lightning)
-            item.XpGrantCapability = new ItemXpGrantCapability { Enabled = true, XpGrantClass = HoleGameXpUtility.ConvertToXpGrantClass(Number(streak.Metadata, "xpIncrease")), applyExtraXpBonus = false };
+            item.XpGrantCapability = new ItemXpGrantCapability { Enabled = true, XpGrantClass = HoleGameXpUtility.ConvertToXpGrantClass(GetIntValueFromMetadata(streak.Metadata, "xpIncrease")), applyExtraXpBonus = false };
         else if (kind == PreBoosterKind.Hourglass)
-            item.TimeCapability = new ItemTimeCapability { Enabled = true, TimeIncrease = Number(streak.Metadata, "timeIncrease") };
+            item.TimeCapability = new ItemTimeCapability { Enabled = true, TimeIncrease = GetIntValueFromMetadata(streak.Metadata, "timeIncrease") };
         else if (kind == PreBoosterKind.XpExtra)
-            item.extraXpCapability = new ItemExtraXpCapability { Enabled = true, Duration = Number(streak.Metadata, "duration") };
+            item.extraXpCapability = new ItemExtraXpCapability { Enabled = true, Duration = GetIntValueFromMetadata(streak.Metadata, "duration") };
     }
 
-    private int Number(Dictionary<string, JToken>? metadata, string key)
+    private int GetIntValueFromMetadata(Dictionary<string, JToken>? metadata, string key)
     {
         if (metadata?.GetValueOrDefault(key) is JValue { Value: { } value })
             return Convert.ToInt32(value, CultureInfo.InvariantCulture);
@@ -125,7 +125,7 @@ public sealed class HoleGameWinStreakController(
         return 0;
     }
 
-    private void AddExtraHourglasses(HoleGameLevelState state)
+    private void ProcessExtraHourglass(HoleGameLevelState state)
     {
         for (var i = 0; i < _extraHourglass; i++)
         {

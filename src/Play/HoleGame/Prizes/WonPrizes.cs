@@ -33,7 +33,7 @@ public sealed class WonPrizes(
 
     /// <summary>What falls into the hole after the last goal counts, too.</summary>
     /// <param name="keep">Does what gives them.</param>
-    public async Task GiveLateOnes(float seconds, bool isBonusLevel = false, Action<Action>? keep = null)
+    public async Task HandleLateConsumeItems(float seconds, bool isBonusLevel = false, Action<Action>? keep = null)
     {
         for (var wait = Wait.Seconds(seconds); !wait.IsCompleted;)
         {
@@ -73,7 +73,7 @@ public sealed class WonPrizes(
     private void GiveNewOnes()
     {
         Try(GiveGoldenTiles);
-        Try(GiveCoins);
+        Try(AddInLevelCoins);
         Try(() => rewards?.OnLevelWin(null));
         _packs = Packs;
     }
@@ -89,7 +89,7 @@ public sealed class WonPrizes(
             quest.SendGaeEventPointsGrantedStat(given.GetTotalAmount());
     }
 
-    private void GiveCoins()
+    private void AddInLevelCoins()
     {
         if (rewards?.GetCoinsAmount() - Coins is not (> 0 and var more))
             return;

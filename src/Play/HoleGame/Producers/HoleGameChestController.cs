@@ -6,11 +6,11 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 
@@ -28,7 +28,7 @@ public sealed class HoleGameChestController(
     private HoleGameLevelState? _levelState;
     private HoleGameModularSurfaceView? _surfaceView;
     private IHoleGameController? _holeGameController;
-    private CancellationTokenSource? _levelCancellation;
+    private CancellationTokenSource? _levelCancellationTokenSource;
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
@@ -38,7 +38,7 @@ public sealed class HoleGameChestController(
         _signals.Listen<GoalBlockerShowCompletedAnimationSignal>(OnChestOpened);
         _signals.Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
         EndSpawns();
-        _levelCancellation = new CancellationTokenSource();
+        _levelCancellationTokenSource = new CancellationTokenSource();
     }
 
     public void DeinitializeLevel()
@@ -48,20 +48,20 @@ public sealed class HoleGameChestController(
         EndSpawns();
     }
 
-    public void Dispose() => _levelCancellation?.Dispose();
+    public void Dispose() => _levelCancellationTokenSource?.Dispose();
 
     private void EndSpawns()
     {
-        _levelCancellation?.Cancel();
-        _levelCancellation?.Dispose();
-        _levelCancellation = null;
+        _levelCancellationTokenSource?.Cancel();
+        _levelCancellationTokenSource?.Dispose();
+        _levelCancellationTokenSource = null;
     }
 
     private void OnLevelStarted(HoleGameLevelState state) => _surfaceView = _holeGameController?.LevelView?.SurfaceView.ModularSurfaceView;
 
     private void OnChestOpened(HoleGameBlockerType blockerType, int groupId)
     {
-        if (blockerType == HoleGameBlockerType.Chest && _levelCancellation is { Token: var token }
+        if (blockerType == HoleGameBlockerType.Chest && _levelCancellationTokenSource is { Token: var token }
             && goalBlockersController.GetGoalBlockerGroupData(blockerType, groupId)?.ChestContents is { } contents)
             SpawnChestContentsAsync(contents, GetChestPosition(groupId), token).Forget();
     }

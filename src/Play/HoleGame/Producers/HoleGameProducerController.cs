@@ -23,7 +23,7 @@ public sealed class HoleGameProducerController(
     private readonly ProducerItemHandler _handler = new(objectPool, configuration, configService, bombExemptionProvider);
     private readonly List<int> _due = [];
     private IHoleGameController? _holeGameController;
-    private CancellationTokenSource? _levelCancellation;
+    private CancellationTokenSource? _levelCancellationTokenSource;
     private Dictionary<int, float>? _recoveryElapsedTimes;
 
     public Dictionary<int, float> ActiveProducers { get; } = [];
@@ -35,9 +35,9 @@ public sealed class HoleGameProducerController(
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
         _holeGameController = holeGameController;
-        _levelCancellation = new CancellationTokenSource();
+        _levelCancellationTokenSource = new CancellationTokenSource();
         List<string> producible = [.. layout.UsedItems.Where(id => CapabilityOf(id)?.CanBeProduced == true)];
-        _handler.Initialize(holeGameController, producible, _levelCancellation.Token);
+        _handler.Initialize(holeGameController, producible, _levelCancellationTokenSource.Token);
         if (layout.ProducerElements.Count > 0)
         {
             foreach (var (index, item) in state.Items)
@@ -62,15 +62,15 @@ public sealed class HoleGameProducerController(
     public void DeinitializeLevel()
     {
         _signals.End();
-        _levelCancellation?.Cancel();
-        _levelCancellation?.Dispose();
+        _levelCancellationTokenSource?.Cancel();
+        _levelCancellationTokenSource?.Dispose();
         ProducersState.Clear();
         ActiveProducers.Clear();
         _handler.Deinitialize();
-        (_levelCancellation, _recoveryElapsedTimes, _holeGameController) = (null, null, null);
+        (_levelCancellationTokenSource, _recoveryElapsedTimes, _holeGameController) = (null, null, null);
     }
 
-    public void Dispose() => _levelCancellation?.Dispose();
+    public void Dispose() => _levelCancellationTokenSource?.Dispose();
 
     private bool IsProducerActive(int index) => ProducersState.TryGetValue(index, out var producer) && producer.IsActive;
 

@@ -4,7 +4,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
-using Nelvora.Game.HoleGame.Producers;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 

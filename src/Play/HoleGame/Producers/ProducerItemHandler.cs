@@ -9,7 +9,6 @@ using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
-using Nelvora.Game.HoleGame.Producers;
 using Nelvora.Game.HoleGame.Settings;
 
 namespace Modules.HoleGame.Runtime.Controllers;

@@ -1,11 +1,12 @@
 using System.Numerics;
 using Core.ObjectPool;
 using Modules.ContentBlocks.Runtime;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
 
-namespace Nelvora.Game.HoleGame.Producers;
+namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>How high and how long a thrown item flies. It may begin with a straight piece.</summary>
 public readonly record struct TrajectoryData(float ArcAmplitude, float FlightDuration, float StraightPhaseRatio, Vector3 StraightPhaseEndPosition);

@@ -9,7 +9,7 @@ using Nelvora.Game.HoleGame.Look;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 
-namespace Nelvora.Game.HoleGame.Producers;
+namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>A target on the ground, which beats until the item comes down.</summary>
 public sealed class ProducerTargetIndicatorView : Component, IEachFrame

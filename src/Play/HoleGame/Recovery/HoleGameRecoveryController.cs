@@ -8,6 +8,7 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.HoleGame.Runtime.View;
+using Modules.HoleGame.SharedData;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.HoleGame.Blockers;
@@ -22,7 +23,7 @@ namespace Nelvora.Game.HoleGame.Recovery;
 /// <summary>Takes the picture of a running level that outlives the game, and sets a new level up from it.</summary>
 public sealed partial class HoleGameRecoveryController(
     IHoleGameGoalBlockersController goalBlockersController, ILevelRecoveryModeStateProvider snapshotProvider, ILevelStateService levelStateService,
-    ILevelRaycastDetectorController raycastDetectorController, Lazy<IHoleGameBoosterController> boostersController,
+    ILevelRaycastDetectorController raycastDetectorController, Lazy<IHoleGameBoosterController> holeGameBoostersController,
     Lazy<IHoleGamePowersItemsController> powersItemsController, Lazy<IHoleGameProducerController> producerController) : IHoleGameRecoveryController, IKeptBoard
 {
     /// <summary>Less than this the hole may settle by itself.</summary>
@@ -41,9 +42,9 @@ public sealed partial class HoleGameRecoveryController(
     public bool IsOutdated { get; private set; }
 
     // Not every game has them.
-    private static IHoleGamePreBoostersController? PreBoosters => ServiceLocator.Get<IHoleGamePreBoostersController>();
-    private static IHoleGameMovingPlatformController? Platforms => ServiceLocator.Get<IHoleGameMovingPlatformController>();
-    private static IHoleGameCarrierController? Carriers => ServiceLocator.Get<IHoleGameCarrierController>();
+    private static IHoleGamePreBoostersController? PreBoostersController => ServiceLocator.Get<IHoleGamePreBoostersController>();
+    private static IHoleGameMovingPlatformController? MovingPlatformController => ServiceLocator.Get<IHoleGameMovingPlatformController>();
+    private static IHoleGameCarrierController? CarrierController => ServiceLocator.Get<IHoleGameCarrierController>();
     private static IDlbAnalyticsProvider? Balancing => ServiceLocator.Get<IDlbAnalyticsProvider>();
 
     public void InitializeLevel(HoleGameLevelView levelView)
@@ -81,14 +82,14 @@ public sealed partial class HoleGameRecoveryController(
         if (_lastSnapshotData != null && raycastDetectorController.IsBlocked() && !HasGoneOn(_lastSnapshotData, state, view))
         {
             // The clock may have got its hourglass since, and is kept with it.
-            _lastSnapshotData.ActivePreBoosters = PreBoosters?.GetActivePreBoosters();
+            _lastSnapshotData.ActivePreBoosters = PreBoostersController?.GetActivePreBoosters();
             return _lastSnapshotData;
         }
         return _lastSnapshotData = Describe(state, view);
     }
 
     private IEnumerable<KeyValuePair<BoosterType, float>> BoostersSince(HoleGameRecoverySnapshotData? since) =>
-        boostersController.Value.GetActiveBoosters().Where(booster => booster.Value > (since?.ActiveBoosters?.GetValueOrDefault(booster.Key) ?? 0));
+        holeGameBoostersController.Value.GetActiveBoosters().Where(booster => booster.Value > (since?.ActiveBoosters?.GetValueOrDefault(booster.Key) ?? 0));
 
     private bool HasGoneOn(HoleGameRecoverySnapshotData since, HoleGameLevelState state, HoleGameLevelView view) =>
         BoostersSince(since).Any() || since.HoleGameLayout?.PlayerRecoveryData is not { } hole || hole.PlayerLevel != state.PlayerLevel.Value || hole.PlayerXp != state.PlayerXp.Value
@@ -100,8 +101,8 @@ public sealed partial class HoleGameRecoveryController(
         return new HoleGameRecoverySnapshotData
         {
             HoleGameLayout = DescribeBoard(state, view),
-            ActiveBoosters = boostersController.Value.GetActiveBoosters(),
-            ActivePreBoosters = PreBoosters?.GetActivePreBoosters(),
+            ActiveBoosters = holeGameBoostersController.Value.GetActiveBoosters(),
+            ActivePreBoosters = PreBoostersController?.GetActivePreBoosters(),
             AssetPath = ServiceLocator.Get<LevelDataService>()?.GetLevelAssetPath(levelId),
             LevelId = levelId,
             LoseReason = (int?)_loseReason,
@@ -123,8 +124,8 @@ public sealed partial class HoleGameRecoveryController(
             SpawnPosition = view.PlayerView.PlayerPosition,
         },
         GoalBlockersRecoveryData = goalBlockersController.GetGoalBlockersRecoveryData(),
-        MovingPlatformRecoveryData = Platforms?.GetMovingPlatformRecoveryData(),
-        CarrierRecoveryData = Carriers?.GetCarrierRecoveryData(),
+        MovingPlatformRecoveryData = MovingPlatformController?.GetMovingPlatformRecoveryData(),
+        CarrierRecoveryData = CarrierController?.GetCarrierRecoveryData(),
     };
 
     private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>> MapInLevelRewardsConfig() =>

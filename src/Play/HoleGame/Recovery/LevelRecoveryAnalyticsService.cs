@@ -4,7 +4,6 @@ using Levels;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Reports;
 using Nelvora.Game.Levels;
@@ -73,7 +72,7 @@ public sealed class LevelRecoveryAnalyticsService(
     {
         _cachedAnalytics.Clear();
         preboosterAnalyticService.AddTo(_cachedAnalytics);
-        level?.Value.AddTo(_cachedAnalytics);
+        level?.Value.DecorateLevelRecoveryEvent(_cachedAnalytics);
         foreach (var (key, value) in balancing.AnalyticsData)
             _cachedAnalytics[key] = value;
         _cachedAnalytics["AYS_ind"] = areYouSureService.IsPopupOpen ? 1 : 0;

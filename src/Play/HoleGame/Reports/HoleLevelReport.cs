@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Core.Event;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Game.HoleGame.Signals;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
@@ -56,7 +57,7 @@ public sealed class HoleLevelReport(
     public void DecorateLoss(IAnalyticsEvent analyticsEvent) => surface.DecorateInteractions(analyticsEvent);
 
     /// <summary>For a level that is broken off. Whoever has gone on with one has no description of it yet.</summary>
-    public void AddTo(Dictionary<string, object?> parameters)
+    public void DecorateLevelRecoveryEvent(Dictionary<string, object?> parameters)
     {
         if (game.CurrentLevelState is not { } state)
             return;

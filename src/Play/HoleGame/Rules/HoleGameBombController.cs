@@ -45,16 +45,16 @@ public sealed class HoleGameBombController(
         _grenadeConsumeKinds.Clear();
         AnalyticsData = [];
         if (_bombsToReduce > 0 && !state.IsRecoveryMode)
-            RemoveBombs(state, layout.LevelId);
+            ReduceBombsTreatment(state, layout.LevelId);
         _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
         if (state.IsRecoveryMode && recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.LoseReason == (int)HoleGameLoseReason.BombExploded)
-            _signals.Listen<OnLevelShownSignal>(LoseAgain);
+            _signals.Listen<OnLevelShownSignal>(OnLevelShown);
     }
 
     public void DeinitializeLevel() => _signals.End();
 
     /// <summary>The same level always loses the same bombs.</summary>
-    private void RemoveBombs(HoleGameLevelState state, int levelId)
+    private void ReduceBombsTreatment(HoleGameLevelState state, int levelId)
     {
         var bombs = state.Items.Values.Where(item => config.GetBombs().Contains(item.Id)).ToList();
         var random = new SubtractiveRandom(levelId);
@@ -106,9 +106,9 @@ public sealed class HoleGameBombController(
         Lose();
     }
 
-    private void LoseAgain()
+    private void OnLevelShown()
     {
-        SignalBus.Get<OnLevelShownSignal>().Unsubscribe(LoseAgain);
+        SignalBus.Get<OnLevelShownSignal>().Unsubscribe(OnLevelShown);
         Lose();
     }
 

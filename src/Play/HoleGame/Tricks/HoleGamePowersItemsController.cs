@@ -37,16 +37,9 @@ public sealed class HoleGamePowersItemsController(
     {
         _levelState = state;
         LoadPowersConfig();
-        foreach (var type in PowerTypes)
-        {
-            state.ActivePowers.TryAdd(type, new());
-            state.PowersTimeRemaining.TryAdd(type, new());
-        }
-        if (state.IsRecoveryMode && recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.ActivePowers is { } kept)
-        {
-            foreach (var (type, seconds) in kept)
-                Activate(type, seconds, " during LRM restoration");
-        }
+        InitializeActivePowersState(state);
+        if (state.IsRecoveryMode)
+            HandleRecoveryMode();
         _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
     }
 
@@ -76,6 +69,21 @@ public sealed class HoleGamePowersItemsController(
         }
     }
 
+    private static void InitializeActivePowersState(HoleGameLevelState state)
+    {
+        foreach (var type in PowerTypes)
+        {
+            state.ActivePowers.TryAdd(type, new());
+            state.PowersTimeRemaining.TryAdd(type, new());
+        }
+    }
+
+    private void HandleRecoveryMode()
+    {
+        foreach (var (type, seconds) in recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.ActivePowers ?? [])
+            ActivatePower(type, seconds, " during LRM restoration");
+    }
+
     private void LoadPowersConfig()
     {
         _itemConfig = configService.BlockerSettings?.DebuffItem?.Metadata ?? [];
@@ -91,11 +99,11 @@ public sealed class HoleGamePowersItemsController(
         foreach (var type in PowerTypes)
         {
             if ((powers & type) == type)
-                Activate(type, GetActivePowers.GetValueOrDefault(type) + PowersDurationConfig.GetValueOrDefault(type), "");
+                ActivatePower(type, GetActivePowers.GetValueOrDefault(type) + PowersDurationConfig.GetValueOrDefault(type), "");
         }
     }
 
-    private void Activate(HoleGameItemPowerType type, float seconds, string occasion)
+    private void ActivatePower(HoleGameItemPowerType type, float seconds, string occasion)
     {
         if (!PowersDurationConfig.ContainsKey(type))
         {

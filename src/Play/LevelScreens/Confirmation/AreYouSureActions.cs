@@ -9,10 +9,10 @@ using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
+using UI.ScreenNS.SettingsNs;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 

@@ -116,9 +116,9 @@ public sealed class AreYouSureAnalyticsService(
         if (!NewDailyPuzzle || puzzle == null)
             return;
         AddTickets(told);
-        told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", BlueHeartsSystemData.AdsCapping - puzzle.AvailableAds);
+        told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", puzzle.GetAdsWatched());
         if (withMission)
-            puzzle.AddMission(told);
+            puzzle.AddDailyPuzzleMissionParams(told);
     }
 
     private string ConvertContentTypeToContentField(AreYouSureContentType content) => content switch

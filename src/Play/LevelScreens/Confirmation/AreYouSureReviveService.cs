@@ -1,5 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Core;
 using Nelvora.Core.Signals;

@@ -16,8 +16,6 @@ using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
-
 /// <summary>A day that was won, and what it has paid.</summary>
 public sealed record DailyQuestV2Model(int Day, int Month, int Year, GenericRewardsData? Rewards);
 

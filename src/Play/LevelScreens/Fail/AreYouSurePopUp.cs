@@ -1,3 +1,4 @@
+using Analytics.GameStats;
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Core.Signals;

@@ -1,6 +1,8 @@
+using Analytics.GameStats;
 using Analytics.GameStats.UserStats;
 using Core.Analytics;
 using FeatureToggles.Runtime;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Offers;

@@ -1,4 +1,5 @@
 using Modules.Booster.Scripts;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -6,7 +7,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;

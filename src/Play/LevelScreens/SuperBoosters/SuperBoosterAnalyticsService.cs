@@ -3,7 +3,6 @@ using Core.Signal;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.SuperBooster;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 

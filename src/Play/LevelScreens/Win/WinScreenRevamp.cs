@@ -1,4 +1,5 @@
 using Core.Event;
+using Modules.Core.Scripts.Stats;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core;
 using Nelvora.Core.Signals;

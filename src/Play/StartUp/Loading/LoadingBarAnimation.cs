@@ -15,25 +15,25 @@ public sealed class LoadingBarAnimation(SceneLoaderProgressBarController bar)
     private readonly List<Milestone> _milestones = [];
 
     /// <summary>The start is over: the bar is full with the next frame.</summary>
-    public bool ShouldStop { get; set; }
+    public bool ShouldStopFakeLoader { get; set; }
 
-    public async Task Run()
+    public async Task RunFakeLoaderAnimation()
     {
         var totalDuration = Between(10, 20);
         _milestones.AddRange(Draw());
-        var (elapsedTime, current, pause) = (0f, 0, 0f);
-        while ((pause > 0 || elapsedTime < totalDuration) && !ShouldStop)
+        var (elapsedTime, currentMilestoneIndex, pause) = (0f, 0, 0f);
+        while ((pause > 0 || elapsedTime < totalDuration) && !ShouldStopFakeLoader)
         {
             var delta = GameHost.Current.Clock.Delta;
             if (pause > 0)
             {
                 pause -= delta;
-                current += pause <= 0 ? 1 : 0;
+                currentMilestoneIndex += pause <= 0 ? 1 : 0;
             }
             else
             {
                 elapsedTime += delta;
-                (current, pause) = Advance(Math.Clamp(elapsedTime / totalDuration, 0, 1), current);
+                (currentMilestoneIndex, pause) = Advance(Math.Clamp(elapsedTime / totalDuration, 0, 1), currentMilestoneIndex);
             }
             await Wait.NextFrame();
         }
@@ -63,22 +63,22 @@ public sealed class LoadingBarAnimation(SceneLoaderProgressBarController bar)
     }
 
     /// <summary>Where the bar is then, and how long it rests there.</summary>
-    private (int Current, float Pause) Advance(float time, int current)
+    private (int Current, float Pause) Advance(float time, int currentMilestoneIndex)
     {
-        if (current >= _milestones.Count - 1)
+        if (currentMilestoneIndex >= _milestones.Count - 1)
         {
             bar.SetProgress(1);
-            return (current, 0);
+            return (currentMilestoneIndex, 0);
         }
-        var (from, to) = (_milestones[current], _milestones[current + 1]);
+        var (from, to) = (_milestones[currentMilestoneIndex], _milestones[currentMilestoneIndex + 1]);
         if (time < to.Time)
         {
             var part = Math.Clamp(EaseInOutCubic((time - from.Time) / (to.Time - from.Time)), 0, 1);
             bar.SetProgress(float.Lerp(from.Progress, to.Progress, part));
-            return (current, 0);
+            return (currentMilestoneIndex, 0);
         }
         bar.SetProgress(to.Progress);
-        return to.Pause > 0 ? (current, to.Pause) : (current + 1, 0);
+        return to.Pause > 0 ? (currentMilestoneIndex, to.Pause) : (currentMilestoneIndex + 1, 0);
     }
 
     internal static float EaseInOutCubic(float t) => t < 0.5f ? 4 * t * t * t : 1 - MathF.Pow(2 - 2 * t, 3) / 2;

@@ -5,12 +5,12 @@ using Levels;
 using Modules.InApp.Scripts;
 using Modules.Level.Scripts;
 using Modules.Level.Scripts.Service;
+using Modules.Level.Scripts.Stats;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.OfflineMode;
@@ -31,7 +31,7 @@ public sealed class LocalDataRefresh(
     {
         Update(static place => place == LocalDataPlace.OldJourneys);
         UpdateLocalDatas();
-        new TryMigrateLevelAttemptNumberCommand(journeys).Execute();
+        MigrateLocalData();
         sender.IsLocalDataLoaded = true;
         // The level that was broken off goes on; then nobody has run away from it.
         if (!recovery.IsActiveAndFileExist)
@@ -79,6 +79,8 @@ public sealed class LocalDataRefresh(
             logger.Error($"Error saving SKU data to offline storage: {error.Message}", LogTag);
         }
     }
+
+    private void MigrateLocalData() => new TryMigrateLevelAttemptNumberCommand(journeys).Execute();
 
     private void UpdateLocalDatas()
     {

@@ -5,13 +5,13 @@ using Data.DataBaseNS;
 using Levels;
 using Logger.Services;
 using Modules.AgeVerification;
+using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.LegalPermissions.Scripts;
 using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
@@ -133,13 +133,15 @@ public sealed partial class SceneLoader
     private (Task Content, Task Configuration) StartMeanwhile()
     {
         LegalPermissionsUtil.RequestAndGetAdvertisingIdentifier().Forget();
-        _fakeLoader.Run().Forget();
+        _loadingBar.RunFakeLoaderAnimation().Forget();
         SignalBus.Get<LoadingStartedSignal>().Invoke();
         var content = new TaskCompletionSource();
         new AddressableInitializeCommand(_container.Resolve<ILogger>(), content.SetResult).Execute();
         _account.FollowProfile();
-        return (content.Task, _retries.WaitForCompletion(_configuration.DownloadAndParseFirebaseAsync, wait: true));
+        return (content.Task, ParseConfiguration());
     }
+
+    private Task ParseConfiguration() => _retries.WaitForCompletion(_configuration.DownloadAndParseFirebaseAsync, wait: true);
 
     private async Task<bool> IsApproved()
     {

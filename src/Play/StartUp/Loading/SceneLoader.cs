@@ -5,6 +5,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Logger.Services;
 using Logger.Types;
+using Modules.Core.Scripts.Stats;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Modules.OnlineOnlyMode;
 using Modules.SceneManagement.Models;
@@ -13,7 +14,6 @@ using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
@@ -32,7 +32,7 @@ public sealed partial class SceneLoader(
     SceneLoaderProgressBarController sceneLoaderProgressBarController, ConnectionManager connectionManager, UpdateManager updateManager,
     LegalPermissionManager? legalPermissionManager, IKIdAgeVerificationPopup kIdAgeVerificationPopup) : SceneSingleton<SceneLoader>
 {
-    private readonly LoadingBarAnimation _fakeLoader = new(sceneLoaderProgressBarController);
+    private readonly LoadingBarAnimation _loadingBar = new(sceneLoaderProgressBarController);
     private readonly ConfigInitializer _configInitializer = new();
 
     private Container _container = null!;
@@ -80,20 +80,30 @@ public sealed partial class SceneLoader(
         sounds.Initialize();
     }
 
-    /// <summary>The managers come when this has ended; until then they are only prepared.</summary>
     private void HandOver()
+    {
+        StartManagersSceneLoad();
+        SaveWhatWasHeldBack();
+        StartProgressBar();
+        _container.Resolve<StaggeredSDKInitializer>().InitializeNonCriticalBackground(Shutdown);
+    }
+
+    /// <summary>The managers come when the bar is full; until then they are only prepared.</summary>
+    private void StartManagersSceneLoad()
     {
         _managersSceneLoadOp = _container.Resolve<ISceneNavigationService>().LoadSceneAsyncOp(SceneMap.ManagersScene);
         _managersSceneLoadOp.HoldsActivation = true;
-        SaveWhatWasHeldBack();
+    }
+
+    private void StartProgressBar()
+    {
         _container.Resolve<AppCycleAnalyticsService>().SendLoadingStartedStat();
         sceneLoaderProgressBarController.StartProgress(OnLoadingFinished);
-        _container.Resolve<StaggeredSDKInitializer>().InitializeNonCriticalBackground(Shutdown);
     }
 
     private void OnLoadingFinished()
     {
-        _fakeLoader.ShouldStop = true;
+        _loadingBar.ShouldStopFakeLoader = true;
         sceneLoaderProgressBarController.SetProgress(1);
         var seconds = _container.Resolve<ITimeProvider>().AppRunTime;
         _container.Resolve<AppCycleAnalyticsService>().SendLoadingFinishedStat(seconds);

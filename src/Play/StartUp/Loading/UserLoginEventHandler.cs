@@ -1,5 +1,5 @@
+using Modules.Core.Scripts.Stats;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Analytics;
 
 namespace Nelvora.Game.StartUp.Loading;
 

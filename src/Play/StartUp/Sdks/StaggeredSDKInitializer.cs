@@ -44,14 +44,14 @@ public sealed class StaggeredSDKInitializer(
         await Wait.Frames(Gap, token);
         await Start("OneSignal", InitializeOneSignal);
         await Wait.Frames(Gap, token);
-        await Start("Facebook", () => facebookInitializer.InitAsync(token));
+        await Start("Facebook", () => InitializeFacebook(token));
         var isWeakDevice = SystemInfoUtilities.IsWeakDevice();
         await Wait.Seconds(isWeakDevice ? PauseOnWeakDevices : Pause, token);
-        await Start("AppLovin", () => ads.InitAsync(token));
+        await Start("AppLovin", () => InitializeAppLovin(token));
         if (isWeakDevice && SkipAdQualityToWeakDevices)
             return;
         await Wait.Frames(Gap, token);
-        await Start("AdQuality", () => levelPlayService.InitializeAdQualityAsync(token), "IronSource Ad Quality");
+        await Start("AdQuality", () => InitializeAdQuality(token), "IronSource Ad Quality");
     }).Forget();
 
     private Task Critical(ConfigInitializer configInitializer, string name, Func<Task> start, string failure, CancellationToken token) => Guard(failure, async () =>
@@ -118,4 +118,8 @@ public sealed class StaggeredSDKInitializer(
         oneSignalService.Initialize();
         return Task.CompletedTask;
     }
+
+    private Task InitializeFacebook(CancellationToken token) => facebookInitializer.InitAsync(token);
+    private Task InitializeAppLovin(CancellationToken token) => ads.InitAsync(token);
+    private Task InitializeAdQuality(CancellationToken token) => levelPlayService.InitializeAdQualityAsync(token);
 }

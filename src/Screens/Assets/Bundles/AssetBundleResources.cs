@@ -77,7 +77,7 @@ public sealed class RemoteAssetBundleResource(ProvideHandle provideHandle) : Rem
     protected override ContentRequest CreateWebRequest()
     {
         _isLoadingFromCache = Options.CacheContent && BundleUtilities.IsBundleCached(ContentName);
-        return new ContentRequest(ContentUrl, new BundleDownloadHandler(ContentName, Options.CacheContent, _isLoadingFromCache, provideHandle.Location.IsDownloadOnly));
+        return new ContentRequest(ContentUrl, new BundleDownloadHandler(ContentName, Options.CacheContent, _isLoadingFromCache, provideHandle.Location.IsDownloadOnlyOperation));
     }
 
     protected override void OnDownloadOperationStarted() => Logger?.OnBundleDownloadStart(ContentUrl, ContentName, 0, RetryCount, _isLoadingFromCache);

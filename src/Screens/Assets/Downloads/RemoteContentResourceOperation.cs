@@ -71,8 +71,7 @@ public abstract class RemoteContentResourceOperation
 
     private void BeginOperation(bool skipQueue)
     {
-        var request = CreateWebRequest();
-        (request.Timeout, request.RedirectLimit) = (Options.Timeout, Options.RedirectLimit);
+        var request = GetWebRequest();
         if (skipQueue)
         {
             request.Send();
@@ -84,15 +83,22 @@ public abstract class RemoteContentResourceOperation
             queued.OnComplete += OnSent;
     }
 
+    private ContentRequest GetWebRequest()
+    {
+        var request = CreateWebRequest();
+        (request.Timeout, request.RedirectLimit) = (Options.Timeout, Options.RedirectLimit);
+        return request;
+    }
+
     private void OnSent(ContentRequest request)
     {
         (WebRequestOperation, DownloadHandler) = (request, request.Handler);
         (RequestStartDate, RequestStartTimeInSeconds) = (DeviceClock.Now, (float)GameHost.Current.Clock.UnscaledNow);
         OnDownloadOperationStarted();
-        request.Completed += OnEnded;
+        request.Completed += OnDownloadOperationEnded;
     }
 
-    private void OnEnded(ContentRequest request)
+    private void OnDownloadOperationEnded(ContentRequest request)
     {
         if (request.Error.Length == 0)
         {

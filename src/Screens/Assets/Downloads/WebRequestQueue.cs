@@ -5,14 +5,14 @@ namespace RemoteContent;
 /// <summary>Lets so many downloads run at once. The others wait: the most important first, then those that came first.</summary>
 public static class WebRequestQueue
 {
-    private const int MostRequests = 50;
+    private const int MaxRequest = 50;
 
     private static readonly PerRun<State> Run = new(static () => new State());
 
     private sealed class State
     {
-        public PriorityQueueOrdered<WebRequestQueueOperation> Waiting { get; } = new();
-        public List<ContentRequest> Active { get; } = [];
+        public PriorityQueueOrdered<WebRequestQueueOperation> PriorityQueue { get; } = new();
+        public List<ContentRequest> ActiveRequests { get; } = [];
         public Dictionary<string, int> UrlToPriority { get; } = [];
     }
 
@@ -22,25 +22,27 @@ public static class WebRequestQueue
     public static WebRequestQueueOperation QueueRequest(ContentRequest request)
     {
         var (state, operation) = (Run.Value, new WebRequestQueueOperation(request));
-        if (state.Active.Count < MostRequests)
+        if (state.ActiveRequests.Count < MaxRequest)
             Send(state, operation);
         else
-            state.Waiting.Enqueue(operation, state.UrlToPriority.GetValueOrDefault(request.Url));
+            state.PriorityQueue.Enqueue(operation, state.UrlToPriority.GetValueOrDefault(request.Url));
         return operation;
     }
 
     private static void Send(State state, WebRequestQueueOperation operation)
     {
         var request = operation.Request;
-        state.Active.Add(request);
-        request.Completed += ended =>
-        {
-            state.Active.Remove(ended);
-            if (state.Waiting.TryDequeue(out var next))
-                Send(state, next);
-        };
+        state.ActiveRequests.Add(request);
+        request.Completed += ended => OnWebAsyncOpComplete(state, ended);
         operation.Complete(request);
         request.Send();
+    }
+
+    private static void OnWebAsyncOpComplete(State state, ContentRequest ended)
+    {
+        state.ActiveRequests.Remove(ended);
+        if (state.PriorityQueue.TryDequeue(out var next))
+            Send(state, next);
     }
 }
 

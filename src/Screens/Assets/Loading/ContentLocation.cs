@@ -6,7 +6,7 @@ namespace Nelvora.Game.Assets;
 public sealed record ContentLocation(string Name, string InternalId, string ProviderId, Type ResourceType, params ContentLocation[] Dependencies)
 {
     /// <summary>It is to be on the device, and isn't used yet.</summary>
-    public bool IsDownloadOnly { get; init; }
+    public bool IsDownloadOnlyOperation { get; init; }
 }
 
 /// <summary>Knows where the content of its own kind of references lies.</summary>

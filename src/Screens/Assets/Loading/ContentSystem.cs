@@ -42,7 +42,7 @@ public sealed class ContentSystem
     {
         if (Locate(key, typeof(object)) is not { } location)
             return Unknown(key);
-        var loads = AllNeededBy(location).Select(needed => Begin(needed with { IsDownloadOnly = true, Dependencies = [] })).ToArray();
+        var loads = AllNeededBy(location).Select(needed => Begin(needed with { IsDownloadOnlyOperation = true, Dependencies = [] })).ToArray();
         var contents = await Task.WhenAll(loads.Select(static load => load.Content));
         Array.ForEach(loads, End);
         return Array.Find(contents, static content => content.Asset == null);
@@ -141,6 +141,6 @@ public sealed class ContentSystem
 
         /// <summary>Two bundles may have a thing of the same name.</summary>
         private static (string, string, Type, bool, string?) KeyOf(ContentLocation location) =>
-            (location.ProviderId, location.InternalId, location.ResourceType, location.IsDownloadOnly, location.Dependencies.FirstOrDefault()?.InternalId);
+            (location.ProviderId, location.InternalId, location.ResourceType, location.IsDownloadOnlyOperation, location.Dependencies.FirstOrDefault()?.InternalId);
     }
 }

@@ -1,4 +1,5 @@
 using Nelvora.Core.Foundation;
+using RemoteSprites.Scripts.Runtime.Textures;
 
 namespace RemoteSprites.Scripts.Runtime;
 
@@ -8,7 +9,7 @@ public interface IRemoteSpriteConfig
     /// <summary>Pictures name their source by it.</summary>
     string UniqueId { get; }
 
-    /// <summary>One of <see cref="Files.PixelFormat"/>.</summary>
+    /// <summary>One of <see cref="PixelFormat"/>.</summary>
     int TextureFormat { get; }
 
     /// <summary>Small pictures share a large texture.</summary>
@@ -46,7 +47,7 @@ public abstract class RemoteSpriteConfigBase : IRemoteSpriteConfig
     public abstract string CachePath { get; }
     public abstract string LocalSpritesDirectoryName { get; }
     public abstract string AnalyticsContentType { get; }
-    public virtual int TextureFormat => Files.PixelFormat.Rgba32;
+    public virtual int TextureFormat => PixelFormat.Rgba32;
     public virtual bool UseAtlas => true;
     public virtual bool UseSpriteAllocator => false;
     public virtual int AtlasPadding => 8;

@@ -20,9 +20,9 @@ public sealed partial class Scenario
         // A cancelled run stays cancelled, also when another has begun with a new token since.
         var own = cancelTokenSource?.Token ?? CancellationToken.None;
         if (loopScenario)
-            await RunInLoop(own);
+            await ExecuteCommandsInLoopInternal(own);
         else
-            await RunOnce(own);
+            await ExecuteCommandsInternal(own);
         IsInExecution = false;
     }
 
@@ -39,20 +39,20 @@ public sealed partial class Scenario
         cancelTokenSource ??= new CancellationTokenSource();
     }
 
-    private async Task RunInLoop(CancellationToken own)
+    private async Task ExecuteCommandsInLoopInternal(CancellationToken own)
     {
         IsInExecution = true;
         while (!own.IsCancellationRequested)
         {
             var frame = GameHost.Current.Clock.Frame;
-            await RunOnce(own);
+            await ExecuteCommandsInternal(own);
             // Steps that never wait would hold this frame for ever.
             if (GameHost.Current.Clock.Frame == frame)
                 await Wait.NextFrame(CancellationToken.None);
         }
     }
 
-    private async Task RunOnce(CancellationToken own)
+    private async Task ExecuteCommandsInternal(CancellationToken own)
     {
         LoadCommands();
         for (var i = 0; i < commands.Count; i++)
@@ -76,7 +76,7 @@ public sealed partial class Scenario
             if (command.WaitForComplete)
                 await work;
             else
-                _ = RunBeside(command, work);
+                _ = ExecuteCommandWithoutWaiting(command, work);
         }
         catch (Exception error)
         {
@@ -88,7 +88,7 @@ public sealed partial class Scenario
         }
     }
 
-    private async Task RunBeside(BaseCommand command, Task work)
+    private async Task ExecuteCommandWithoutWaiting(BaseCommand command, Task work)
     {
         try
         {

@@ -10,8 +10,8 @@ public sealed partial class MenuManager
 
     public bool IsDailyMenuScreen => IsInScreen(DailyScreenIndex);
 
-    public Screen? GetCurrentScreen() => swipeMenuManager.swipeMenuItems.Find(item => item.PageIndex == currentScreenIndex)?.screen;
-    public bool IsInScreen(int index) => index == currentScreenIndex;
+    public Screen? GetCurrentScreen() => swipeMenuManager.swipeMenuItems.Find(item => item.PageIndex == CurrentScreenIndex)?.screen;
+    public bool IsInScreen(int index) => index == CurrentScreenIndex;
     public bool CheckIfItIsMenuScreen(string name) => menuScreens.ContainsKey(name);
 
     /// <summary>-1 if the bar doesn't know it.</summary>

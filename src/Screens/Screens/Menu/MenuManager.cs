@@ -45,7 +45,7 @@ public sealed partial class MenuManager
     public MenuScreen? menuScreen { get; private set; }
 
     /// <summary>Follows the player's choice at once, not the pages on their way.</summary>
-    public int currentScreenIndex { get; private set; } = CardsScreenIndex;
+    public int CurrentScreenIndex { get; private set; } = CardsScreenIndex;
 
     public void ActivateAndSetOrderOfAllMenuScreens(ScreenArguments? args, ScreenManager screenManager)
     {
@@ -113,7 +113,7 @@ public sealed partial class MenuManager
 
     private void SetCurrent(int pageIndex)
     {
-        currentScreenIndex = pageIndex;
+        CurrentScreenIndex = pageIndex;
         navigationMenuManager.Select(pageIndex);
     }
 

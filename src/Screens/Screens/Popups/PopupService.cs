@@ -21,13 +21,13 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
     public async Task<IPopupView?> ShowAsync<T>(IAsset asset, T data, CancellationToken token = default)
     {
         if (_popupsContainer == null)
-            return Fail<T>(asset, "No container assigned");
+            return OnPopupShowFailed<T>(asset, "No container assigned");
         var shown = new ShownPopup(assetManager, _popupSortingOrderAllocator);
         try
         {
             var result = await UIContainer.Expect(assetManager.InstantiateAsync(asset, new LogOptions("PopupService", true, "AssetManagement"), _popupsContainer.Anchor));
             if (!result.IsSuccessful || result.Result == null)
-                return Fail<T>(asset, $"Asset Manager Failed to return popup, data type: {typeof(T).FullName} asset: {asset}");
+                return OnPopupShowFailed<T>(asset, $"Asset Manager Failed to return popup, data type: {typeof(T).FullName} asset: {asset}");
             shown.Instance = result.Result;
             // The game may have been started anew while the popup was loading.
             if (token.IsCancellationRequested || _popupsContainer.Anchor.IsDestroyed)
@@ -40,7 +40,7 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
         catch (Exception error)
         {
             shown.Release();
-            return Fail<T>(asset, $"error while showing popup {asset} with data: {typeof(T).FullName}, {error} ");
+            return OnPopupShowFailed<T>(asset, $"error while showing popup {asset} with data: {typeof(T).FullName}, {error} ");
         }
     }
 
@@ -50,26 +50,26 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
         if (root.Get<IPopupView>() is not { } view)
         {
             shown.Release();
-            return Fail<T>(asset, $"It is not a IPopupView, it is data type: {typeof(T).FullName} asset: {asset}");
+            return OnPopupShowFailed<T>(asset, $"It is not a IPopupView, it is data type: {typeof(T).FullName} asset: {asset}");
         }
         root.Get<IPopupDataInitializable<T>>()?.Initialize(data);
         foreach (var handler in root.Components.OfType<IGenericPopupDataInitializable>().ToArray())
             handler.HandleData(data);
         shown.Open(view);
         SignalBus.Get<PopupOpenedSignal>().Invoke();
-        Report<T>(asset, "OK");
+        ReportShowMetric<T>(asset, "OK");
         await view.ShowAsync();
         return view;
     }
 
-    private IPopupView? Fail<T>(IAsset asset, string message)
+    private IPopupView? OnPopupShowFailed<T>(IAsset asset, string message)
     {
         logger.Error(message);
-        Report<T>(asset, "ERROR");
+        ReportShowMetric<T>(asset, "ERROR");
         return null;
     }
 
-    private void Report<T>(IAsset asset, string status) =>
+    private void ReportShowMetric<T>(IAsset asset, string status) =>
         metricsReporter.Send("client_popup_show",
             new MetricDimension("source", $"{asset}"), new MetricDimension("status", status), new MetricDimension("type", typeof(T).Name));
 }

@@ -1,7 +1,7 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
 
-namespace Modules.InviteFriends;
+namespace Modules.InviteFriends.Services;
 
 /// <summary>Whether there is something to tell without being asked.</summary>
 public sealed class AutomaticPopupShowChecker(IInviteFriendsService invitations, InviteFriendsTutorialFlowService tutorial) : GameService

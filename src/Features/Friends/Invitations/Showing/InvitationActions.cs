@@ -1,4 +1,5 @@
 using FeatureToggles.Runtime;
+using Modules.InviteFriends.Services;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;

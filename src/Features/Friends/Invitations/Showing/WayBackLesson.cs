@@ -1,4 +1,5 @@
 using Core.Signal;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -7,7 +8,6 @@ using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Settings;
 
 namespace Modules.InviteFriends.Actions;
 

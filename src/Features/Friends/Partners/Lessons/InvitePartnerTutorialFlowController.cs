@@ -2,6 +2,7 @@ using Core.Signal;
 using Modules.InvitePartner.Tutorial.Actions;
 using Modules.InvitePartner.Tutorial.Data;
 using Modules.InvitePartner.Tutorial.Signals;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Menu;
@@ -9,7 +10,6 @@ using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Modules.UI.Settings.Signals;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.InvitePartner.Runtime;
@@ -19,6 +19,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.Nelvora.Tutorial;
 using UI.PopUpNs;
 using UI.PopUpNs.Signals;
+using UI.ScreenNS.SettingsNs;
 using static Quillfen.Nelvora.InvitePartner.Runtime.InvitePartnerConstants;
 
 namespace Modules.InvitePartner.Tutorial;
@@ -172,7 +173,7 @@ public sealed class InvitePartnerTutorialFlowController(
             _ => _currentArea,
         };
         inputLock.Unlock();
-        if (UIContainer.Instance?.menuManager is { } menu && menu.currentScreenIndex != MenuManager.MainScreenIndex)
+        if (UIContainer.Instance?.menuManager is { } menu && menu.CurrentScreenIndex != MenuManager.MainScreenIndex)
             menu.OpenPageSlowly(MenuManager.MainScreenIndex);
         Report(step, description, source, hasStarted: true);
     }

@@ -1,10 +1,10 @@
 using Data;
 using Levels.Difficulty;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 

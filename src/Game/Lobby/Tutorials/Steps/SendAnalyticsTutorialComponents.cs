@@ -1,8 +1,8 @@
 using Core.Signal;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Analytics;
 
 namespace Quillfen.Nelvora.Tutorial;
 

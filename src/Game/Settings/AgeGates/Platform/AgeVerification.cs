@@ -1,3 +1,4 @@
+
 namespace Quillfen.AgeVerification;
 
 /// <summary>What the platform says of the player's age.</summary>

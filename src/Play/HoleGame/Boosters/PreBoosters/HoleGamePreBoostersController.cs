@@ -3,10 +3,10 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
+using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.Levels;
-using Nelvora.Game.Settings;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
@@ -25,7 +25,7 @@ public sealed class HoleGamePreBoostersController(
     private readonly Listeners _signals = new();
     private HoleGameLevelState? _levelState;
     private Dictionary<int, float> _activeRecoveryPreBoosters = [];
-    private int _hourglassCount;
+    private int _pendingHourglassCount;
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
@@ -75,7 +75,7 @@ public sealed class HoleGamePreBoostersController(
         if (extraXp.GetTimeLeft() is > 0 and var seconds)
             active[(int)PreBoosterKind.XpExtra] = seconds;
         if (hourglass.GetHourglassRecoveryData() is > 0 and var pending && _levelState?.ActivePreBoosters?.Contains(PreBoosterKind.Hourglass) == true)
-            active[(int)PreBoosterKind.Hourglass] = pending * _hourglassCount;
+            active[(int)PreBoosterKind.Hourglass] = pending * _pendingHourglassCount;
         return active;
     }
 
@@ -91,7 +91,7 @@ public sealed class HoleGamePreBoostersController(
                 break;
             case PreBoosterKind.Hourglass:
                 // The seconds are added when the hole has shown them.
-                _hourglassCount = count;
+                _pendingHourglassCount = count;
                 _signals.Listen<TimeAddedEffectFinishedSignal>(OnTimeAddedEffectFinished);
                 break;
             case PreBoosterKind.XpExtra:
@@ -107,7 +107,7 @@ public sealed class HoleGamePreBoostersController(
     private void OnTimeAddedEffectFinished(float delay)
     {
         SignalBus.Get<TimeAddedEffectFinishedSignal>().Unsubscribe(OnTimeAddedEffectFinished);
-        hourglass.ActivateWithDelay(delay, _hourglassCount);
+        hourglass.ActivateWithDelay(delay, _pendingHourglassCount);
     }
 
     /// <summary>A level that goes on waits for the player behind its pause popup.</summary>

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Nelvora.Game.HoleGame.Floor;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 
 namespace Modules.HoleGame.Runtime.Data;
 

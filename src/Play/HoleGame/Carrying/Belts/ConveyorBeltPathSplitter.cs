@@ -64,9 +64,11 @@ public static class ConveyorBeltPathSplitter
         var beyond = around.FindAll(side => !unassigned.Contains(side) && !path.Contains(side));
         if (beyond.Count > 0)
             outside = beyond;
-        var known = outside;
-        return known.Count == 0 ? candidates[0] : candidates.MinBy(candidate => known.Min(candidate.Distance));
+        return outside.Count == 0 ? candidates[0] : FindClosestPoint(candidates, outside);
     }
+
+    private static Coordinates2Int FindClosestPoint(List<Coordinates2Int> candidates, List<Coordinates2Int> outside) =>
+        candidates.MinBy(candidate => outside.Min(candidate.Distance));
 
     /// <summary>"Right" and "Up" mean clockwise, the others the other way round.</summary>
     private static void NormalizePathDirections(List<List<Coordinates2Int>> paths, Way direction)

@@ -3,7 +3,6 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.MovingPlatform.Data;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Floor;
 
 namespace Modules.HoleGame.Runtime.MovingPlatform.Data
 {

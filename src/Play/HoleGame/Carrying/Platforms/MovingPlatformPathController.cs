@@ -37,7 +37,7 @@ public sealed class MovingPlatformPathController(ILogger logger) : IMovingPlatfo
         group.PathWorldPositions = SortChronologicalPath([.. points]);
         if (group.PathWorldPositions.Count == 0)
             logger.Error($"Moving platform group {group.GroupId} has no valid path positions!", HoleGameMovingPlatformController.Tag);
-        group.CurrentPathIndex = group.PathWorldPositions.IndexOf(Nearest(group.PathWorldPositions, start));
+        group.CurrentPathIndex = FindNearestPointIndex(group.PathWorldPositions, start);
     }
 
     public List<Coordinates2Int> GetOccupiedCells(MovingPlatformGroupData group, HoleGameModularSurfaceView surfaceView) =>
@@ -102,5 +102,7 @@ public sealed class MovingPlatformPathController(ILogger logger) : IMovingPlatfo
         return chain;
     }
 
-    private static Vector3 Nearest(List<Vector3> points, Vector3 place) => points.Count == 0 ? place : points.MinBy(point => Vector3.DistanceSquared(point, place));
+    /// <summary>-1 when there are no points.</summary>
+    private static int FindNearestPointIndex(List<Vector3> points, Vector3 place) =>
+        points.Count == 0 ? -1 : points.IndexOf(points.MinBy(point => Vector3.DistanceSquared(point, place)));
 }

@@ -1,9 +1,10 @@
+using Analytics.GameStats;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.InLevelTutorialFlow;
 using Modules.Level.Scripts;
 using Modules.Level.Scripts.Actions;
 using Modules.HoleGame.Runtime.Serialization;
-using Nelvora.Game.Analytics;
+using Modules.Level.Scripts.Stats;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -75,7 +76,7 @@ public abstract class DailyLevelManager : LevelManager
         LevelHistoryData.AddToLevelHistory(details);
         currentDailyQuestModel = _levelProgress.GetDailyQuestModel(SelectedDate, out _);
         BlueHeartsSystemData.SaveLastDay(SelectedDate);
-        TakePlayScreen(PlayScreen, details);
+        SetPlayScreen(PlayScreen, details);
         SetLevelProperty(details);
         MusicManager.Instance?.StartGameMusic(PlayerData.Progress, isDaily: true);
         SignalBus.Get<LevelPreAttemptSignal>().Invoke();
@@ -146,7 +147,7 @@ public abstract class DailyLevelManager : LevelManager
             LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
             _attempts.SendAttemptSucceedLevel(score: 0);
         });
-        _prizes.GiveLateOnes(SecondsToEnjoy).Forget();
+        _prizes.HandleLateConsumeItems(SecondsToEnjoy).Forget();
         Report(LevelResultKind.Win);
         SignalBus.Get<LevelConcludedSignal>().Invoke();
         EventManager.InvokeLevelWonEvent(won);

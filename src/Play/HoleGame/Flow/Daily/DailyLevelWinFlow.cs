@@ -8,7 +8,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement;
-using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using UI.ScreenNS.DailyQuestScreens;
 using TimeProvider = Core.TimeProvider;

@@ -1,5 +1,5 @@
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Modules.HoleGame.Runtime.Controllers;

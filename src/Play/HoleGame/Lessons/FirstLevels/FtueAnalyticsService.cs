@@ -4,6 +4,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Analytics.Scripts.Config;
 using Modules.Analytics.Scripts.Model;
+using Modules.HoleGame.Runtime.Tutorials;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -11,7 +12,7 @@ using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
 
-namespace Modules.HoleGame.Runtime.Tutorials;
+namespace Modules.Analytics.Scripts.Services;
 
 /// <summary>Reports how far new players come, and how long each step takes them.</summary>
 public sealed class FtueAnalyticsService(EventMaker events, ILogger logger, IUserInfo userInfo, ITimeProvider time) : FeatureReporter(events, logger, "Global")

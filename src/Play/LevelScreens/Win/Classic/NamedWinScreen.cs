@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations.Service;
 using Nelvora.Core.Signals;
@@ -9,7 +10,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Presentation.Sounds;

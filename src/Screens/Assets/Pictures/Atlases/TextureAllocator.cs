@@ -1,6 +1,5 @@
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
-using RemoteSprites.Scripts.Runtime.Files;
 
 namespace RemoteSprites.Scripts.Runtime.Textures;
 

@@ -3,8 +3,9 @@ using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Numerics;
 using Nelvora.Engine;
+using Sprites;
 
-namespace RemoteSprites.Scripts.Runtime.Files;
+namespace RemoteSprites.Scripts.Runtime.Textures;
 
 /// <summary>How the pixels of a file are written. The numbers are stored.</summary>
 public static class PixelFormat
@@ -29,24 +30,26 @@ public static class PixelFormat
     }
 }
 
-/// <summary>What a file of the third version tells before its pixels.</summary>
-public readonly record struct CustomSpriteData(int Width, int Height, int MipmapCount, float PixelsPerUnit, int TextureFormat, Vector2 Pivot, Rect Rect);
-
 /// <summary>Reads the fields and the pixels of texture files: a number for the version, a header, and packed pixels to the end.</summary>
 public static class ReadWriteBufferUtilities
 {
     private const string TooShort = "Texture Allocator - Can't read bytes from stream as there's not enough available bytes for the operation";
 
-    public static int ReadInt32(Stream stream) => BinaryPrimitives.ReadInt32LittleEndian(Read(stream, stackalloc byte[4]));
-    public static ushort ReadUInt16(Stream stream) => BinaryPrimitives.ReadUInt16LittleEndian(Read(stream, stackalloc byte[2]));
-    public static float ReadSingle(Stream stream) => BinaryPrimitives.ReadSingleLittleEndian(Read(stream, stackalloc byte[4]));
+    public static int ReadInt32(Stream stream) => BinaryPrimitives.ReadInt32LittleEndian(ReadToBuffer(stream, stackalloc byte[4]));
+    public static ushort ReadUInt16(Stream stream) => BinaryPrimitives.ReadUInt16LittleEndian(ReadToBuffer(stream, stackalloc byte[2]));
+    public static float ReadSingle(Stream stream) => BinaryPrimitives.ReadSingleLittleEndian(ReadToBuffer(stream, stackalloc byte[4]));
     public static Vector2 ReadVector2(Stream stream) => new(ReadSingle(stream), ReadSingle(stream));
+
+    public static Rect ReadRect(Stream stream)
+    {
+        var (corner, size) = (ReadVector2(stream), ReadVector2(stream));
+        return new Rect(corner.X, corner.Y, size.X, size.Y);
+    }
 
     public static CustomSpriteData ReadCustomSpriteData(Stream stream)
     {
         var (width, height, mipmaps, format) = (ReadInt32(stream), ReadInt32(stream), ReadInt32(stream), ReadInt32(stream));
-        var (pixelsPerUnit, pivot, corner, size) = (ReadSingle(stream), ReadVector2(stream), ReadVector2(stream), ReadVector2(stream));
-        return new CustomSpriteData(width, height, mipmaps, pixelsPerUnit, format, pivot, new Rect(corner.X, corner.Y, size.X, size.Y));
+        return new CustomSpriteData(width, height, mipmaps, ReadSingle(stream), format, ReadVector2(stream), ReadRect(stream));
     }
 
     /// <summary>Fewer pixels than there is room for leave the rest as it was.</summary>
@@ -69,6 +72,6 @@ public static class ReadWriteBufferUtilities
         }
     }
 
-    private static ReadOnlySpan<byte> Read(Stream stream, Span<byte> target) =>
+    private static ReadOnlySpan<byte> ReadToBuffer(Stream stream, Span<byte> target) =>
         stream.ReadAtLeast(target, target.Length, throwOnEndOfStream: false) == target.Length ? target : throw new EndOfStreamException(TooShort);
 }

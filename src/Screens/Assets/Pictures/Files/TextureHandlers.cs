@@ -1,11 +1,14 @@
 using System.Numerics;
+using Nelvora.Engine;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using RemoteSprites.Scripts.Runtime;
-using RemoteSprites.Scripts.Runtime.Files;
 using RemoteSprites.Scripts.Runtime.Textures;
 
 namespace Sprites;
+
+/// <summary>What a file of the third version tells before its pixels.</summary>
+public readonly record struct CustomSpriteData(int Width, int Height, int MipmapCount, float PixelsPerUnit, int TextureFormat, Vector2 Pivot, Rect Rect);
 
 /// <summary>A file's pixels, ready for the graphics memory.</summary>
 internal sealed record LoadedPixels(CustomSpriteData Data, PictureVersions Versions)
@@ -54,7 +57,7 @@ public sealed class RemoteSpriteHandler
     public OperationHandle<Sprite> LoadSprite(string path)
     {
         var handle = new OperationHandle<Sprite>();
-        handle.CompleteWith(Load(path)).Forget();
+        handle.CompleteWith(ImportSprite(path)).Forget();
         return handle;
     }
 
@@ -71,7 +74,7 @@ public sealed class RemoteSpriteHandler
         return new LoadedPixels(data, new PictureVersions(data.Width, data.Height, pixels.AsSpan(0, 4 * data.Width * data.Height)));
     }
 
-    private async Task<Sprite> Load(string path)
+    private async Task<Sprite> ImportSprite(string path)
     {
         var loaded = await Task.Run(() => Read(path));
         var texture = loaded.ToTexture();

@@ -39,20 +39,21 @@ namespace RemoteSprites.Scripts.Runtime.Textures
 
 namespace RemoteSprites.Scripts.Runtime.Textures.VersionHandlers
 {
-    using Files;
-
     /// <summary>Reads what follows the number of its version.</summary>
     public abstract class TextureVersionHandler
     {
         public abstract int Version { get; }
         public abstract void Read(Stream stream, TextureAllocationContext context);
+
+        protected static void ReadGzipStream(Stream stream, TextureAllocationContext context) =>
+            ReadWriteBufferUtilities.ReadGzip(stream, context.TargetTextureData);
     }
 
     /// <summary>Tells no size: it fits any texture.</summary>
     public sealed class TextureVersionHandlerV1 : TextureVersionHandler
     {
         public override int Version => 1;
-        public override void Read(Stream stream, TextureAllocationContext context) => ReadWriteBufferUtilities.ReadGzip(stream, context.TargetTextureData);
+        public override void Read(Stream stream, TextureAllocationContext context) => ReadGzipStream(stream, context);
     }
 
     public sealed class TextureVersionHandlerV2 : TextureVersionHandler
@@ -62,7 +63,7 @@ namespace RemoteSprites.Scripts.Runtime.Textures.VersionHandlers
         public override void Read(Stream stream, TextureAllocationContext context)
         {
             context.RefuseOtherThan(ReadWriteBufferUtilities.ReadUInt16(stream), ReadWriteBufferUtilities.ReadUInt16(stream));
-            ReadWriteBufferUtilities.ReadGzip(stream, context.TargetTextureData);
+            ReadGzipStream(stream, context);
         }
     }
 
@@ -74,7 +75,7 @@ namespace RemoteSprites.Scripts.Runtime.Textures.VersionHandlers
         {
             var data = ReadWriteBufferUtilities.ReadCustomSpriteData(stream);
             context.RefuseOtherThan(data.Width, data.Height);
-            ReadWriteBufferUtilities.ReadGzip(stream, context.TargetTextureData);
+            ReadGzipStream(stream, context);
         }
     }
 }

@@ -12,7 +12,7 @@ public enum SnapSource { Swipe, OpeningButton }
 /// <summary>Turns a horizontal scroll view into pages: a swipe moves one.</summary>
 public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _snapDuration = 0.25f) : Component, IDragTarget
 {
-    private float _touchStart;
+    private float _touchStartPos;
     private int _currentPageIndex, _totalPagesNumber, _snap;
 
     public event Action<int, SnapSource>? OnSnap;
@@ -46,7 +46,7 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
     public void OnBeginDrag(PointerEvent pointer)
     {
         StopScrolling();
-        _touchStart = pointer.PressPosition.X;
+        _touchStartPos = pointer.PressPosition.X;
     }
 
     public void OnDrag(PointerEvent pointer)
@@ -57,7 +57,7 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        var way = pointer.Position.X - _touchStart;
+        var way = pointer.Position.X - _touchStartPos;
         var page = way > 0 ? Math.Max(_currentPageIndex - 1, 0) : way < 0 ? Math.Min(_currentPageIndex + 1, _totalPagesNumber - 1) : _currentPageIndex;
         SnapToPage(page, SnapSource.Swipe);
     }

@@ -28,7 +28,9 @@ public sealed record TooltipParts(RectTransform Body, Image ArrowImage, Sprite N
         var renderer = GameHost.Current.Part<CanvasRenderer>();
         var height = renderer.ScreenCamera.HalfHeight;
         var half = new Vector2(height * renderer.ScreenSize.X / renderer.ScreenSize.Y, height);
-        var place = TooltipPlace.Find(WorldRect(target), WorldRect(Body), WorldRect(Arrow), WorldRect(own), own.Position.X, half, 1 - margin, this);
+        var place = TooltipPlace.Find(
+            CalculateWorldSpaceRect(target), CalculateWorldSpaceRect(Body), CalculateWorldSpaceRect(Arrow), CalculateWorldSpaceRect(own),
+            own.Position.X, half, 1 - margin, this);
         ArrowImage.Sprite = place.IsBelow ? FlippedOrientationArrow : NormalOrientationArrow;
         Arrow.Pivot = Body.Pivot = new Vector2(0.5f, place.IsBelow ? 1 : 0);
         own.Pivot = place.Pivot;
@@ -37,7 +39,7 @@ public sealed record TooltipParts(RectTransform Body, Image ArrowImage, Sprite N
         return place.IsBelow;
     }
 
-    private static Rect WorldRect(RectTransform rect)
+    private static Rect CalculateWorldSpaceRect(RectTransform rect)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);
@@ -55,9 +57,9 @@ public readonly record struct TooltipPlace(Vector2 Anchor, Vector2 Pivot, float 
         var side = halfScreen.X * reach;
         // The body's place if the view stood at the target's middle.
         var left = body.X + middle - root;
-        var bodyX = Clamp(middle - own.Width / 2, left, left + body.Width, -side, side);
+        var bodyX = ClampAxis(middle - own.Width / 2, left, left + body.Width, -side, side);
         var limit = side - body.Width * parts.ArrowHorizontalBoundaryLimit;
-        var arrowX = Clamp(middle, middle - arrow.Width / 2, middle + arrow.Width / 2, -limit, limit);
+        var arrowX = ClampAxis(middle, middle - arrow.Width / 2, middle + arrow.Width / 2, -limit, limit);
         var isBelow = body.Height + target.Max.Y + arrow.Height + parts.ArrowUpperHeightOffset >= reach * halfScreen.Y;
         var edge = isBelow ? target.Y : target.Max.Y;
         var bodyY = isBelow
@@ -67,6 +69,6 @@ public readonly record struct TooltipPlace(Vector2 Anchor, Vector2 Pivot, float 
     }
 
     /// <summary>Moves a value back by what its span sticks out.</summary>
-    private static float Clamp(float value, float min, float max, float left, float right) =>
+    private static float ClampAxis(float value, float min, float max, float left, float right) =>
         value - (MathF.Min(min - left, 0) + MathF.Max(max - right, 0));
 }

@@ -4,6 +4,7 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows.MergeChain;
 
@@ -46,7 +47,7 @@ public sealed class MergeChainGameTutorialController(
 
     private void OnStepStarted(string stepId, string stepDescription, string source)
     {
-        if (stepId is "MergeChainStep2" or "MergeChainStep3")
+        if (stepId is MergeChainGameFtueStep2 or MergeChainGameFtueStep3)
             Clicked(stepId);
     }
 
@@ -54,24 +55,24 @@ public sealed class MergeChainGameTutorialController(
     {
         switch (stepId)
         {
-            case "MergeChainStep1":
+            case MergeChainGameFtueStep1:
                 _awaitsBoard = true;
                 Clicked(stepId);
                 break;
-            case "MergeChainStep2":
+            case MergeChainGameFtueStep2:
                 if (_data != null)
                     SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_data.EventId);
                 Queue(_skipDragTutorial ? 4 : 3);
                 _skipDragTutorial = false;
                 break;
-            case "MergeChainStep3":
+            case MergeChainGameFtueStep3:
                 Queue(4);
                 break;
-            case "MergeChainStep4":
+            case MergeChainGameFtueStep4:
                 Queue(5);
                 Clicked(stepId);
                 break;
-            case "MergeChainStep5":
+            case MergeChainGameFtueStep5:
                 _awaitsMap = true;
                 Clicked(stepId);
                 break;
@@ -94,7 +95,7 @@ public sealed class MergeChainGameTutorialController(
         if (!_awaitsMap)
             return;
         _awaitsMap = false;
-        Clicked("MergeChainStep6");
+        Clicked(MergeChainGameFtueStep6);
         Queue(6);
     }
 

@@ -7,28 +7,28 @@ using Nelvora.Game.Store;
 namespace Nelvora.Game.Reports;
 
 /// <summary>Counts what is bought for money from the beginning of a level on.</summary>
-public sealed class LevelPurchases : GameService
+public sealed class LevelStatsTracker : GameService
 {
-    public int Count { get; private set; }
+    public int InAppCount { get; private set; }
 
     public override Task InitializeAsync()
     {
-        EventManager.PreLevelInitializeEvent += BeginLevel;
-        Listen<ProductPurchasedSignal>(OnPurchase);
+        EventManager.PreLevelInitializeEvent += OnLevelStart;
+        Listen<ProductPurchasedSignal>(OnPurchaseSuccess);
         return Task.CompletedTask;
     }
 
     public override Task DeinitializeAsync()
     {
-        EventManager.PreLevelInitializeEvent -= BeginLevel;
+        EventManager.PreLevelInitializeEvent -= OnLevelStart;
         return base.DeinitializeAsync();
     }
 
-    private void BeginLevel(LevelEntranceDetails details) => Count = 0;
+    private void OnLevelStart(LevelEntranceDetails details) => InAppCount = 0;
 
-    private void OnPurchase(ProductPurchase purchase)
+    private void OnPurchaseSuccess(ProductPurchase purchase)
     {
-        Count++;
+        InAppCount++;
         PlayerData.LastProgressWhenInAppDone = PlayerData.Progress;
     }
 }
