@@ -90,7 +90,7 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
         var rewards = shown.Tooltip.Rewards;
         var sums = RewardsUtil.GetCalculatedRewards(rewards == null ? null : RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
         told.AddRewards(sums).AddParamIfNotNull("reward_chest", rewards?.Rewards.OfType<GenericRewardChestData>().FirstOrDefault()?.Name);
-        AddPopup(told, shown.Common).AddParam("tooltip_type", shown.Tooltip.Type).AddParam("theme_id", shown.Common.Data.Theme?.Id)
+        AddPopup(told, shown.Common).AddParam("tooltip_type", shown.Tooltip.TooltipType).AddParam("theme_id", shown.Common.Data.Theme?.Id)
             .AddParam("reward_items", JsonConvert.SerializeObject(sums));
     }
 
