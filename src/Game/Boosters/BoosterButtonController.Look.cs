@@ -47,7 +47,8 @@ public sealed partial class BoosterButtonController
         _onDeactivatedScenario = [Hide(progressBar)];
         boosterPurchaseScenario =
         [
-            Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(boosterImage, 1.35f)), Pop(boosterPurchaseAnimationText), Wait(1), Hide(boosterPurchaseAnimationText),
+            Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(boosterImage, 1.35f)),
+            Pop(boosterPurchaseAnimationText), Wait(1), Hide(boosterPurchaseAnimationText),
         ];
         timerTutorialAnimation = [Pop(timerView), Pulse(boosterImage, 1.35f)];
     }
