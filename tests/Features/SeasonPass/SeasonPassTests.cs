@@ -432,7 +432,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var pass = SamplePass.Read(0);
         var progress = await Prepare(events, pass);
         SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new() { Events = [new() { State = new() { EventId = pass.EventId, CurrentAmount = 100 } }] });
-        progress.Forget();
+        progress.Unsubscribe();
         Assert.Equal(100, pass.State.CurrentAmount);
     }
 
@@ -510,7 +510,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         using var host = new GameHost();
         var (perk, row) = (Pieces.Picture("heart"), new NelvoPassMissionEntryView(static (_, _, _) => { }, static (_, _, _) => { }, isFirst: true));
         host.World.Add(row.SceneObject);
-        row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new NelvoPassLine()) { Perks = new() { [NelvoPassLiveOpConst.GoldenAvatarPerk] = perk } });
+        row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new NelvoPassLine()) { perkAssets = new() { [NelvoPassLiveOpConst.GoldenAvatarPerk] = perk } });
         Assert.Contains(row.SceneObject.GetAllInChildren<Image>(), image => image.Sprite == perk);
     }
 

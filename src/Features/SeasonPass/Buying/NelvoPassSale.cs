@@ -22,10 +22,13 @@ public sealed class NelvoPassSale(
     private NelvoPassRewardsController _rewards = null!;
     private NelvoPassPopups _popups = null!;
     private NelvoPassAssets _assets = null!;
-    private bool _isClaiming, _isOver;
+    private bool _isClaiming;
 
     /// <summary>Meanwhile a full pass doesn't end.</summary>
-    public bool IsInProgress { get; private set; }
+    public bool IsPurchaseInProgress { get; private set; }
+
+    /// <summary>From then on what was bought is paid with all else.</summary>
+    public bool IsEndOfEventInProgress { get; set; }
 
     /// <summary>The store has yet to say how it goes. Meanwhile no pass ends: it would be paid for, and give nothing.</summary>
     public bool IsBeingPaidFor { get; private set; }
@@ -40,23 +43,21 @@ public sealed class NelvoPassSale(
 
     public void Begin()
     {
-        _signals.Listen<NelvoPassOfferPurchaseClickedSignal>(Buy, Id);
-        _signals.Listen<NelvoPassOfferPurchaseSuccessSignal>((NelvoPassOfferData _) => { IsBeingPaidFor = false; }, Id);
-        _signals.Listen<NelvoPassOfferPurchaseFailedSignal>(OnPurchaseFailed, Id);
-        _signals.Listen<NelvoPassOfferPurchaseClaimSignal>(OnPurchaseSeen, Id);
+        _signals.Listen<NelvoPassOfferPurchaseClickedSignal>(OnOfferPurchaseClickedSignal, Id);
+        _signals.Listen<NelvoPassOfferPurchaseSuccessSignal>(OnOfferPurchaseSuccessSignal, Id);
+        _signals.Listen<NelvoPassOfferPurchaseFailedSignal>(OnOfferPurchaseFailedSignal, Id);
+        _signals.Listen<NelvoPassOfferPurchaseClaimSignal>(OnOfferPurchaseClaimSignal, Id);
         _signals.Listen<NelvoPassRestoreClaimFlowSignal>(ClaimFirstRewards, Id);
-        _signals.Listen<NelvoPassPurchaseCompleted>(OnPurchaseShown, Id);
-        _signals.Listen<NelvoPassLobbyReturnSignal>(OnReturnToLobby);
+        _signals.Listen<NelvoPassPurchaseCompleted>(OnOfferPurchaseCompleted, Id);
+        _signals.Listen<NelvoPassLobbyReturnSignal>(OnReturnToLobbySignal);
     }
 
-    /// <summary>The pass ends: what was bought is paid with all else.</summary>
-    public void Close() => _isOver = true;
-    public void Forget() => _signals.End();
+    public void Unsubscribe() => _signals.End();
 
     /// <summary>It was closed before all could be shown: it is his anyway.</summary>
-    public void OnRoadClosed() => IsInProgress = false;
+    public void OnRoadClosed() => IsPurchaseInProgress = false;
 
-    private void Buy(NelvoPassSourceData source)
+    private void OnOfferPurchaseClickedSignal(NelvoPassSourceData sourceData)
     {
         if (_rewards.IsPurchased)
         {
@@ -68,15 +69,15 @@ public sealed class NelvoPassSale(
             logger.Error($"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is null or empty.", NelvoPassLiveOpConst.Tag);
             return;
         }
-        IsInProgress = IsBeingPaidFor = true;
-        purchases.Purchase(CreateOfferData(source));
+        IsPurchaseInProgress = IsBeingPaidFor = true;
+        purchases.Purchase(CreateOfferData(sourceData));
     }
 
     public void TellBought() => logger.Error(
         $"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is already purchased. No user impact, the purchase flow will not be displayed.",
         NelvoPassLiveOpConst.Tag);
 
-    private NelvoPassOfferData CreateOfferData(NelvoPassSourceData source) => new()
+    private NelvoPassOfferData CreateOfferData(NelvoPassSourceData sourceData) => new()
     {
         Id = Id,
         Sku = Data.Settings.PassOfferSKU,
@@ -91,18 +92,20 @@ public sealed class NelvoPassSale(
             Sku = Data.Settings.PassOfferSKU,
             ThemeId = Data.Theme?.Id,
             ConfigName = Data.Analytics?.ConfigName,
-            Source = source.Source,
-            ImpressionSource = source.ImpressionSource,
+            Source = sourceData.Source,
+            ImpressionSource = sourceData.ImpressionSource,
             CurrentMissionIndex = NelvoPassUtils.GetMissionIndex(Data),
             LastMissionInd = NelvoPassUtils.GetLastMissionInd(Data),
             Rewards = NelvoPassUtils.GetPaidRewardsForMissionIndex(Data, 0),
         },
     };
 
-    /// <summary>A pass that was bought before stays so.</summary>
-    private void OnPurchaseFailed(NelvoPassOfferData _) => IsInProgress = IsBeingPaidFor = false;
+    private void OnOfferPurchaseSuccessSignal(NelvoPassOfferData _) => IsBeingPaidFor = false;
 
-    private void OnPurchaseSeen(NelvoPassOfferData _)
+    /// <summary>A pass that was bought before stays so.</summary>
+    private void OnOfferPurchaseFailedSignal(NelvoPassOfferData _) => IsPurchaseInProgress = IsBeingPaidFor = false;
+
+    private void OnOfferPurchaseClaimSignal(NelvoPassOfferData _)
     {
         CloseStore();
         ClaimFirstRewards();
@@ -113,26 +116,23 @@ public sealed class NelvoPassSale(
     {
         if (_popups.IsMainDisplayed || gameState.GameState == GameState.NORMALSEQUENCE)
             GiveFirstRewards().Forget();
-        else if (IsOwedFirstRewards)
+        else if (IsEligibleForFirstRewardClaimFlow)
             sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(GiveFirstRewards, priority: 0));
     }
 
-    private bool IsOwedFirstRewards => !_isOver && _rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
+    private bool IsEligibleForFirstRewardClaimFlow => !IsEndOfEventInProgress && _rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
 
     /// <summary>The perks, and the present for buying.</summary>
     private async Task GiveFirstRewards()
     {
-        if (_isClaiming || !IsOwedFirstRewards)
+        if (_isClaiming || !IsEligibleForFirstRewardClaimFlow)
             return;
         _isClaiming = true;
         try
         {
             await Wait.Seconds(NelvoPassLiveOpConst.OpenPopupDelay);
             if (NelvoPassUtils.HasPerks(Data))
-            {
-                balance.SetPerks(Data.ParentEventId, Data.Settings.Perks);
-                await _popups.ShowPerksPopup("perks_popup");
-            }
+                await ClaimPerks();
             var first = _rewards.GetMissionReward(0, forPaidPath: true);
             BaseData.SaveTogether(() =>
             {
@@ -141,7 +141,7 @@ public sealed class NelvoPassSale(
                 balance.SetEligibleForPurchaseAnimation(Id, true);
             });
             if (gameState.GameState == GameState.NORMALSEQUENCE)
-                ReviveLevel();
+                HandleInGameInstantFreeReward();
             if (first.HasRewards)
                 Play(first);
             OpenRoad();
@@ -152,11 +152,17 @@ public sealed class NelvoPassSale(
         }
     }
 
+    private Task ClaimPerks()
+    {
+        balance.SetPerks(Data.ParentEventId, Data.Settings.Perks);
+        return _popups.ShowPerksPopup("perks_popup");
+    }
+
     /// <summary>In the lobby, where the counters are.</summary>
     private void Play(NelvoPassRewardData reward) => sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(reward.RewardsData!.Rewards, 0, null));
 
     /// <summary>Who buys the pass in a lost level plays on for nothing.</summary>
-    private void ReviveLevel()
+    private void HandleInGameInstantFreeReward()
     {
         if (!question.IsPopupOpen)
             return;
@@ -184,29 +190,29 @@ public sealed class NelvoPassSale(
         if (_popups.IsMainDisplayed)
             SignalBus.Get<NelvoPassOfferRewardsClaimedSignal>().Invoke(Id);
         else if (gameState.GameState == GameState.LOBBY)
-            ShowRoad();
+            ShowUnlockFlow();
         else
-            IsInProgress = false;
+            IsPurchaseInProgress = false;
     }
 
-    private void OnReturnToLobby()
+    private void OnReturnToLobbySignal()
     {
-        if (_isOver || !_rewards.IsPurchased)
+        if (IsEndOfEventInProgress || !_rewards.IsPurchased)
             return;
         if (!balance.HasFirstRewards(Id))
             ClaimFirstRewards();
         else if (balance.IsToBeShown(Id) && !_popups.IsMainDisplayed)
-            ShowRoad();
+            ShowUnlockFlow();
     }
 
-    private void ShowRoad() => SignalBus.Get<NelvoPassShowMainPopupSignal>().Invoke(Id, NelvoPassLiveOpConst.Lobby);
+    private void ShowUnlockFlow() => SignalBus.Get<NelvoPassShowMainPopupSignal>().Invoke(Id, NelvoPassLiveOpConst.Lobby);
 
-    private void OnPurchaseShown() => FinishPurchase().Forget();
+    private void OnOfferPurchaseCompleted() => FinishPurchase().Forget();
 
     private async Task FinishPurchase()
     {
         balance.SetEligibleForPurchaseAnimation(Id, false);
         await Wait.Seconds(NelvoPassLiveOpConst.CompletePurchaseDelay);
-        IsInProgress = false;
+        IsPurchaseInProgress = false;
     }
 }

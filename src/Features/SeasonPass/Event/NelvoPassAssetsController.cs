@@ -3,6 +3,7 @@ using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.NelvoPassV2.Data;
+using static Quillfen.Nelvora.NelvoPassV2.Data.NelvoPassLiveOpConst.BundleKeys;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Data
 {
@@ -10,23 +11,23 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
     public sealed class NelvoPassAssets(Func<string, string, IAsset> find)
     {
         /// <summary>A theme names them all.</summary>
-        public static readonly string[] Bundles = ["icon", "main_popup", "event_popup", "offer_popup", "offer_banner", "ftue", "perks"];
+        public static readonly string[] Bundles = [IconBundleKey, MainPopupBundleKey, EventPopupBundleKey, OfferAssetsBundleKey, BannerBundleKey, FtueBundleKey, PerksBundleKey];
 
-        public IAsset Badge { get; } = find("icon", "icon");
-        public IAsset MainPopup { get; } = find("main_popup", "main_popup");
-        public IAsset VaultPopup { get; } = find("main_popup", "vault_popup");
-        public IAsset ClaimRewardsPopup { get; } = find("main_popup", "rewards_popup");
-        public IAsset StartPopup { get; } = find("event_popup", "StartPopup");
-        public IAsset EndPopup { get; } = find("event_popup", "EndPopup");
-        public IAsset OfferPopup { get; } = find("offer_popup", "OfferPopup");
-        public IAsset PerksPopup { get; } = find("offer_popup", "PerksPopup");
-        public IAsset AysBanner { get; } = find("offer_banner", "AreYouSureBanner");
-        public IAsset OldStoreBanner { get; } = find("offer_banner", "OldStoreBanner");
-        public IAsset Ftue { get; } = find("ftue", "ftue");
+        public IAsset Badge { get; } = find(IconBundleKey, IconBundleKey);
+        public IAsset MainPopup { get; } = find(MainPopupBundleKey, MainPopupBundleKey);
+        public IAsset VaultPopup { get; } = find(MainPopupBundleKey, VaultPopupBundleKey);
+        public IAsset ClaimRewardsPopup { get; } = find(MainPopupBundleKey, ClaimRewardsPopupBundleKey);
+        public IAsset StartPopup { get; } = find(EventPopupBundleKey, StartPopupBundleKey);
+        public IAsset EndPopup { get; } = find(EventPopupBundleKey, EndPopupBundleKey);
+        public IAsset OfferPopup { get; } = find(OfferAssetsBundleKey, OfferPopupBundleKey);
+        public IAsset PerksPopup { get; } = find(OfferAssetsBundleKey, PerksPopupBundleKey);
+        public IAsset AysBanner { get; } = find(BannerBundleKey, AreYouSureBannerBundleKey);
+        public IAsset OldStoreBanner { get; } = find(BannerBundleKey, OldStoreBannerBundleKey);
+        public IAsset Ftue { get; } = find(FtueBundleKey, FtueBundleKey);
 
-        public IAsset OfferPurchaseImage { get; } = find("offer_popup", "PurchaseSuccessImage");
-        public IAsset TicketForAysImage { get; } = find("perks", "aysTicketDailyPuzzle");
-        public Dictionary<string, IAsset> PerkImages { get; } = NelvoPassLiveOpConst.Perks.ToDictionary(static perk => perk, perk => find("perks", perk));
+        public IAsset OfferPurchaseImage { get; } = find(OfferAssetsBundleKey, PurchaseImageBundleKey);
+        public IAsset DailyTicketPuzzleForAysPerkAsset { get; } = find(PerksBundleKey, AysTicketDailyPuzzleBundleKey);
+        public Dictionary<string, IAsset> PerkImages { get; } = NelvoPassLiveOpConst.Perks.ToDictionary(static perk => perk, perk => find(PerksBundleKey, perk));
 
         /// <summary>The pictures themselves, once the event has begun.</summary>
         public Dictionary<string, Sprite> Perks { get; } = [];
@@ -36,7 +37,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
         /// <summary>Without one of them the pass doesn't begin.</summary>
         public List<IAsset> Required =>
         [
-            Badge, MainPopup, Ftue, StartPopup, EndPopup, OfferPopup, PerksPopup, VaultPopup, AysBanner, OldStoreBanner, .. PerkImages.Values, TicketForAysImage, OfferPurchaseImage,
+            Badge, MainPopup, Ftue, StartPopup, EndPopup, OfferPopup, PerksPopup, VaultPopup, AysBanner, OldStoreBanner, .. PerkImages.Values, DailyTicketPuzzleForAysPerkAsset, OfferPurchaseImage,
         ];
     }
 }
@@ -70,7 +71,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
                 if (await Load(image) is { } picture)
                     Assets.Perks[perk] = picture;
             }
-            Assets.DailyTicketPuzzleForAysPerk = await Load(Assets.TicketForAysImage);
+            Assets.DailyTicketPuzzleForAysPerk = await Load(Assets.DailyTicketPuzzleForAysPerkAsset);
             Assets.OfferPurchase = await Load(Assets.OfferPurchaseImage);
             return _loaded.Count == Assets.PerkImages.Count + 2;
         }

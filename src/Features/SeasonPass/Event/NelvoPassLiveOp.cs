@@ -50,11 +50,11 @@ public sealed class NelvoPassLiveOp(
 
     protected override async Task StartAsync()
     {
-        var isNew = Data.Status is LiveOpConst.Eligible or LiveOpConst.Future;
-        if (isNew)
+        var isActivatedInThisSession = Data.Status is LiveOpConst.Eligible or LiveOpConst.Future;
+        if (isActivatedInThisSession)
             await Activate();
         events.RegisterEvent(Data, progress.Assets.Assets);
-        if (!progress.TryStart(isActivatedInThisSession: isNew))
+        if (!progress.TryStart(isActivatedInThisSession))
             throw new InvalidOperationException($"Attempt for the start of the Nelvo Pass V2 progress controller for the event {Id} with status {Data.Status} was not successful");
     }
 
@@ -99,6 +99,6 @@ public sealed class NelvoPassLiveOp(
     private void OnRestart()
     {
         _isRestarting = true;
-        progress.Forget();
+        progress.Unsubscribe();
     }
 }

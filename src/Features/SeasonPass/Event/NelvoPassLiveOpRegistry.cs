@@ -10,8 +10,10 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
     : LiveOpRegistry<NelvoPassLiveOp, NelvoPassLiveOpData>(NelvoPassLiveOpConst.NelvoPass, liveOps, json, metrics)
 {
-    protected override int MinPriority => 1201;
-    protected override int MaxPriority => 1210;
+    private const int NelvoPassMinPriority = 1201, NelvoPassMaxPriority = 1210;
+
+    protected override int MinPriority => NelvoPassMinPriority;
+    protected override int MaxPriority => NelvoPassMaxPriority;
 }
 
 /// <summary>Hears from the backend how points are counted. Other features tell their progress under the same name.</summary>

@@ -22,7 +22,7 @@ public sealed class NelvoPassPopups(
     INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products, IConfigDefaultsService toggles,
     TutorialsDataModel tutorials, EndedEvents ended, ILogger logger)
 {
-    private const int MostRewards = 12;
+    private const int MaxSupportedRewards = 12;
 
     private readonly HashSet<IAsset> _displayed = [];
     private NelvoPassRewardsController _rewards = null!;
@@ -70,18 +70,18 @@ public sealed class NelvoPassPopups(
 
     public Task ShowEndEventRewards(string source, List<NelvoPassRewardData> rewards) => InTurn(
         _assets.ClaimRewardsPopup,
-        new NelvoPassEndEventRewardsPopupViewData(Id, source, TimeLeft, new([.. Together(rewards.Select(static reward => reward.RewardsData)).Take(MostRewards)])),
+        new NelvoPassEndEventRewardsPopupViewData(Id, source, TimeLeft, new([.. Together(rewards.Select(static reward => reward.RewardsData)).Take(MaxSupportedRewards)])),
         NelvoPassAnalyticsType.EndEventRewardsPopupOpened);
 
     /// <summary>At once, over whatever the player looks at.</summary>
-    public Task ShowOffer(NelvoPassSourceData source)
+    public Task ShowOffer(NelvoPassSourceData sourceData)
     {
         var golden = Data.Config.Missions.Where(mission => !mission.IsBonusVault).ToLookup(mission => mission.MissionIndex < Math.Max(Data.State.MissionIndex, 1));
-        return AtOnce(_assets.OfferPopup, new NelvoPassOfferPopupViewData(Id, source.Source, TimeLeft)
+        return AtOnce(_assets.OfferPopup, new NelvoPassOfferPopupViewData(Id, sourceData.Source, TimeLeft)
         {
-            ImpressionSource = source.ImpressionSource,
+            ImpressionSource = sourceData.ImpressionSource,
             Price = Price,
-            Perks = OwnPerks,
+            PerksAssets = OwnPerks,
             Rewards = new(Together(golden[true].Select(static mission => mission.PaidRewards))),
             RewardsToCome = golden[false].Count(static mission => mission.PaidRewards != null),
         }, NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
@@ -96,18 +96,18 @@ public sealed class NelvoPassPopups(
     private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) => RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
 
     /// <summary>How it has ended, and what that brings.</summary>
-    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType opened) where T : NelvoPassViewData => InTurn(popup, () => data, opened, patientPopups: 1, isOwed: true);
+    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData => InTurn(popup, () => data, openEventAnalyticsType, patientPopups: 1, isOwed: true);
 
     /// <summary>As soon as nothing else is shown in the lobby. What it shows is what holds then.</summary>
     /// <param name="popup">What shows it.</param>
     /// <param name="data">Asked for when its turn has come.</param>
-    /// <param name="opened">As it is reported.</param>
+    /// <param name="openEventAnalyticsType">As it is reported.</param>
     /// <param name="patientPopups">How many follow each other, if all of them can wait for another visit.</param>
     /// <param name="isOwed">They wait whatever the player chooses meanwhile.</param>
-    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType opened, int patientPopups = 0, bool isOwed = false) where T : NelvoPassViewData => Once(popup, async () =>
+    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, int patientPopups = 0, bool isOwed = false) where T : NelvoPassViewData => Once(popup, async () =>
     {
         var over = new TaskCompletionSource();
-        var action = new EventPopupAction(Id, isOwed ? EndedEvents.PrizePriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), opened))
+        var action = new EventPopupAction(Id, isOwed ? EndedEvents.PrizePriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), openEventAnalyticsType))
         {
             CanWait = patientPopups > 0,
             Popups = patientPopups,
@@ -119,11 +119,11 @@ public sealed class NelvoPassPopups(
         await over.Task;
     });
 
-    private Task AtOnce<T>(IAsset popup, T data, NelvoPassAnalyticsType opened, string controller) where T : NelvoPassViewData => Once(popup, async () =>
+    private Task AtOnce<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType, string controller) where T : NelvoPassViewData => Once(popup, async () =>
     {
         try
         {
-            if (await Show(popup, data, opened) is { } view)
+            if (await Show(popup, data, openEventAnalyticsType) is { } view)
                 await view.UntilClosed();
             else
                 logger.Error($"Can't open popup, {popup}", NelvoPassLiveOpConst.Tag);
@@ -149,9 +149,9 @@ public sealed class NelvoPassPopups(
         }
     }
 
-    private async Task<IPopupView?> Show<T>(IAsset popup, T data, NelvoPassAnalyticsType opened) where T : NelvoPassViewData
+    private async Task<IPopupView?> Show<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData
     {
-        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(data.Id, opened, data.Source, "", ""));
+        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(data.Id, openEventAnalyticsType, data.Source, "", ""));
         return await popups.ShowAsync(popup, data);
     }
 }

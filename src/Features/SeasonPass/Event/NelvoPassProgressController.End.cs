@@ -29,29 +29,37 @@ public sealed partial class NelvoPassProgressController
     private async Task End(bool isEligibleForEndFlow)
     {
         _pushes.End();
-        sale.Close();
+        sale.IsEndOfEventInProgress = true;
         icon.HideIcon().Forget();
         SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
         if (isEligibleForEndFlow)
-        {
-            // Whoever has left something reads it there, but nothing of the next season's date.
-            var isToldWithRewards = NelvoPassUtils.IsEventEnded(Data, time) && rewards.GetUnclaimedRewards().Count > 0;
-            if (_hasRun && !isToldWithRewards)
-                await TryStep(ShowEnd);
-            await TryStep(CollectBonusVault);
-            await TryStep(CollectUnclaimedRewards);
-            // Without a connection it can't be told: the next start does it.
-            if (!_hasRun && !isToldWithRewards)
-                await TryStep(popups.TellEnd);
-            // The next start must still hear of it from the backend: only then the golden road pays.
-            if (sale.IsOnItsWay)
-                SignalBus.Get<EndLiveOpSentSignal>().Invoke(Id);
-            else
-                activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
-            SignalBus.Get<NelvoPassCompletedMetricSignal>().Invoke(time.ServerTimeInMilliseconds > Data.EndDate);
-        }
+            await ShowEndFlow();
+        OnEndCompleted();
+    }
+
+    private async Task ShowEndFlow()
+    {
+        // Whoever has left something reads it there, but nothing of the next season's date.
+        var isToldWithRewards = NelvoPassUtils.IsEventEnded(Data, time) && rewards.GetUnclaimedRewards().Count > 0;
+        if (_hasRun && !isToldWithRewards)
+            await TryStep(ShowEnd);
+        await TryStep(CollectBonusVault);
+        await TryStep(CollectUnclaimedRewards);
+        // Without a connection it can't be told: the next start does it.
+        if (!_hasRun && !isToldWithRewards)
+            await TryStep(popups.TellEnd);
+        // The next start must still hear of it from the backend: only then the golden road pays.
+        if (sale.IsOnItsWay)
+            SignalBus.Get<EndLiveOpSentSignal>().Invoke(Id);
+        else
+            activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
+        SignalBus.Get<NelvoPassCompletedMetricSignal>().Invoke(time.ServerTimeInMilliseconds > Data.EndDate);
+    }
+
+    private void OnEndCompleted()
+    {
         assets.UnloadSpriteAssets();
-        Forget();
+        Unsubscribe();
     }
 
     /// <summary>One that fails doesn't keep the next from paying.</summary>

@@ -22,7 +22,7 @@ public sealed partial class NelvoPassProgressController(
     private string Id => Data.EventId;
 
     /// <summary>Meanwhile a full pass doesn't end.</summary>
-    public bool IsPurchaseInProgress => sale.IsInProgress;
+    public bool IsPurchaseInProgress => sale.IsPurchaseInProgress;
 
     /// <summary>Meanwhile none ends.</summary>
     public bool IsBeingPaidFor => sale.IsBeingPaidFor;
@@ -100,11 +100,11 @@ public sealed partial class NelvoPassProgressController(
     }
 
     /// <summary>The game begins anew, and with it the pass.</summary>
-    public void Forget()
+    public void Unsubscribe()
     {
         _signals.End();
         _pushes.End();
-        sale.Forget();
+        sale.Unsubscribe();
         analytics.Unsubscribe();
     }
 
@@ -115,9 +115,9 @@ public sealed partial class NelvoPassProgressController(
         _pushes.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushedShow, Id);
     }
 
-    private void UpdateProgressData(NelvoPassServerStateData news)
+    private void UpdateProgressData(NelvoPassServerStateData serverState)
     {
-        if (news.Events.Find(track => track.State?.EventId == Id)?.State is not { } state)
+        if (serverState.Events.Find(track => track.State?.EventId == Id)?.State is not { } state)
             return;
         analytics.UpdateMissionOverflow(Data.State, state);
         Data.State = state;
@@ -149,11 +149,11 @@ public sealed partial class NelvoPassProgressController(
         sale.OnRoadClosed();
     }
 
-    private void ShowOfferPopup(NelvoPassSourceData source)
+    private void ShowOfferPopup(NelvoPassSourceData sourceData)
     {
         if (rewards.IsPurchased)
             sale.TellBought();
         else if (!NelvoPassUtils.IsEventEnded(Data, time))
-            popups.ShowOffer(source).Forget();
+            popups.ShowOffer(sourceData).Forget();
     }
 }

@@ -79,7 +79,7 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
     }
 
     /// <summary>After a level.</summary>
-    public async Task ShowNews()
+    public async Task ShowLobbyAnimation()
     {
         if (_icon == null || _view is not { IsDestroyed: false } view)
             return;
@@ -98,10 +98,10 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
         var current = CurrentMission();
         // Somebody else on this device may have come further.
         var previous = Previous() is { } seen && (seen.Index, seen.Progress).CompareTo((current.Index, current.Progress)) < 0 ? seen : current;
-        var completed = Data.Config.Missions.Skip(previous.Index).Take(current.Index - previous.Index).ToList();
-        var points = completed.Count == 0 ? current.Progress - previous.Progress
-            : previous.Goal - previous.Progress + completed.Skip(1).Sum(static mission => mission.TargetPoint - mission.StartPoint) + current.Progress;
-        return new NelvoPassIconViewData(current, previous, points, UnclaimedRewards(), completed.Exists(static mission => !mission.IsBonusVault));
+        var newlyCompletedMissions = Data.Config.Missions.Skip(previous.Index).Take(current.Index - previous.Index).ToList();
+        var points = newlyCompletedMissions.Count == 0 ? current.Progress - previous.Progress
+            : previous.Goal - previous.Progress + newlyCompletedMissions.Skip(1).Sum(static mission => mission.TargetPoint - mission.StartPoint) + current.Progress;
+        return new NelvoPassIconViewData(current, previous, points, UnclaimedRewards(), newlyCompletedMissions.Exists(static mission => !mission.IsBonusVault));
     }
 
     private void Open()

@@ -11,7 +11,7 @@ public sealed class NelvoPassLobbyActions(INelvoPassIconService icons) : ILobbyA
 }
 
 public sealed class NelvoPassBadgeAccumulationAction(int priority, INelvoPassIconService icons)
-    : RunTaskGameAction(() => Task.WhenAll(icons.IconControllers.ToArray().Select(static icon => icon.ShowNews())), priority), IBadgeAndPopupActionHandler
+    : RunTaskGameAction(() => Task.WhenAll(icons.IconControllers.ToArray().Select(static icon => icon.ShowLobbyAnimation())), priority), IBadgeAndPopupActionHandler
 {
     public HandlerKind HandlerKind => HandlerKind.Badge;
     public string EventName => "NelvoPassV2";

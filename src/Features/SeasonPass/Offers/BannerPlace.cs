@@ -14,7 +14,7 @@ internal sealed class BannerPlace<TView>(IAssetManager assets, ILogger logger, I
 
     public static SceneObject Of(float width, float height, BannerPlace<TView> place) => Group(width, height).With(place);
 
-    protected override void OnStart() => Load().Forget();
+    protected override void OnStart() => LoadBannerAsync().Forget();
 
     protected override void OnDestroy()
     {
@@ -22,7 +22,7 @@ internal sealed class BannerPlace<TView>(IAssetManager assets, ILogger logger, I
             assets.Release(_made);
     }
 
-    private async Task Load()
+    private async Task LoadBannerAsync()
     {
         var made = (await assets.InstantiateAsync(banner, new LogOptions(nameof(BannerPlace<>), true, "NelvoPassV2"), SceneObject)).Result;
         if (made == null)

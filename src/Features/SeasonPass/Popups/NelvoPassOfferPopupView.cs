@@ -47,7 +47,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
     public static NelvoPassOfferPopupViewData Sample() => new("", "", SamplePass.TimeLeft)
     {
         Price = "$9.99",
-        Perks = SamplePass.Perks,
+        PerksAssets = SamplePass.Perks,
         Rewards = new(RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(SamplePass.Read(0).Config.Missions.Take(8).Select(static mission => mission.PaidRewards)))),
         RewardsToCome = 17,
     };
@@ -59,7 +59,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         _rewards.SetRewards(data.Rewards, default);
         _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden rewards still to reach: {0}", data.RewardsToCome);
         _toCome.Whole.Active = data.RewardsToCome > 0;
-        _perks.Add(PerkList.Of(data.Perks).At(0, 0));
+        _perks.Add(PerkList.Of(data.PerksAssets).At(0, 0));
         if (data.Price is { Length: > 0 } price)
             _priceText.SetNonLocalizedText(price);
         else

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>A popup of the pass that says one thing, and has one button.</summary>
-public abstract class NelvoPassPopupView<TData>(NelvoPassAnalyticsType clicked, NelvoPassAnalyticsType closed) : PopupViewBase where TData : NelvoPassViewData
+public abstract class NelvoPassPopupView<TData>(NelvoPassAnalyticsType clickEventAnalyticsType, NelvoPassAnalyticsType closeEventAnalyticsType) : PopupViewBase where TData : NelvoPassViewData
 {
     protected TData Data { get; private set; } = null!;
 
@@ -25,7 +25,7 @@ public abstract class NelvoPassPopupView<TData>(NelvoPassAnalyticsType clicked, 
     /// <param name="button">What the player has pressed.</param>
     protected void CloseBy(string button)
     {
-        foreach (var type in (ReadOnlySpan<NelvoPassAnalyticsType>)[clicked, closed])
+        foreach (var type in (ReadOnlySpan<NelvoPassAnalyticsType>)[clickEventAnalyticsType, closeEventAnalyticsType])
             SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.Id, type, Data.Source, "", button));
         Close();
     }

@@ -59,9 +59,9 @@ public sealed record NelvoPassPopupClickedData(NelvoPassAnalyticsCommonData Comm
 public sealed record NelvoPassPopupCloseData(NelvoPassAnalyticsCommonData Common, int UnclaimedRewardsCount, string ClickedButton);
 public sealed record NelvoPassAnalyticsIconData(string BadgeAction, NelvoPassAnalyticsCommonData Data, int UnclaimedRewardsCount);
 
-/// <param name="Type">"collected", "locked" or "chest".</param>
-/// <param name="Page">What it tells of.</param>
-public sealed record NelvoPassTooltip(Rewards.Runtime.GenericRewardsData? Rewards, string Type, string Page);
+/// <param name="TooltipType">"collected", "locked" or "chest".</param>
+/// <param name="PageName">What it tells of.</param>
+public sealed record NelvoPassTooltip(Rewards.Runtime.GenericRewardsData? Rewards, string TooltipType, string PageName);
 public sealed record NelvoPassTooltipData(NelvoPassAnalyticsCommonData Common, NelvoPassTooltip Tooltip);
 
 /// <param name="isFinalClaim">The pass is over.</param>

@@ -19,7 +19,7 @@ public abstract record NelvoPassViewData(string Id, string Source, BindablePrope
 public sealed record NelvoPassEventPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft) : NelvoPassViewData(Id, Source, TimeLeft);
 
 public sealed record NelvoPassMainPopupViewData(
-    string Id, string Source, BindableProperty<TimeSpan> TimeLeft, NelvoPassLiveOpData Pass, INelvoPassRewardsController Rewards) : NelvoPassViewData(Id, Source, TimeLeft)
+    string Id, string Source, BindableProperty<TimeSpan> TimeLeft, NelvoPassLiveOpData Pass, INelvoPassRewardsController RewardsController) : NelvoPassViewData(Id, Source, TimeLeft)
 {
     /// <summary>The player has it, and has seen its road open.</summary>
     public bool IsPurchased { get; init; }
@@ -39,7 +39,7 @@ public sealed record NelvoPassOfferPopupViewData(string Id, string Source, Binda
 {
     public string ImpressionSource { get; init; } = "";
     public string? Price { get; init; }
-    public Dictionary<string, Sprite> Perks { get; init; } = [];
+    public Dictionary<string, Sprite> PerksAssets { get; init; } = [];
 
     /// <summary>What the buyer has at once: the present for buying, and the golden rewards that he has reached.</summary>
     public GenericRewardsData Rewards { get; init; } = new([]);

@@ -55,7 +55,7 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
         switch (told.Type)
         {
             case NelvoPassAnalyticsType.Activated: SignalBus.Get<NelvoPassActivationSucceededSignal>().Invoke(new(Data.EventId, Data, UnclaimedRewardsCount)); return;
-            case NelvoPassAnalyticsType.BadgeAppeared: TellBadge("badge_in"); return;
+            case NelvoPassAnalyticsType.BadgeAppeared: TellBadge(NelvoPassLiveOpConst.BadgeIn); return;
             case NelvoPassAnalyticsType.BadgeClicked: TellBadge(NelvoPassLiveOpConst.BadgeClicked); return;
             case NelvoPassAnalyticsType.TooltipOpened or NelvoPassAnalyticsType.InfoPopupAppeared:
                 throw new InvalidOperationException($"Analytics for Nelvo Pass event does not contains action for: {told.Type}! Dispatcher id: {told.EventId}");
@@ -76,7 +76,7 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
     private void TellTooltip(NelvoPassLiveOpData pass, NelvoPassTooltip tooltip)
     {
         if (pass.EventId == Data.EventId)
-            SignalBus.Get<NelvoPassTooltipClickedSignal>().Invoke(new(Common(Tooltip, tooltip.Page), tooltip));
+            SignalBus.Get<NelvoPassTooltipClickedSignal>().Invoke(new(Common(Tooltip, tooltip.PageName), tooltip));
     }
 
     private NelvoPassAnalyticsCommonData Common(string source, string page) => new(Data, Data.EventId, _missionOverflowValue, source, page);

@@ -75,7 +75,9 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     }) != null;
 
     private void AddActivation(IAnalyticsEvent told, NelvoPassLiveOpData pass) =>
-        GetNelvoPassProgressAnalyticProperties(GetCommonNelvoPassAnalyticProperties(told, pass).AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName), pass, missionOverflow: 0)
+        GetNelvoPassProgressAnalyticProperties(
+            GetCommonNelvoPassAnalyticProperties(told, pass).AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName),
+            pass, missionOverflow: 0)
             .AddParam("configuration_id", pass.EventId).AddParam("first_mission_target", NelvoPassUtils.GetMissionPointsTarget(pass, 1))
             .AddParam("vault_collect", VaultCollectOf(pass)).AddParam("vault_configuration", DescribeVault(pass))
             .AddParam("multiplier_coeff", pass.Analytics?.Actions?.Action?.Points);
@@ -88,7 +90,7 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
         var rewards = shown.Tooltip.Rewards;
         var sums = RewardsUtil.GetCalculatedRewards(rewards == null ? null : RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
         told.AddRewards(sums).AddParamIfNotNull("reward_chest", rewards?.Rewards.OfType<GenericRewardChestData>().FirstOrDefault()?.Name);
-        AddPopup(told, shown.Common).AddParam("tooltip_type", shown.Tooltip.Type).AddParam("theme_id", shown.Common.Data.Theme?.Id)
+        AddPopup(told, shown.Common).AddParam("tooltip_type", shown.Tooltip.TooltipType).AddParam("theme_id", shown.Common.Data.Theme?.Id)
             .AddParam("reward_items", JsonConvert.SerializeObject(sums));
     }
 

@@ -22,9 +22,9 @@ public sealed partial class NelvoPassMainPopupView
     private const float SceneHeight = 800, PanelTop = 616, HeadsTop = 912, HeadHeight = 106, ListTop = HeadsTop + HeadHeight + 4, LowerHeight = 270, ColumnWidth = 470;
 
     private readonly TimerView _timer;
-    private readonly NelvoPassProgressBarController _bar = new();
+    private readonly NelvoPassProgressBarController _progressBarController = new();
     private readonly RecyclingList<NelvoPassMissionItemData> _list;
-    private readonly Button _activate, _close;
+    private readonly Button _activateButton, _closeButton;
     private readonly SceneObject _infoPanel, _bought, _tip, _guard = Glass().Off();
     private readonly LocalizedText _tipWords, _price = Tag("", 240, Orange, 76);
     private readonly ScenarioBase _boughtScenario;
@@ -33,9 +33,9 @@ public sealed partial class NelvoPassMainPopupView
     public NelvoPassMainPopupView()
     {
         SceneObject goldenHead, cove;
-        _list = new(NewRow, static item => item.IsVault ? NelvoPassVaultEntryView.Height : NelvoPassMissionEntryView.Height)
+        _list = new(NewRow, static item => item.elementType == NelvoPassScrollElement.Vault ? NelvoPassVaultEntryView.Height : NelvoPassMissionEntryView.Height)
         {
-            TemplateOf = static item => (item.IsVault, item.IsFirst),
+            TemplateOf = static item => item.elementType,
             Padding = new Margins(0, 10, 0, 30),
         };
         var track = Group(DesignWidth, 0);
@@ -51,23 +51,23 @@ public sealed partial class NelvoPassMainPopupView
             Card(Blue, ColumnWidth, HeadHeight, Label("Free", RibbonWords.On(Blue), ColumnWidth - 60).At(0, 4)).Top(HeadsTop, -NelvoPassMissionEntryView.ColumnX),
             goldenHead = Card(Orange, ColumnWidth, HeadHeight, Row(14, Icon("crown", 70), Hugging(Label("Golden Road", RibbonWords, 0), 320)).At(0, 4)).Top(HeadsTop, NelvoPassMissionEntryView.ColumnX),
             Ribbon("Season Pass", 880, Pink, 156).Top(PanelTop - 92),
-            _bar.Top(PanelTop + 96), Label("Every level you win brings shells", Words.On(Violet), 960).Top(PanelTop + 222),
+            _progressBarController.Top(PanelTop + 96), Label("Every level you win brings shells", Words.On(Violet), 960).Top(PanelTop + 222),
             LowerBar(LowerHeight,
-                (_activate = Button("Go golden!", OnActivateClicked, Green, 780, 184, "crown")).At(0, 2),
+                (_activateButton = Button("Go golden!", OnActivateClicked, Green, 780, 184, "crown")).At(0, 2),
                 _bought = Card(Gold, 720, 140, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4)).At(0, 6).Off()),
             _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
             Sides(IconButton("info", OnInfoButtonPressed, Blue, 112).Corner(Vector2.UnitY, 40, 64)),
             _guard,
-            Sides((_close = IconButton("close", OnCloseButtonPressed, Red, 112)).Corner(Vector2.One, 40, 64)),
+            Sides((_closeButton = IconButton("close", OnCloseButtonPressed, Red, 112)).Corner(Vector2.One, 40, 64)),
             _tip = _tipWords.Whole.At(0, 0).Off(),
             _infoPanel = InfoPanel().Off())
             .With(this);
         // Or the ribbon hides the treasure's guard.
         Placing.RectOf(cove).AnchoredPosition = new Vector2(0, 74);
-        _activate.SceneObject.Add(_price.Corner(Vector2.One, 24, -34));
-        _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep2));
+        _activateButton.SceneObject.Add(_price.Corner(Vector2.One, 24, -34));
+        _progressBarController.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep2));
         goldenHead.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep3));
-        _track = new NelvoPassMissionProgressViewController(_list);
+        _missionProgressViewController = new NelvoPassMissionProgressViewController(_list);
         _boughtScenario = [Sound(SoundFxType.NewNelvoPassUnlock), Pop(_bought)];
         _showScenario = [Fade(SceneObject, 1, from: 0)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -83,9 +83,9 @@ public sealed partial class NelvoPassMainPopupView
     public static NelvoPassMainPopupViewData InTheVault() => SamplePass.Make(points: 10400, isPurchased: true);
 
     private IRow<NelvoPassMissionItemData> NewRow(NelvoPassMissionItemData item) =>
-        item.IsVault ? new NelvoPassVaultEntryView(OnVaultClicked) : new NelvoPassMissionEntryView(Claim, Explain, item.IsFirst);
+        item.elementType == NelvoPassScrollElement.Vault ? new NelvoPassVaultEntryView(OnVaultClick) : new NelvoPassMissionEntryView(Claim, Explain, item.elementType == NelvoPassScrollElement.InitialMission);
 
-    private void ShowBought(bool isBought) => (_activate.SceneObject.Active, _bought.Active) = (!isBought, isBought);
+    private void ShowBought(bool isBought) => (_activateButton.SceneObject.Active, _bought.Active) = (!isBought, isBought);
 
     private void ShowTip(string words, SceneObject over)
     {

@@ -19,13 +19,13 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>The pass: a track of steps with a free and a golden reward each, and a vault at its end. What was won since the last look plays itself in.</summary>
 public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassMainPopupViewData>
 {
-    private const float DelayBeforeProgress = 0.4f, LongestWaitForLesson = 3;
+    private const float _delayBeforeShowProgress = 0.4f, LongestWaitForLesson = 3;
 
-    private readonly NelvoPassMissionProgressViewController _track;
+    private readonly NelvoPassMissionProgressViewController _missionProgressViewController;
     private NelvoPassMainPopupViewData _data = null!;
     private IUIContainerService? _screens;
     private ILogger? _logger;
-    private bool _isTeaching;
+    private bool _ftueProgressAnimation;
 
     /// <summary>What the tip stands over; and over what it stood until this touch.</summary>
     private SceneObject? _explained, _explainedBefore;
@@ -49,35 +49,37 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _price.Whole.Active = data.Price is { Length: > 0 };
         var before = GetSavedProgress();
         // What is earned from here on is for the next time, even if this one is cut short.
-        PlayerPrefs.Current.Set(ProgressKey, JsonConvert.SerializeObject(Now));
-        _track.ShowInitialProgress(data, VaultAt(before));
+        SaveProgress(Now);
+        _missionProgressViewController.ShowInitialProgress(data, GetVaultValue(before));
         var pointer = GameHost.Current.Part<Pointer>();
         pointer.TouchedDown += CloseTip;
         AtEnd(() => pointer.TouchedDown -= CloseTip);
-        Listen<NelvoPassOfferRewardsClaimedSignal>(OnBought, data.Id);
+        Listen<NelvoPassOfferRewardsClaimedSignal>(OnOfferPurchaseSuccessSignal, data.Id);
         Listen<SetIsDragEnableSignal>(SetDrag);
-        Play(before).Forget();
+        ShowProgress(before).Forget();
     }
 
-    private async Task Play(ProgressData before)
+    private async Task ShowProgress(ProgressData before)
     {
         ShowAtOnce(before);
         if (_data.FtueAsset != null)
-            await Teach();
+            await ShowNelvoPassFtue();
         else
-            await Replay(before);
+        {
+            await Wait.Seconds(_delayBeforeShowProgress, Token);
+            await TryShowProgress(before);
+        }
         if (_data.HasRoadToOpen)
             await OpenRoad();
     }
 
-    private async Task Replay(ProgressData before)
+    private async Task TryShowProgress(ProgressData before)
     {
-        await Wait.Seconds(DelayBeforeProgress, Token);
         if (before != Now)
             await PlayUntilTouched(async token =>
             {
-                await _bar.ShowProgress(CreateProgressBarItems(before), token);
-                await _track.ShowProgress(before.MissionIndex, Pass.State.MissionIndex, token);
+                await _progressBarController.ShowProgress(CreateProgressBarItems(before), token);
+                await _missionProgressViewController.ShowProgress(before.MissionIndex, Pass.State.MissionIndex, token);
             });
     }
 
@@ -103,7 +105,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         void End(PointerEvent touch)
         {
             // Whoever closes the pass isn't kept by the lesson that would follow.
-            if (touch.Pressed?.GetInParents<Button>() != _close)
+            if (touch.Pressed?.GetInParents<Button>() != _closeButton)
                 replay.Cancel();
         }
     }
@@ -112,8 +114,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private void ShowAtOnce(ProgressData at)
     {
-        _bar.ShowProgressInstantly(BarOf(at.MissionIndex, at.Progress, at.Progress));
-        _track.UpdateMissionProgressInstantly(at.MissionIndex);
+        _progressBarController.ShowProgressInstantly(BarOf(at.MissionIndex, at.Progress, at.Progress));
+        _missionProgressViewController.UpdateMissionProgressInstantly(at.MissionIndex);
     }
 
     /// <summary>One for each mission on the way; all but the last are full.</summary>
@@ -126,14 +128,18 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private NelvoPassProgressBarItem BarOf(int index, int old, int now)
     {
         var mission = NelvoPassUtils.MissionAt(Pass, index) ?? new NelvoPassMission();
-        var target = mission.TargetPoint - mission.StartPoint;
+        var target = GetNormalizedTargetPoints(mission);
         return new(old, Math.Min(now, target), target, mission.IsBonusVault, mission.IsBonusVault ? mission.BonusVaultPoints : index, index == Pass.Config.Missions.Count - 1);
     }
 
+    private static int GetNormalizedTargetPoints(NelvoPassMission mission) => mission.TargetPoint - mission.StartPoint;
+
     /// <summary>What it held then. The last one counts once it is full.</summary>
-    private int VaultAt(ProgressData at) => Pass.Config.Missions
-        .Where(mission => mission.IsBonusVault && (mission.MissionIndex < at.MissionIndex || (mission.MissionIndex == at.MissionIndex && at.Progress >= mission.TargetPoint - mission.StartPoint)))
+    private int GetVaultValue(ProgressData at) => Pass.Config.Missions
+        .Where(mission => mission.IsBonusVault && (mission.MissionIndex < at.MissionIndex || (mission.MissionIndex == at.MissionIndex && at.Progress >= GetNormalizedTargetPoints(mission))))
         .Sum(static mission => mission.BonusVaultPoints);
+
+    private void SaveProgress(ProgressData progress) => PlayerPrefs.Current.Set(ProgressKey, JsonConvert.SerializeObject(progress));
 
     private ProgressData GetSavedProgress()
     {
@@ -150,13 +156,13 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     // The first time.
 
-    private async Task Teach()
+    private async Task ShowNelvoPassFtue()
     {
-        _isTeaching = _guard.Active = true;
+        _ftueProgressAnimation = _guard.Active = true;
         _list.DragEnabled = false;
-        await PlayUntilTouched(_track.PlayIntroFtueTutorialAnimation);
+        await PlayUntilTouched(_missionProgressViewController.PlayIntroFtueTutorialAnimation);
         ShowAtOnce(Now);
-        _isTeaching = false;
+        _ftueProgressAnimation = false;
         Listen<LobbyTutorialDisplayedSignal>(OnLessonShown);
         Listen<LobbyTutorialCompletedSignal>(OnLessonOver);
         // From then on the lesson explains nothing, even if it is still on its way.
@@ -181,12 +187,12 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     /// <summary>It is his at once. What is in a pack he sees once it has arrived; until then he can't touch anything else.</summary>
     private void Claim(NelvoPassMissionItemData item, bool isPaid, NelvoPassRewardCard card)
     {
-        var reward = _data.Rewards.GetMissionReward(item.Mission.MissionIndex, isPaid);
-        var isNew = _data.Rewards.ClaimImmediateRewards(reward, autoClaimed: false);
+        var reward = _data.RewardsController.GetMissionReward(item.Mission.MissionIndex, isPaid);
+        var isNew = _data.RewardsController.ClaimImmediateRewards(reward, autoClaimed: false);
         if (isPaid)
-            item.PaidRewardClaimed = true;
+            item.paidRewardClaimed = true;
         else
-            item.FreeRewardClaimed = true;
+            item.freeRewardClaimed = true;
         card.SetState(NelvoPassRewardState.Claimed);
         if (!isNew)
             return;
@@ -207,7 +213,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             finally
             {
                 // Whoever closes the pass meanwhile still opens what he has won.
-                _data.Rewards.PlayClaimRewards(reward);
+                _data.RewardsController.PlayClaimRewards(reward);
             }
         }
     }
@@ -218,14 +224,14 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         if (card == _explainedBefore)
             return;
         // The first golden step may hold nothing but the perks, and those come with the purchase.
-        var (rewards, isClaimed) = isPaid ? (item.Mission.PaidRewards, item.PaidRewardClaimed || (item.IsFirst && item.PremiumPassPurchased)) : (item.Mission.FreeRewards, item.FreeRewardClaimed);
-        if (!isClaimed && !item.IsFirst && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
+        var (rewards, isClaimed) = isPaid ? (item.Mission.PaidRewards, item.paidRewardClaimed || (item.elementType == NelvoPassScrollElement.InitialMission && item.premiumPassPurchased)) : (item.Mission.FreeRewards, item.freeRewardClaimed);
+        if (!isClaimed && item.elementType != NelvoPassScrollElement.InitialMission && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
         {
             closed.ShowTooltip();
             SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(rewards, "chest", PageOf(rewards)!));
             return;
         }
-        if (isPaid && !item.PremiumPassPurchased)
+        if (isPaid && !item.premiumPassPurchased)
         {
             ShowOffer("reward");
             return;
@@ -241,19 +247,19 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private void ShowOffer(string source) => SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(_data.Id, new(source, _data.Source));
 
-    private void OnVaultClicked(NelvoPassMissionItemData vault)
+    private void OnVaultClick(NelvoPassMissionItemData vault)
     {
-        if (!vault.PremiumPassPurchased)
+        if (!vault.premiumPassPurchased)
             ShowOffer("vault");
     }
 
-    private void OnBought() => OpenRoad().Forget();
+    private void OnOfferPurchaseSuccessSignal() => OpenRoad().Forget();
 
     private async Task OpenRoad()
     {
         ShowBought(true);
         await _boughtScenario.ExecuteCommandsSafe();
-        await _track.UnlockNelvoPassPath(_data);
+        await _missionProgressViewController.UnlockNelvoPassPath(_data);
         SignalBus.Get<NelvoPassPurchaseCompleted>().Invoke(_data.Id);
     }
 
@@ -282,7 +288,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private void OnCloseButtonPressed()
     {
         Report(NelvoPassAnalyticsType.MainPopupClosed, _data.Source, "x");
-        if (_isTeaching)
+        if (_ftueProgressAnimation)
             SignalBus.Get<NelvoPassFtueInstaCompleteSignal>().Invoke(Pass.EventSubType);
         Close();
     }

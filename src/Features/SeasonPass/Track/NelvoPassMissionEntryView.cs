@@ -53,7 +53,7 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
         _numberAhead.SetNonLocalizedText($"{data.Mission.MissionIndex}");
         _numberReached.SetNonLocalizedText($"{data.Mission.MissionIndex}");
         _free.SetRewards(data.Mission.FreeRewards);
-        _paid.SetRewards(data.Mission.PaidRewards, data.Perks);
+        _paid.SetRewards(data.Mission.PaidRewards, data.perkAssets);
         Follow();
         _free.SetState(FreeState);
         _paid.SetState(PaidState);
@@ -62,13 +62,13 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
     public Task Unlock() => _paid.ChangeState(PaidState);
 
     private bool IsReached => _data.Mission.MissionIndex < _data.Line.Reached;
-    private NelvoPassRewardState FreeState => !IsReached ? NelvoPassRewardState.Ahead : _data.FreeRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
+    private NelvoPassRewardState FreeState => !IsReached ? NelvoPassRewardState.Ahead : _data.freeRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
 
     private NelvoPassRewardState PaidState =>
-        !_data.PremiumPassPurchased ? NelvoPassRewardState.Locked
-        : _data.IsFirst ? NelvoPassRewardState.Claimed
+        !_data.premiumPassPurchased ? NelvoPassRewardState.Locked
+        : _data.elementType == NelvoPassScrollElement.InitialMission ? NelvoPassRewardState.Claimed
         : !IsReached ? NelvoPassRewardState.Ahead
-        : _data.PaidRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
+        : _data.paidRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
 
     /// <summary>Green up to the line; whoever has the last step goes on into the vault.</summary>
     public void Follow()

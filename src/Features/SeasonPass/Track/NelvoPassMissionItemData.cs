@@ -13,26 +13,34 @@ public sealed class NelvoPassLine
     public int Reached { get; set; }
 }
 
+public enum NelvoPassScrollElement
+{
+    InitialMission = 0,
+    InnerMission = 1,
+
+    /// <summary>It stands for all missions that fill the vault.</summary>
+    Vault = 2,
+}
+
 /// <summary>One row of the track.</summary>
 public sealed class NelvoPassMissionItemData(NelvoPassMission mission, NelvoPassLine line)
 {
     public NelvoPassMission Mission => mission;
     public NelvoPassLine Line => line;
 
-    /// <summary>It stands for the vault with all its missions.</summary>
-    public bool IsVault => mission.IsBonusVault;
-    public bool IsFirst => mission.MissionIndex == 0;
+    public NelvoPassScrollElement elementType =>
+        mission.IsBonusVault ? NelvoPassScrollElement.Vault : mission.MissionIndex == 0 ? NelvoPassScrollElement.InitialMission : NelvoPassScrollElement.InnerMission;
     public bool IsLast { get; init; }
-    public bool PremiumPassPurchased { get; set; }
-    public bool FreeRewardClaimed { get; set; }
-    public bool PaidRewardClaimed { get; set; }
-    public NelvoPassVaultData? Vault { get; init; }
+    public bool premiumPassPurchased { get; set; }
+    public bool freeRewardClaimed { get; set; }
+    public bool paidRewardClaimed { get; set; }
+    public NelvoPassVaultData? nelvoPassVaultData { get; init; }
 
     /// <summary>They come with the purchase, as the first step's golden reward does.</summary>
-    public Dictionary<string, Sprite> Perks { get; init; } = [];
+    public Dictionary<string, Sprite> perkAssets { get; init; } = [];
 }
 
 /// <summary>What the vault shows.</summary>
-/// <param name="Previous">Coins, when the player looked last.</param>
-/// <param name="IsPartial">It can be had before it is full.</param>
-public sealed record NelvoPassVaultData(int Previous, int Current, int Most, bool IsPartial);
+/// <param name="previousVaultValue">Coins, when the player looked last.</param>
+/// <param name="allowPartialCollect">It can be had before it is full.</param>
+public sealed record NelvoPassVaultData(int previousVaultValue, int currentVaultValue, int maxVaultValue, bool allowPartialCollect);

@@ -7,35 +7,36 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>Moves the white line down the track. What it passes turns green; it can be fetched before.</summary>
 public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPassMissionItemData> list)
 {
-    private const float SingleMissionSeconds = 0.8f, MultipleMissionSeconds = 0.5f, LongestSeconds = 3, LessonSecondsForMission = 0.09f;
+    private const float _singleMissionDuration = 0.8f, _multipleMissionDuration = 0.5f, LongestSeconds = 3, _ftueMissionDurationScroll = 0.09f;
+    private const int kMillisecondsTimeFtueStart = 500;
 
     /// <summary>Where in the view the line stands.</summary>
-    private const float PlaceInView = 0.62f;
+    private const float _normalizedOffsetFromViewportStart = 0.62f;
 
     private readonly NelvoPassLine _line = new();
-    private Tween<float>? _motion;
+    private Tween<float>? _animationProgressTween;
 
     public List<NelvoPassMissionItemData> Items { get; private set; } = [];
 
     /// <summary>Without the vault.</summary>
-    private int LastStep => Items.Count - (Items is [.., { IsVault: true }] ? 2 : 1);
+    private int LastStep => Items.Count - (Items is [.., { elementType: NelvoPassScrollElement.Vault }] ? 2 : 1);
 
     public void ShowInitialProgress(NelvoPassMainPopupViewData data, int vaultBefore)
     {
         Items = [.. from mission in data.Pass.Config.Missions where !mission.IsBonusVault select new NelvoPassMissionItemData(mission, _line)
         {
             IsLast = mission.MissionIndex == data.Pass.Settings.VaultFirstMissionIndex - 1,
-            PremiumPassPurchased = data.IsPurchased,
-            FreeRewardClaimed = IsClaimed(data, mission, isPaid: false),
-            PaidRewardClaimed = IsClaimed(data, mission, isPaid: true),
-            Perks = mission.MissionIndex == 0 ? data.PerkAssets : [],
+            premiumPassPurchased = data.IsPurchased,
+            freeRewardClaimed = IsClaimed(data, mission, isPaid: false),
+            paidRewardClaimed = IsClaimed(data, mission, isPaid: true),
+            perkAssets = mission.MissionIndex == 0 ? data.PerkAssets : [],
         }];
         if (data.Pass.Config.Missions.Find(static mission => mission.IsBonusVault) is { } first)
         {
             Items.Add(new NelvoPassMissionItemData(first, _line)
             {
-                PremiumPassPurchased = data.IsPurchased,
-                Vault = new(vaultBefore, NelvoPassUtils.GetAccumulatedBonusVault(data.Pass), data.Pass.Settings.VaultMaxSize, NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(data.Pass)),
+                premiumPassPurchased = data.IsPurchased,
+                nelvoPassVaultData = new(vaultBefore, NelvoPassUtils.GetAccumulatedBonusVault(data.Pass), data.Pass.Settings.VaultMaxSize, NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(data.Pass)),
             });
         }
         _line.Reached = PlaceOf(data.Pass.State.MissionIndex);
@@ -45,7 +46,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     /// <param name="mission">The one that the player is on: all before it are done.</param>
     public void UpdateMissionProgressInstantly(int mission)
     {
-        _motion?.Kill();
+        _animationProgressTween?.Kill();
         Place(PlaceOf(mission));
         Show(_line.Reached);
     }
@@ -56,22 +57,22 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         var (from, to) = (PlaceOf(before), PlaceOf(now));
         if (from >= to)
             return;
-        _motion = Move.Value(from, to, to - from == 1 ? SingleMissionSeconds : MathF.Min(MultipleMissionSeconds * (to - from), LongestSeconds), Place).Ease(Ease.InOutSine).For(list);
-        await _motion.Done.WaitAsync(token);
+        _animationProgressTween = Move.Value(from, to, to - from == 1 ? _singleMissionDuration : MathF.Min(_multipleMissionDuration * (to - from), LongestSeconds), Place).Ease(Ease.InOutSine).For(list);
+        await _animationProgressTween.Done.WaitAsync(token);
     }
 
     /// <summary>For who sees it for the first time: from all that there is to win back to the first step.</summary>
     public async Task PlayIntroFtueTutorialAnimation(CancellationToken token)
     {
-        _motion = Move.Value(LastStep, 0, LessonSecondsForMission * LastStep, Show).Ease(Ease.InOutSine).Delay(0.5f).For(list);
+        _animationProgressTween = Move.Value(LastStep, 0, _ftueMissionDurationScroll * LastStep, Show).Ease(Ease.InOutSine).Delay(kMillisecondsTimeFtueStart / 1000f).For(list);
         Show(LastStep);
-        await _motion.Done.WaitAsync(token);
+        await _animationProgressTween.Done.WaitAsync(token);
     }
 
     /// <summary>The locks burst from top to bottom. The present for buying has come meanwhile.</summary>
     public async Task UnlockNelvoPassPath(NelvoPassMainPopupViewData data)
     {
-        Items.ForEach(item => (item.PremiumPassPurchased, item.PaidRewardClaimed) = (true, IsClaimed(data, item.Mission, isPaid: true)));
+        Items.ForEach(item => (item.premiumPassPurchased, item.paidRewardClaimed) = (true, IsClaimed(data, item.Mission, isPaid: true)));
         for (var i = 0; i < Items.Count; i++)
         {
             if (list.RowAt(i) is INelvoPassRow row)
@@ -80,7 +81,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     }
 
     private static bool IsClaimed(NelvoPassMainPopupViewData data, NelvoPassMission mission, bool isPaid) =>
-        data.Rewards.IsRewardAlreadyClaimed(data.Rewards.GetMissionReward(mission.MissionIndex, isPaid).Id);
+        data.RewardsController.IsRewardAlreadyClaimed(data.RewardsController.GetMissionReward(mission.MissionIndex, isPaid).Id);
 
     private int PlaceOf(int mission) => Math.Min(mission, LastStep + 1);
 
@@ -94,6 +95,6 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     private void Show(float line)
     {
         var row = Math.Clamp((int)line, 0, Items.Count - 1);
-        list.ScrollTo(row, PlaceInView, Math.Min(line - row, 1));
+        list.ScrollTo(row, _normalizedOffsetFromViewportStart, Math.Min(line - row, 1));
     }
 }

@@ -15,12 +15,12 @@ public sealed class NelvoPassVaultEntryView : Component, INelvoPassRow
 {
     public const float Height = 400;
 
-    private const float FillSeconds = 1.2f;
+    private const float _animationDuration = 1.2f;
 
-    private readonly SceneObject _lock, _way;
+    private readonly SceneObject _vaultLock, _way;
     private readonly LocalizedText _words;
     private readonly ProgressBarComponent _coins;
-    private readonly ScenarioBase _unlocks, _fills;
+    private readonly ScenarioBase _unlockScenario, _progressScenario;
     private NelvoPassMissionItemData _data = null!;
     private int _shown = -1;
 
@@ -31,25 +31,25 @@ public sealed class NelvoPassVaultEntryView : Component, INelvoPassRow
         Group(NelvoPassMissionEntryView.Width, Height,
             NelvoPassMissionEntryView.Stripe(Dark.Top, 30, 60).Top(0), _way = NelvoPassMissionEntryView.Stripe(Green.Bottom, 20, 60).Top(0),
             Pressable(Card(Gold, 1046, 316,
-                chest = Icon("chestOpen", 270).At(-370, 14), _lock = Icon("lock", 96).At(-290, -74),
+                chest = Icon("chestOpen", 270).At(-370, 14), _vaultLock = Icon("lock", 96).At(-290, -74),
                 Label("Coin vault", LargeInk, 620).At(130, 104),
                 CountingBar(620, 64, out _coins, Orange).At(130, 22), Icon("coin", 96).At(-180, 22),
                 _words = Label("", Ink, 660, lines: 2).At(130, -78)), "vault", () => open(_data)).At(0, -20)).With(this);
-        _coins.OverrideDuration(FillSeconds, FillSeconds);
-        _unlocks = [Sound(SoundFxType.NewNelvoPassUnlock), Pulse(_lock, 1.6f, 0.2f), Hide(_lock)];
-        _fills = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Pulse(chest)];
+        _coins.OverrideDuration(_animationDuration, _animationDuration);
+        _unlockScenario = [Sound(SoundFxType.NewNelvoPassUnlock), Pulse(_vaultLock, 1.6f, 0.2f), Hide(_vaultLock)];
+        _progressScenario = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Pulse(chest)];
     }
 
     public void SetData(NelvoPassMissionItemData data)
     {
         _data = data;
-        var vault = data.Vault!;
+        var vault = data.nelvoPassVaultData!;
         if (_shown < 0)
-            _shown = vault.Previous;
-        _coins.SetProgress(_shown, 0, vault.Most);
-        var words = vault.IsPartial ? "Win on after the last step: every step more brings coins" : "Fill it to the top, and all the coins are yours";
+            _shown = vault.previousVaultValue;
+        _coins.SetProgress(_shown, 0, vault.maxVaultValue);
+        var words = vault.allowPartialCollect ? "Win on after the last step: every step more brings coins" : "Fill it to the top, and all the coins are yours";
         _words.SetLocalization(words, words);
-        _lock.Active = !data.PremiumPassPurchased;
+        _vaultLock.Active = !data.premiumPassPurchased;
         Follow();
     }
 
@@ -57,13 +57,13 @@ public sealed class NelvoPassVaultEntryView : Component, INelvoPassRow
     public void Follow()
     {
         _way.Active = _data.Line.Place >= _data.Mission.MissionIndex;
-        if (!_way.Active || _shown == _data.Vault!.Current)
+        if (!_way.Active || _shown == _data.nelvoPassVaultData!.currentVaultValue)
             return;
         var before = _shown;
-        _shown = _data.Vault.Current;
-        _fills.ExecuteSafe();
-        _coins.ShowProgressAsync(before, _shown, 0, _data.Vault.Most).Forget();
+        _shown = _data.nelvoPassVaultData.currentVaultValue;
+        _progressScenario.ExecuteSafe();
+        _coins.ShowProgressAsync(before, _shown, 0, _data.nelvoPassVaultData.maxVaultValue).Forget();
     }
 
-    public Task Unlock() => _lock.Active ? _unlocks.ExecuteCommandsSafe() : Task.CompletedTask;
+    public Task Unlock() => _vaultLock.Active ? _unlockScenario.ExecuteCommandsSafe() : Task.CompletedTask;
 }

@@ -22,7 +22,7 @@ public sealed class RunningTournament(
     public bool IsEventTimerDisplayFinished => View.TimeLeft.Value.TotalSeconds < 1;
 
     /// <summary>Its result isn't shown any more, either.</summary>
-    public bool IsForgotten => Data.EndOfShow < time.ServerTimeInMilliseconds;
+    public bool ExpirationHoursIsPassed => Data.EndOfShow < time.ServerTimeInMilliseconds;
 
     public void End() => SignalBus.Get<TournamentEndEventSignal>().Invoke(Id);
 }

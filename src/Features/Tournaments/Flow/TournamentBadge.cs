@@ -39,7 +39,7 @@ public sealed class TournamentBadge(
     private void OnAppeared()
     {
         var data = tournament.Data;
-        if (tournament.IsForgotten)
+        if (tournament.ExpirationHoursIsPassed)
         {
             views.HideIcon(data.Settings?.IconContainerType ?? default).Forget();
             return;

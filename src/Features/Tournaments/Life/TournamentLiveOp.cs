@@ -108,7 +108,12 @@ public sealed partial class TournamentLiveOp(
     {
         if (Data.Status is LiveOpConst.Active or LiveOpConst.CompensationPeriod or LiveOpConst.PendingRewards)
             return true;
-        if (Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await entrance.Enter() is not { } told)
+        return Data.Status is LiveOpConst.Eligible or LiveOpConst.Future && await TryActivateLiveOp(entrance);
+    }
+
+    private async Task<bool> TryActivateLiveOp(TournamentEntrance entrance)
+    {
+        if (await entrance.Enter() is not { } told)
             return false;
         // Of the data that is here now: other news may have come meanwhile.
         (Data.TournamentLiveOpState, Data.Status) = (told.TournamentLiveOpState, LiveOpConst.Active);

@@ -29,7 +29,7 @@ public sealed class RaceLaneView : Component
     private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true };
     private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario;
     private readonly ScenarioBase _characterUpScenario = [Sound(SoundFxType.CoinArrived)], _characterDownScenario = [Sound(SoundFxType.Fail)];
-    private TournamentLeaderboardViewData _viewData = new();
+    private TournamentLeaderboardViewData _tournamentLeaderboardViewData = new();
     private LeaderboardEntryModel _data = new();
     private Movement? _moveTween;
     private int _runs;
@@ -69,7 +69,7 @@ public sealed class RaceLaneView : Component
 
     public void SetViewData(LeaderboardEntryModel data, TournamentLeaderboardViewData viewData)
     {
-        (HUserId, Rank, _data, _viewData) = (data.hUserId, data.rank, data, viewData);
+        (HUserId, Rank, _data, _tournamentLeaderboardViewData) = (data.hUserId, data.rank, data, viewData);
         _participantEntryView.SetViewData(data);
         _characterView.Show(data.iconId, data.SocialAvatarUrl);
         for (var stone = 0; stone < data.targetPoint; stone++)
@@ -112,7 +112,7 @@ public sealed class RaceLaneView : Component
         if (_claimSent || !_data.isPlayer)
             return;
         _claimSent = true;
-        SignalBus.Get<TournamentUserClaimedRoundReward>().Invoke(_viewData.ViewData.Id);
+        SignalBus.Get<TournamentUserClaimedRoundReward>().Invoke(_tournamentLeaderboardViewData.ViewData.Id);
     }
 
     private float YOf(long score) => score >= _data.targetPoint ? LastStone + _characterOutOfScreenPositionY : FirstStone + (LastStone - FirstStone) * score / Math.Max(_data.targetPoint - 1, 1);
@@ -136,7 +136,7 @@ public sealed class RaceLaneView : Component
     }
 
     /// <summary>Only whoever has won has something to take.</summary>
-    private void ShowReward() => _rewardHolder.SetRewards(_data.rewardsData, new TooltipAnalyticData(_viewData.TooltipAnalyticData, 1));
+    private void ShowReward() => _rewardHolder.SetRewards(_data.rewardsData, new TooltipAnalyticData(_tournamentLeaderboardViewData.TooltipAnalyticData, 1));
 
     private async Task Run(long score)
     {

@@ -28,7 +28,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     private readonly List<SceneObject> _freePlaces = [];
     private ITournamentPreLevelProvider? _tournamentPreLevelProvider;
     private IPlayerUIPublicInfoService? _player;
-    private TournamentLeaderboardViewData _data = new();
+    private TournamentLeaderboardViewData _tournamentLeaderboardViewData = new();
     private string _tournamentId = "";
     private bool _alreadySubscribed, _hasNewParticipants;
 
@@ -48,9 +48,9 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         (_hideAllScenario, _hideAllAnimatedScenario) = ([Hide(banner)], [Fade(banner, 0), Hide(banner)]);
     }
 
-    private bool _enrolled => _data.UserCurrentStatus is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
-    private bool _startRaceScenarioCondition => !_enrolled && _data.PreLevelStartToggle && !_data.ForceJoinToggle;
-    private bool _showLeaderboardScenarioCondition => (_enrolled && _data.PreLevelLeaderboardToggle) || _data.ForceJoinToggle;
+    private bool _enrolled => _tournamentLeaderboardViewData.UserCurrentStatus is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
+    private bool _startRaceScenarioCondition => !_enrolled && _tournamentLeaderboardViewData.PreLevelStartToggle && !_tournamentLeaderboardViewData.ForceJoinToggle;
+    private bool _showLeaderboardScenarioCondition => (_enrolled && _tournamentLeaderboardViewData.PreLevelLeaderboardToggle) || _tournamentLeaderboardViewData.ForceJoinToggle;
 
     [Inject]
     public void Inject(IPlayerUIPublicInfoService? player = null, ITournamentPreLevelProvider? tournaments = null) => (_player, _tournamentPreLevelProvider) = (player, tournaments);
@@ -65,7 +65,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     {
         if (data.TournamentViewData?.Board is not { } board)
             return;
-        (_tournamentId, _data) = (tournamentId, data);
+        (_tournamentId, _tournamentLeaderboardViewData) = (tournamentId, data);
         if (!_alreadySubscribed)
             Listen<TournamentForceJoinedSignal>((LeaderboardStateData _) => OnNewParticipants(), tournamentId);
         _alreadySubscribed = true;
@@ -90,16 +90,16 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         if (_enrolled)
             return;
         SignalBus.Get<TournamentPopupSentEnroll>().Invoke(_tournamentId, "preLevelJoinedClicked");
-        (_data.PreLevelLeaderboardToggle ? _showPlayerStartRaceScenario : _showPlayerStartRaceToIdleScenario).ExecuteSafe();
-        After(_afterStartPressedDelay, () => (_data.PreLevelLeaderboardToggle ? _showLeaderboardScenario : _hideAllAnimatedScenario).ExecuteSafe()).Forget();
-        if (!_data.ShouldUpdateLeaderboardWhileOpen)
+        (_tournamentLeaderboardViewData.PreLevelLeaderboardToggle ? _showPlayerStartRaceScenario : _showPlayerStartRaceToIdleScenario).ExecuteSafe();
+        After(_afterStartPressedDelay, () => (_tournamentLeaderboardViewData.PreLevelLeaderboardToggle ? _showLeaderboardScenario : _hideAllAnimatedScenario).ExecuteSafe()).Forget();
+        if (!_tournamentLeaderboardViewData.ShouldUpdateLeaderboardWhileOpen)
             AnimateParticipants();
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(_tournamentId, TournamentAnalyticTriggerType.PreLevelBannerClicked, "pre_level_join"));
     }
 
     private void OnNewParticipants()
     {
-        if (!_data.ShouldUpdateLeaderboardWhileOpen)
+        if (!_tournamentLeaderboardViewData.ShouldUpdateLeaderboardWhileOpen)
             return;
         if (_tournamentPreLevelProvider?.GetActiveEvents(TournamentLiveOpConst.Race)?.FirstOrDefault() is { } race)
         {

@@ -117,7 +117,7 @@ public sealed class NelvoPassLobby(
             return;
         _isOpening = true;
         PassSeen.Button(SpecialEventReporter.BadgeClicked);
-        PassNews.Tell("OnNelvoPassLobbyIconClick");
+        NelvoPassStatSender.SendNelvoPassLobbyButtonClickedStat();
         var popup = new RunTaskGameAction(Open, priority: 0, () => _isOpening = false);
         // The player may leave the lobby before its turn comes.
         popup.Cancelled += _ => _isOpening = false;

@@ -17,9 +17,22 @@ public enum NelvoPassPurchasePopUpOpenReason
 /// <summary>Something that tells how far players come with the pass.</summary>
 /// <param name="Name">Under which it is counted.</param>
 /// <param name="Reason">For what sells it.</param>
-public sealed record PassNews(string Name, NelvoPassPurchasePopUpOpenReason? Reason = null)
+public sealed record PassNews(string Name, NelvoPassPurchasePopUpOpenReason? Reason);
+
+public static class NelvoPassStatSender
 {
-    public static void Tell(string name, NelvoPassPurchasePopUpOpenReason? reason = null) => SignalBus.Get<PassNewsSignal>().Invoke(new(name, reason));
+    public static void SendNelvoPassLobbyButtonClickedStat() => Send("OnNelvoPassLobbyIconClick");
+    public static void SendNelvoPassMainPopUpOpenedStat() => Send("OnNelvoPassMainPopUpOpened");
+    public static void SendNelvoPassEndStat() => Send("OnNelvoPassEnd");
+    public static void SendFreePassButtonClicked() => Send("free_pass_clicked");
+    public static void SendFreePassActivated() => Send("free_pass_activated");
+
+    public static void SendNelvoPassPurchasePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) => Send("OnNelvoPassPurchaseScreenOpened", reason);
+    public static void SendNelvoPassDoublePurchasePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) => Send("OnNelvoPassDoublePurchaseScreenOpened", reason);
+    public static void SendPremiumPassPurchasePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) => Send("OnPremiumPassPurchaseScreenOpened", reason);
+    public static void SendPremiumPassUpgradePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) => Send("OnPremiumPassUpgradeScreenOpened", reason);
+
+    private static void Send(string name, NelvoPassPurchasePopUpOpenReason? reason = null) => SignalBus.Get<PassNewsSignal>().Invoke(new(name, reason));
 }
 
 /// <summary>The pass's button or one of its popups was seen or pressed.</summary>

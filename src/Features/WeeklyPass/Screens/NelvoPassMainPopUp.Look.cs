@@ -49,7 +49,7 @@ public sealed partial class NelvoPassMainPopUp
                 _collect = Button("Collect all", Leave, Green, 640, 176).Bottom(64).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),
             Place(fireworks[0]).At(-260, 620), Place(fireworks[1]).At(280, 740), Place(fireworks[2]).At(0, 420),
-            Sides(IconButton("info", OnInfo, Blue, 112).Corner(Vector2.UnitY, 40, 64)))
+            Sides(IconButton("info", OnInfoButtonDown, Blue, 112).Corner(Vector2.UnitY, 40, 64)))
             .With(this);
         Pressable(_bank, "bank", OnBank);
         Pressable(_loyalty, "tickets", OnTickets);

@@ -206,7 +206,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 
     private void OnTickets()
     {
-        PassNews.Tell("free_pass_clicked");
+        NelvoPassStatSender.SendFreePassButtonClicked();
         if (_shown.Pass.IsAvailableToUseForFreePremium())
             Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpFreeTicket);
         else
@@ -226,7 +226,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 
     private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) => _shown.Screens?.OpenNelvoPassPurchasePopUp(reason, isPremium).Forget();
 
-    private void OnInfo()
+    private void OnInfoButtonDown()
     {
         PassSeen.Pressed(Page, "info");
         UIContainer.Instance?.screenManager?.OpenScreen(NelvoPassInfoPopUp.ScreenName);

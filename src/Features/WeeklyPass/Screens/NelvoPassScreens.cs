@@ -35,7 +35,7 @@ public sealed class NelvoPassScreens(NelvoPassController pass, NelvoPassProducts
     public Task OpenMain()
     {
         EventManager.InvokeNelvoPassMainPopUpOpened();
-        PassNews.Tell("OnNelvoPassMainPopUpOpened");
+        NelvoPassStatSender.SendNelvoPassMainPopUpOpenedStat();
         return Show(NelvoPassMainPopUp.ScreenName);
     }
 
@@ -45,21 +45,21 @@ public sealed class NelvoPassScreens(NelvoPassController pass, NelvoPassProducts
     /// <param name="store">What had opened the store, if it was there.</param>
     public Task OpenNelvoPassPurchasePopUp(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null, OpenStoreReason? store = null)
     {
-        var (name, news) = ChooseOffer(isPremium);
-        PassNews.Tell(news, reason);
+        var (name, sendStat) = ChooseOffer(isPremium);
+        sendStat(reason);
         return Show(name, reason, store);
     }
 
     public static void Close(string name) => UIContainer.Instance?.screenManager?.CloseScreen(name);
 
-    private (string Name, string News) ChooseOffer(bool? isPremium)
+    private (string Name, Action<NelvoPassPurchasePopUpOpenReason> SendStat) ChooseOffer(bool? isPremium)
     {
         var isBought = pass.Week.isPurchased;
         if (!pass.Premium.IsPremiumPassEnable || (isPremium == false && !pass.Premium.IsSoldAlone))
-            return (NelvoPassPurchasePopUp.ScreenName, "OnNelvoPassPurchaseScreenOpened");
+            return (NelvoPassPurchasePopUp.ScreenName, NelvoPassStatSender.SendNelvoPassPurchasePopUpOpenedStat);
         return isPremium == true || isBought || pass.Premium.IsSoldAlone
-            ? (PremiumPassPurchasePopUp.ScreenName, isBought ? "OnPremiumPassUpgradeScreenOpened" : "OnPremiumPassPurchaseScreenOpened")
-            : (NelvoAndPremiumPassPurchasePopUp.ScreenName, "OnNelvoPassDoublePurchaseScreenOpened");
+            ? (PremiumPassPurchasePopUp.ScreenName, isBought ? NelvoPassStatSender.SendPremiumPassUpgradePopUpOpenedStat : NelvoPassStatSender.SendPremiumPassPurchasePopUpOpenedStat)
+            : (NelvoAndPremiumPassPurchasePopUp.ScreenName, NelvoPassStatSender.SendNelvoPassDoublePurchasePopUpOpenedStat);
     }
 
     private Task Show(string name, NelvoPassPurchasePopUpOpenReason reason = default, OpenStoreReason? store = null)

@@ -24,10 +24,10 @@ public sealed class NelvoPassStartedPopUp : PopUp
     [Template(ScreenName)]
     public NelvoPassStartedPopUp() => Screen(
         BackGroundImage = Shade(),
-        PopUpContainer = Popup("NELVO_PASS_NAME", height: 1180, GoOn,
+        PopUpContainer = Popup("NELVO_PASS_NAME", height: 1180, OnContinueButtonDown,
             Header(Sky, 480, Glow(640).At(0, 0), Icon("trophy", 330).At(0, 0), Twinkles(700, 340)),
             Label("A new week begins. Win levels and fill your pass!", LargeInk, 860, lines: 3).Top(560),
-            Button("Let's go!", GoOn, Green, 600, 176).Bottom(70)))
+            Button("Let's go!", OnContinueButtonDown, Green, 600, 176).Bottom(70)))
         .With(this);
 
     [Sample("weeklyPassStart")]
@@ -50,7 +50,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
         PassSeen.Closed(Page);
     }
 
-    private void GoOn()
+    private void OnContinueButtonDown()
     {
         // A second tap meets a popup that is on its way out.
         var shown = _screenArguments as NelvoPassScreenArguments;

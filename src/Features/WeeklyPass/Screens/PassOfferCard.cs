@@ -42,7 +42,7 @@ public sealed class PassOfferCard : Component
             _rewards.Top(230), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
             Row(16, perks).Top(400),
             _toCome = Label("", Ink, 840).Top(606),
-            Button(_price = ButtonLabel(Green, 560, 150), Buy, Green, 560, 150).Bottom(26)).With(this);
+            Button(_price = ButtonLabel(Green, 560, 150), OnPurchaseButtonDown, Green, 560, 150).Bottom(26)).With(this);
     }
 
     public void Show(NelvoPassScreenArguments shown)
@@ -68,13 +68,13 @@ public sealed class PassOfferCard : Component
     /// <summary>Tickets pay the one pass, or the only one that is sold.</summary>
     private bool IsFree => _shown.Pass.IsAvailableToUseForFreePremium() && _isPremium == _shown.Pass.Premium.IsSoldAlone;
 
-    private void Buy()
+    private void OnPurchaseButtonDown()
     {
         PassSeen.Pressed("Activate", _isPremium ? "premium_pass_purchase" : "nelvo_pass_purchase");
         if (IsFree)
         {
             _shown.Pass.ActivatePremiumWithTickets();
-            _shown.Screens?.Products.ShowPurchase();
+            _shown.Screens?.Products.ExecuteNelvoPassPurchaseCommand();
         }
         else if (_product != null)
         {

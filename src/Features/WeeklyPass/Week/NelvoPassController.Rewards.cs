@@ -41,10 +41,10 @@ public sealed partial class NelvoPassController
 
     /// <summary>The steps that are done, and wait for who buys the pass.</summary>
     public List<GiftData> GetLockedRewards() => RewardsUtil.AggregateRewards(
-        [.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Where((_, index) => Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index] is { isStepCompleted: true, isUnlocked: false }).SelectMany(static step => GiftsOf(step.rewardInfo))]);
+        [.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Where((_, index) => Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index] is { isStepCompleted: true, isUnlocked: false }).SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);
 
     public List<GiftData> GetRewardsOfBoth() => RewardsUtil.AggregateRewards(
-        [.. GetLockedRewards(), .. PremiumPassPurchaseService.Config.premiumPassSteps.Take(Week.nelvoPassUserHistory.CompletedSteps).SelectMany(static step => GiftsOf(step.rewardInfo))]);
+        [.. GetLockedRewards(), .. PremiumPassPurchaseService.Config.premiumPassSteps.Take(Week.nelvoPassUserHistory.CompletedSteps).SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);
 
     public int GetStepsToCome(bool withPremium)
     {
@@ -57,20 +57,20 @@ public sealed partial class NelvoPassController
         ? new([new LegacyChestRewardData(RewardsUtil.CreateGenericRewardsListFromGiftsList(chest.giftList ?? []), ChestType.Special) { Amount = 1 }])
         : GenericRewardsData.FromGifts(reward.giftDataList);
 
-    public static List<GiftData> GiftsOf(RewardInfo reward) => reward.isChest ? reward.chestInfo.giftList ?? [] : reward.giftDataList;
+    public static List<GiftData> ConvertRewardInfoToDataList(RewardInfo reward) => reward.isChest ? reward.chestInfo.giftList ?? [] : reward.giftDataList;
 
     public void ClaimStepReward(int index)
     {
         if (!CanSave || !Week.nelvoPassUserHistory.IsClaimableStep(index))
             return;
-        BaseData.SaveTogether(() => Pay($"{index}", TakeStep(index), InventoryUpdateReason.NelvoPass, index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree));
+        BaseData.SaveTogether(() => Pay($"{index}", ClaimAndGetStepReward(index), InventoryUpdateReason.NelvoPass, index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree));
     }
 
     public void ClaimPremiumReward(int index)
     {
         if (!CanSave || !premium.IsStepRewardClaimable(index))
             return;
-        BaseData.SaveTogether(() => Pay($"{index}_premium", TakePremium(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
+        BaseData.SaveTogether(() => Pay($"{index}_premium", ClaimAndGetPremiumReward(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
     }
 
     /// <summary>What a week that is over still owes: its steps, and the coins in its bank.</summary>
@@ -78,8 +78,8 @@ public sealed partial class NelvoPassController
 
     private List<GiftData> OwedBySteps => RewardsUtil.AggregateRewards(
     [
-        .. Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().SelectMany(index => GiftsOf(Week.nelvoPassConfigDataModel.nelvoPassSteps[index].rewardInfo)),
-        .. premium.GetClaimableSteps().SelectMany(index => GiftsOf(premium.Steps[index].rewardInfo)),
+        .. Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().SelectMany(index => ConvertRewardInfoToDataList(Week.nelvoPassConfigDataModel.nelvoPassSteps[index].rewardInfo)),
+        .. premium.GetClaimableSteps().SelectMany(index => ConvertRewardInfoToDataList(premium.Steps[index].rewardInfo)),
     ]);
 
     private List<GiftData> OwedByBank =>
@@ -91,15 +91,14 @@ public sealed partial class NelvoPassController
     {
         if (State != NelvoPassState.ResultState)
             return;
-        PassNews.Tell("OnNelvoPassEnd");
+        NelvoPassStatSender.SendNelvoPassEndStat();
         BaseData.SaveTogether(() =>
         {
-            var (steps, bank, last) = (OwedBySteps, OwedByBank, Progress.StepIndex);
-            Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => TakeStep(index));
-            premium.GetClaimableSteps().ForEach(index => TakePremium(index));
-            Week.nelvoPassUserHistory.nelvoPassBankUserHistory.isPaid = true;
+            var steps = OwedBySteps;
+            Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => ClaimAndGetStepReward(index));
+            premium.GetClaimableSteps().ForEach(index => ClaimAndGetPremiumReward(index));
             Pay("end", steps, InventoryUpdateReason.NelvoPass, Week.nelvoPassUserHistory.currentNelvoPassStepIndex, isFree: false);
-            Pay("bank", bank, InventoryUpdateReason.NelvoPass, last, isFree: false, NelvoPassStepProgressType.NELVOPASSBANK);
+            ClaimBankStepReward();
             Week.isCompleted = true;
             if (!Data.schedule.Equals(Week.schedule))
                 GenerateEvent();
@@ -108,6 +107,13 @@ public sealed partial class NelvoPassController
         LifeSystemData.LifeRefillDurationInSeconds = UsualRefillSeconds;
         credentials?.SetPlayerFrameIndex(perks?.IsPerkActive(PerkType.GoldenFrameAndName) == true ? PremiumFrame : NoFrame);
         SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
+    }
+
+    private void ClaimBankStepReward()
+    {
+        var coins = OwedByBank;
+        Week.nelvoPassUserHistory.nelvoPassBankUserHistory.isPaid = true;
+        Pay("bank", coins, InventoryUpdateReason.NelvoPass, Progress.StepIndex, isFree: false, NelvoPassStepProgressType.NELVOPASSBANK);
     }
 
     /// <summary>Opens what was paid for. Throws where there is nothing that it could open: then the store keeps the purchase, and brings it again.</summary>
@@ -151,7 +157,7 @@ public sealed partial class NelvoPassController
             Save();
         });
         GivePerks(premium.IsSoldAlone);
-        PassNews.Tell("free_pass_activated");
+        NelvoPassStatSender.SendFreePassActivated();
     }
 
     /// <summary>Whoever is open shows what has been bought, once the player has seen that it was.</summary>
@@ -177,17 +183,17 @@ public sealed partial class NelvoPassController
         SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
     }
 
-    private List<GiftData> TakeStep(int index)
+    private List<GiftData> ClaimAndGetStepReward(int index)
     {
         Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index].isClaimed = true;
         Save();
-        return GiftsOf(Week.nelvoPassConfigDataModel.nelvoPassSteps[index].rewardInfo);
+        return ConvertRewardInfoToDataList(Week.nelvoPassConfigDataModel.nelvoPassSteps[index].rewardInfo);
     }
 
-    private List<GiftData> TakePremium(int index)
+    private List<GiftData> ClaimAndGetPremiumReward(int index)
     {
         premium.ClaimStepReward(index);
-        return GiftsOf(premium.Steps[index].rewardInfo);
+        return ConvertRewardInfoToDataList(premium.Steps[index].rewardInfo);
     }
 
     private void Pay(

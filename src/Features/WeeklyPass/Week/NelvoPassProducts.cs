@@ -35,12 +35,7 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
 
     /// <param name="from">Where the player pressed.</param>
     /// <param name="store">What had opened the store, if it was there.</param>
-    public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => products.BuyProduct(
-        new PurchaseActions(product.id!, PictureOf(product.id!), () => pass.ActivatePremiumWithInApp(product.id!), null, ShowPurchase, Describe(product, from, store))
-        {
-            IsBoughtOnce = true,
-        },
-        product.id!);
+    public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => products.BuyProduct(GetPurchaseActions(product, from, store), product.id!);
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
@@ -58,7 +53,7 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
     }
 
     /// <summary>The store makes room, and whoever was about to lose a level plays on.</summary>
-    public void ShowPurchase()
+    public void ExecuteNelvoPassPurchaseCommand()
     {
         new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
         pass.ShowPurchase();
@@ -76,6 +71,12 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
         else
             revive?.PerformAddTime(playOn: true);
     }
+
+    private PurchaseActions GetPurchaseActions(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => new(
+        product.id!, PictureOf(product.id!), () => pass.ActivatePremiumWithInApp(product.id!), null, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
+    {
+        IsBoughtOnce = true,
+    };
 
     private Dictionary<string, object> Describe(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
     {
