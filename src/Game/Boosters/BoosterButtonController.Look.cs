@@ -45,7 +45,11 @@ public sealed partial class BoosterButtonController
         _collectibleScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Pulse(boosterImage, 1.35f)];
         _onActivatedScenario = [Show(progressBar), Pulse(boosterImage, 1.25f)];
         _onDeactivatedScenario = [Hide(progressBar)];
-        boosterPurchaseScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(boosterImage, 1.35f)), Pop(boosterPurchaseAnimationText), Wait(1), Hide(boosterPurchaseAnimationText)];
+        boosterPurchaseScenario =
+        [
+            Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(boosterImage, 1.35f)),
+            Pop(boosterPurchaseAnimationText), Wait(1), Hide(boosterPurchaseAnimationText),
+        ];
         timerTutorialAnimation = [Pop(timerView), Pulse(boosterImage, 1.35f)];
     }
 

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Configuration;
 using Core.FirebaseProvider;
 using Core.GameLoop;
 using Core.NewInitializationFlow;

@@ -61,7 +61,8 @@ public sealed class KilledGardenTests : IDisposable
         try
         {
             Assert.DoesNotContain(found.OrdersController.Orders, order => order.BlockedBy.Count == 0 && found.IsKnown(order.Item) && !found.OrdersController.IsCompleted(order));
-            return found.Engine.Board.Query.GetAllItemsEntities(static item => item.itemId.Id!.StartsWith("garden", StringComparison.Ordinal)).Sum(item => 1 << found.Engine.EngineAnalyticsDataProvider.GetItemLevel(item.itemId.Id) - 1)
+            var plants = found.Engine.Board.Query.GetAllItemsEntities(static item => item.itemId.Id!.StartsWith("garden", StringComparison.Ordinal));
+            return plants.Sum(item => 1 << found.Engine.EngineAnalyticsDataProvider.GetItemLevel(item.itemId.Id) - 1)
                 + (int)JObject.Parse(left.Get(nameof(DynamicCurrencyBalanceData))).SelectToken($"$..{Energy}.amount")!;
         }
         finally

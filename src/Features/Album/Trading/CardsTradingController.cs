@@ -194,7 +194,8 @@ public sealed class CardsTradingController(
         _assets.GetCardsLiveOpAsset(asset) is { } popup ? await popupService.ShowAsync(popup, data, _token) as TPopup : null;
 
     private void SendDisplayedAnalytic(string pageName, string source) => SignalBus.Get<TradingPopupDisplayedSignal>().Invoke(GetSpecialEventPayload(pageName, source));
-    private void SendClickedAnalytics(string pageName, string source, string clickedButton) => SignalBus.Get<TradingPopupClickedSignal>().Invoke(GetSpecialEventPayload(pageName, source, clickedButton));
+    private void SendClickedAnalytics(string pageName, string source, string clickedButton) =>
+        SignalBus.Get<TradingPopupClickedSignal>().Invoke(GetSpecialEventPayload(pageName, source, clickedButton));
     private void SendClosedAnalytics(string pageName, string source) => SignalBus.Get<TradingPopupClosedSignal>().Invoke(GetSpecialEventPayload(pageName, source));
 
     private TradingPopupEventPayload GetSpecialEventPayload(string pageName, string source, string? clickedButton = null) => new(

@@ -25,6 +25,6 @@ public sealed class MergeBoard
     public MergeGameBoardElementFactory BoardElementFactory { get; }
     public PositionProvider PositionProvider { get; }
 
-    internal MergeGameGroup GroupOf(params ReadOnlySpan<MergeGameComponentsLookup> traits) =>
-        Context.GetGroup(MergeGameMatcher.AllOf(traits).NoneOf(MergeGameComponentsLookup.Destroyed));
+    internal MergeGameGroup GroupOf(params ReadOnlySpan<MergeGameComponentsLookup> components) =>
+        Context.GetGroup(MergeGameMatcher.AllOf(components).NoneOf(MergeGameComponentsLookup.Destroyed));
 }

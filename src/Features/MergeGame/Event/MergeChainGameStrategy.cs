@@ -121,8 +121,10 @@ public sealed class MergeChainGameStrategy(
         try
         {
             var board = Garden.Engine.Board.Query;
-            return [.. Garden.OrdersController.OrdersWithRewards.Where(Garden.OrdersController.IsCompleted).Select(order => (Id: GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards))
-                .Concat(board.GetCollectedResourcesEntities().Concat(board.GetUnclaimedResourcesEntities()).Select(resource => (Id: GetEntityRewardId(data.EventId, resource), Rewards: PrizeOf(resource))))
+            var orders = Garden.OrdersController.OrdersWithRewards.Where(Garden.OrdersController.IsCompleted);
+            var resources = board.GetCollectedResourcesEntities().Concat(board.GetUnclaimedResourcesEntities());
+            return [.. orders.Select(order => (Id: GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards))
+                .Concat(resources.Select(resource => (Id: GetEntityRewardId(data.EventId, resource), Rewards: PrizeOf(resource))))
                 .Where(entry => entry.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(entry.Id))];
         }
         catch (Exception problem)

@@ -77,7 +77,8 @@ public sealed class MergeGameAnalyticsController(
         }
         var unclaimed = Milestones.FindAll(garden.OrdersController.CanClaim);
         (map["total_milestones"], map["unclaimed_milestones_count"]) = (Milestones.Count, unclaimed.Count);
-        map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]" : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{garden.OrdersController.NumberOf(order)}")));
+        map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]"
+            : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{garden.OrdersController.NumberOf(order)}")));
         if (eventName == MergeEventEnded)
             Describe().AddTo(map);
         if (eventName is BadgeInEventName or MergeResourceClaimed or EndedEventName or MergeEventEnded)
@@ -92,7 +93,10 @@ public sealed class MergeGameAnalyticsController(
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName)
             (map["multiplier"], map["reward_milestone"]) = (garden.MultiplierProvider.SelectedMultiplier, LastClaimed);
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName)
-            map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.OrdersController.IsClaimed(order)).ToDictionary(order => $"milestone_{garden.OrdersController.NumberOf(order)}", SumOf));
+        {
+            var open = Milestones.Where(order => !garden.OrdersController.IsClaimed(order));
+            map["reward_items"] = JsonConvert.SerializeObject(open.ToDictionary(order => $"milestone_{garden.OrdersController.NumberOf(order)}", SumOf));
+        }
         if (eventName is not (SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName or SpecialEventMilestoneStarted or RewardsMapButtonClicked))
             return;
         if (garden.OrdersController.GrandPrizeOrder is { } grand)
@@ -187,7 +191,11 @@ public sealed class MergeGameAnalyticsController(
     {
         if (!item.hasItemId || !_told.Add(item.itemId.Id!) && !item.isResource && !item.IsSpawner)
             return;
-        Tell(item.isResource ? MiniGameResourcesBoardElementCreated : item.hasProduce ? MiniGameProducerBoardElementCreated : item.IsSpawner ? MiniGameSpawnerBoardElementCreated : MiniGameRegularBoardElementCreated, Describe(item));
+        var name = item.isResource ? MiniGameResourcesBoardElementCreated
+            : item.hasProduce ? MiniGameProducerBoardElementCreated
+            : item.IsSpawner ? MiniGameSpawnerBoardElementCreated
+            : MiniGameRegularBoardElementCreated;
+        Tell(name, Describe(item));
     }
 
     /// <summary>A tap on what can't be moved yet.</summary>

@@ -70,7 +70,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Pressable(_energy.Whole, "energy", TellOfEnergy);
         Screen(
             DaySky(),
-            _panel = Popup("Bloom Garden", PanelHeight, OnCloseButtonClicked, Header(428), _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
+            _panel = Popup("Bloom Garden", PanelHeight, OnCloseButtonClicked,
+                Header(428), _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
             _buttons = Group(1000, 400,
                 button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20), IconButton("info", OnInfoButtonClicked, size: 92).Bottom(20, 236)).Bottom(22),
             _top = Group(0, 0).Fill(), _arrival).With(this);
@@ -256,7 +257,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Enter(PageName.RewardsMap, Source.RewardMapButtonClicked);
         try
         {
-            _top.Add(new MergeChainRewardMapView(_garden, Take, order => new("", _data.Id, _garden.OrdersController.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } }, OnRewardMapCloseClicked));
+            _top.Add(new MergeChainRewardMapView(
+                _garden, Take,
+                order => new("", _data.Id, _garden.OrdersController.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } },
+                OnRewardMapCloseClicked));
         }
         catch (Exception problem)
         {

@@ -79,7 +79,8 @@ public sealed class PromotionPurchases
         if (completed.Id != Id || completed.IsRestore || completed.IsGranted || _popup.RewardClaimStrategy is not { } strategy)
             return;
         var offer = completed.OfferData;
-        strategy.ClaimRewards(offer.RewardsOf(_describer.PurchasesOf(Id, offer)), completed.InventoryUpdatePayload, _offers.IsAllRewardsCollected || _eventEndedWhilePopupIsOpen, _popup.IsOpen, Id, offer.Id);
+        strategy.ClaimRewards(
+            offer.RewardsOf(_describer.PurchasesOf(Id, offer)), completed.InventoryUpdatePayload, _offers.IsAllRewardsCollected || _eventEndedWhilePopupIsOpen, _popup.IsOpen, Id, offer.Id);
         completed.IsGranted = true;
         _offers.OnBought(offer);
     }

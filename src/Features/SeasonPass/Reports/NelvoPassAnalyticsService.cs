@@ -75,7 +75,9 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     }) != null;
 
     private void AddActivation(IAnalyticsEvent told, NelvoPassLiveOpData pass) =>
-        GetNelvoPassProgressAnalyticProperties(GetCommonNelvoPassAnalyticProperties(told, pass).AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName), pass, missionOverflow: 0)
+        GetNelvoPassProgressAnalyticProperties(
+            GetCommonNelvoPassAnalyticProperties(told, pass).AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName),
+            pass, missionOverflow: 0)
             .AddParam("configuration_id", pass.EventId).AddParam("first_mission_target", NelvoPassUtils.GetMissionPointsTarget(pass, 1))
             .AddParam("vault_collect", VaultCollectOf(pass)).AddParam("vault_configuration", DescribeVault(pass))
             .AddParam("multiplier_coeff", pass.Analytics?.Actions?.Action?.Points);

@@ -50,7 +50,8 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
     public List<InAppBundleParam> GetPreviewBundleParams() =>
         SelectBestAndPopularOffer(StoreLayoutCalculator.CalculatePreviewStoreLayout(storePackageParam.LargeInAppList, storePackageParam.MediumInAppList, storePackageParam.SmallInAppList));
 
-    public List<InAppBundleParam> GetAllBundleParams() => SortElements(SelectBestAndPopularOffer([.. storePackageParam.LargeInAppList, .. storePackageParam.MediumInAppList, .. storePackageParam.SmallInAppList]));
+    public List<InAppBundleParam> GetAllBundleParams() =>
+        SortElements(SelectBestAndPopularOffer([.. storePackageParam.LargeInAppList, .. storePackageParam.MediumInAppList, .. storePackageParam.SmallInAppList]));
 
     public List<StoreRow> Arrange(List<InAppBundleParam> offers, bool inSale) => StoreRows.Arrange(offers, storePackageParam, inSale);
 

@@ -186,7 +186,8 @@ public sealed class ShowLeaderboardPopupFrequencyAction(string id, ShowLeaderboa
 
 /// <summary>Invites the player.</summary>
 public sealed class TournamentShowJoinPopupAction(
-    int priority, string eventId, string source, IAsset joinPopupAsset, ITournamentViewDataController tournamentViewDataController, List<LeaderboardUserStatus> allowedStatusToShow) : TournamentPopupAction(eventId, priority)
+    int priority, string eventId, string source, IAsset joinPopupAsset, ITournamentViewDataController tournamentViewDataController, List<LeaderboardUserStatus> allowedStatusToShow)
+    : TournamentPopupAction(eventId, priority)
 {
     private TournamentJoinComponent? _joinPopUp;
 
@@ -212,7 +213,8 @@ public sealed class TournamentShowJoinPopupAction(
 }
 
 /// <summary>How a round has ended, and what it brings.</summary>
-public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset endRoundPopupAsset, TournamentEndRoundPopupViewData tournamentEndRoundPopupViewData) : TournamentPopupAction(eventId, priority), ICanWait
+public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset endRoundPopupAsset, TournamentEndRoundPopupViewData tournamentEndRoundPopupViewData)
+    : TournamentPopupAction(eventId, priority), ICanWait
 {
     private TournamentEndRoundPopup? _endRoundPopupView;
 

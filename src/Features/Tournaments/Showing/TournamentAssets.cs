@@ -32,7 +32,8 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
         var main = TakeMain(Required, needsEndPopup ? Required : Find);
         (AreYouSureAsset, AreYouSureV2Asset, PreLevelAsset) = (Find(TournamentLiveOpConst.AreYouSure), Find(LiveOpConst.ARE_YOU_SURE_V2), Find(TournamentLiveOpConst.PreLevel));
         LeaderboardBackgroundAsset = FindIn(LiveOpConst.Popup, LiveOpConst.Background);
-        FtueParts = [.. Enumerable.Range(1, StreakQuestFtueStepsAmount).Select(static step => $"{TournamentLiveOpConst.Ftue}_0{step}").Select(part => Find(part) ?? FindIn(TournamentLiveOpConst.Ftue, part)).OfType<IAsset>()];
+        FtueParts = [.. Enumerable.Range(1, StreakQuestFtueStepsAmount).Select(static step => $"{TournamentLiveOpConst.Ftue}_0{step}")
+            .Select(part => Find(part) ?? FindIn(TournamentLiveOpConst.Ftue, part)).OfType<IAsset>()];
         return main;
 
         IAsset Required(string name) => Find(name) ?? throw new KeyNotFoundException($"AssetBundle: {name} is null");

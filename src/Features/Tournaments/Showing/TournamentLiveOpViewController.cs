@@ -72,7 +72,8 @@ public sealed class TournamentLiveOpViewController(
     public IAsset? GetLeaderboardBackgroundAsset() => _looks.LeaderboardBackgroundAsset;
 
     public async Task<SceneObject?> GetAreYouSureAssets() =>
-        _looks.AreYouSureAsset == null ? null : (await assets.LoadAssetAsync<SceneObject>(_looks.AreYouSureAsset, new LogOptions(nameof(TournamentLiveOpViewController), true, "AssetManagement"))).Result;
+        _looks.AreYouSureAsset == null ? null
+        : (await assets.LoadAssetAsync<SceneObject>(_looks.AreYouSureAsset, new LogOptions(nameof(TournamentLiveOpViewController), true, "AssetManagement"))).Result;
 
     // The icon.
 
@@ -188,7 +189,8 @@ public sealed class TournamentLiveOpViewController(
         if (_isTournamentEndPopUpDisplayed || !IsKnown(_looks.EndRoundPopupAsset, "end round"))
             return;
         _isTournamentEndPopUpDisplayed = true;
-        var action = new ShowEndRoundPopupAction(PriorityFor(endRoundPopupViewData.Source, endRoundPopupViewData), Id, _looks.EndRoundPopupAsset!, endRoundPopupViewData) { OnClosePopUpCallback = () => _isTournamentEndPopUpDisplayed = false };
+        var priority = PriorityFor(endRoundPopupViewData.Source, endRoundPopupViewData);
+        var action = new ShowEndRoundPopupAction(priority, Id, _looks.EndRoundPopupAsset!, endRoundPopupViewData) { OnClosePopUpCallback = () => _isTournamentEndPopUpDisplayed = false };
         action.Cancelled += _ => _isTournamentEndPopUpDisplayed = false;
         sequencer.AddAction(SequenceFor(endRoundPopupViewData.Source), action);
     }

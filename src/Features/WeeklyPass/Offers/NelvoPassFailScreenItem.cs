@@ -13,7 +13,10 @@ namespace Modules.NelvoPassPremium.Scripts.UI;
 public sealed class NelvoPassFailScreenItem(NelvoPassController pass, NelvoPassScreens screens, IIapService products) : ILevelPassOffer
 {
     public ILevelOffer? Find() => pass.IsEligibleForPurchase && (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product) is { } product
-        ? new Offer(product, (float)products.GetDollarEquivalent(product.id!), pass.PremiumProduct, () => NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.FailScreen, 900)) : null;
+        ? new Offer(
+            product, (float)products.GetDollarEquivalent(product.id!), pass.PremiumProduct,
+            () => NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.FailScreen, 900))
+        : null;
 
     private sealed record Offer(InAppModel Product, float DollarPrice, InAppModel? Premium, Func<SceneObject> Create) : ILevelOffer
     {

@@ -9,7 +9,7 @@ namespace Nelvora.Game.Lives.RefillBundle;
 /// <summary>Offers the bundle for a short while, then not for longer. Its clock stands eight hours behind the world's.</summary>
 public sealed class RefillBundlePackService(ISaveLoadData<RefillBundlePackConfigDataModel> config, ISaveLoadData<RefillBundlePackDataModel> kept)
 {
-    /// <summary>Where it may be offered again, that begins currentDate.</summary>
+    /// <summary>Where it may be offered again, that begins now.</summary>
     public bool CanBeShown(DateTime currentDate, int playerProgress)
     {
         var (offer, state) = (config.Load(), kept.Load());

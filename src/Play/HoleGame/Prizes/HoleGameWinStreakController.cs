@@ -110,7 +110,10 @@ public sealed class HoleGameWinStreakController(
         else if (item == null)
             return;
         else if (kind == PreBoosterKind.Lightning)
-            item.XpGrantCapability = new ItemXpGrantCapability { Enabled = true, XpGrantClass = HoleGameXpUtility.ConvertToXpGrantClass(GetIntValueFromMetadata(streak.Metadata, "xpIncrease")), applyExtraXpBonus = false };
+        {
+            var increase = HoleGameXpUtility.ConvertToXpGrantClass(GetIntValueFromMetadata(streak.Metadata, "xpIncrease"));
+            item.XpGrantCapability = new ItemXpGrantCapability { Enabled = true, XpGrantClass = increase, applyExtraXpBonus = false };
+        }
         else if (kind == PreBoosterKind.Hourglass)
             item.TimeCapability = new ItemTimeCapability { Enabled = true, TimeIncrease = GetIntValueFromMetadata(streak.Metadata, "timeIncrease") };
         else if (kind == PreBoosterKind.XpExtra)

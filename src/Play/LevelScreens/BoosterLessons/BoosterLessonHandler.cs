@@ -27,7 +27,9 @@ public sealed class BoosterLessonHandler(BoosterType type, string? key) : ITutor
     public void Release() => _lesson?.Destroy();
 
     private static Lesson Make(BoosterType type, string? key) => new(
-        new LessonPoint($"{type}", LocalizationUtil.GetTranslationOrDefault(key ?? "", GetDefaultLocalizationValue(type), fixForRtl: false), BoosterToStringMapper.AsString(type)) { StepId = $"{type}" });
+        new LessonPoint(
+            $"{type}", LocalizationUtil.GetTranslationOrDefault(key ?? "", GetDefaultLocalizationValue(type), fixForRtl: false), BoosterToStringMapper.AsString(type))
+        { StepId = $"{type}" });
 
     private static string GetDefaultLocalizationValue(BoosterType type) => type switch
     {

@@ -39,7 +39,11 @@ public sealed class SuperBoosterInLevelController : GameView
         _button.SceneObject.With(this);
 
         SceneObject[] balls = [Ball(sky, -90), Ball(sky, 0), Ball(sky, 90)];
-        shootFireBallsWithDelay = [Wait(0.6f), .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(sky, ball))), Wait(0.16f)]), Wait(0.4f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_flame, 1.5f, 0.4f)];
+        shootFireBallsWithDelay =
+        [
+            Wait(0.6f), .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(sky, ball))), Wait(0.16f)]),
+            Wait(0.4f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_flame, 1.5f, 0.4f),
+        ];
     }
 
     [Inject]

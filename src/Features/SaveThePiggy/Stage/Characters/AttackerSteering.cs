@@ -11,7 +11,8 @@ internal sealed class AttackerSteering
     private const int DirectionCount = 8;
     private const float Nothing = 0.00001f;
 
-    private static readonly Vector2[] Directions = [.. Enumerable.Range(0, DirectionCount).Select(static i => new Vector2(MathF.Cos(i * MathF.Tau / DirectionCount), MathF.Sin(i * MathF.Tau / DirectionCount)))];
+    private static readonly Vector2[] Directions =
+        [.. Enumerable.Range(0, DirectionCount).Select(static i => i * MathF.Tau / DirectionCount).Select(static angle => new Vector2(MathF.Cos(angle), MathF.Sin(angle)))];
 
     private readonly float[] _interestMap = new float[DirectionCount];
 
