@@ -131,9 +131,9 @@ public sealed class MergeChainGameStrategy(
         {
             var (board, wishes) = (Garden.Engine.Board.Query, Garden.OrdersController);
             var orders = wishes.OrdersWithRewards.Where(wishes.IsCompleted);
-            var resources = board.GetCollectedResourcesEntities().Concat(board.GetUnclaimedResourcesEntities());
-            return [.. orders.Select(order => new DuePrize(GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards, "milestone_completed", wishes.NumberOf(order)))
-                .Concat(resources.Select(resource => new DuePrize(GetEntityRewardId(data.EventId, resource), PrizeOf(resource), ResourceClaim, 0)))
+            var resources = board.GetUnclaimedResourcesEntities().Concat(board.GetCollectedResourcesEntities());
+            return [.. resources.Select(resource => new DuePrize(GetEntityRewardId(data.EventId, resource), PrizeOf(resource), ResourceClaim, 0))
+                .Concat(orders.Select(order => new DuePrize(GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards, "milestone_completed", wishes.NumberOf(order))))
                 .Where(prize => prize.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(prize.Id))];
         }
         catch (Exception problem)
