@@ -1,7 +1,7 @@
 using System.Globalization;
 using Configuration.Data;
 using Nelvora.Core.Signals;
-using Quillfen.Nelvora.Network;
+using Quillfen.Nelvora.Configuration;
 using RealtimeNotification.Runtime.Channel;
 
 namespace Configuration.Data
@@ -10,19 +10,8 @@ namespace Configuration.Data
     public sealed record ProfileUpdateData(string? ProfileName, long ProfileVersion);
 }
 
-namespace Quillfen.Nelvora.Configuration
+namespace Configuration
 {
-    public sealed class PushedProfileUpdateSignal : Signal<ProfileUpdateData>;
-
-    /// <summary>Tells the backend which configuration the game goes by.</summary>
-    public sealed class ProfileVersionHeaderProvider : IHttpHeaderProvider
-    {
-        /// <summary>Empty until the player is known.</summary>
-        public static string? CurrentProfileVersion { get; set; }
-
-        public Dictionary<string, string?> GetHeadersForUri(Uri uri) => new() { ["X-Profile-Version"] = CurrentProfileVersion };
-    }
-
     public sealed class PushedProfileUpdateFetcher(IWebSocketChannelService channels, IMetricsReporter metrics) : IService
     {
         private const string Topic = "config-updated";
@@ -45,4 +34,9 @@ namespace Quillfen.Nelvora.Configuration
             metrics.Send("client_pushed_profile_update", new MetricDimension("version", update.ProfileVersion.ToString(CultureInfo.InvariantCulture)));
         }
     }
+}
+
+namespace Quillfen.Nelvora.Configuration
+{
+    public sealed class PushedProfileUpdateSignal : Signal<ProfileUpdateData>;
 }

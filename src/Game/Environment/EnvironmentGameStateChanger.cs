@@ -23,6 +23,19 @@ public sealed record EnvironmentGameStateChangerParams(
     LobbyReturnActions LobbyReturnActions, IActionSequencerService ActionSequencer, IPlayerProgress PlayerProgress, ILevelService LevelService,
     ILevelRecoverySnapshotTaskProvider SnapshotTasks);
 
+/// <summary>Chooses anew for each level: the toggle may have changed.</summary>
+public sealed class EnvironmentGameStateChangerFactory(Container container, IConfigDefaultsService configDefaults)
+{
+    public EnvironmentGameStateChanger Create(EnvironmentGameStateChangerParams services, GameState state)
+    {
+        if (state is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST))
+            throw new NotSupportedException($"Unsupported game state when trying to get a EnvironmentGameStateChanger: {state}");
+        return configDefaults.GetToggle("should_skip_curtain")
+            ? container.Create<EnvironmentGameStateChangerImmediate>(services)
+            : container.Create<EnvironmentGameStateChangerWithCurtain>(services);
+    }
+}
+
 /// <summary>Switches between the lobby and one level: a new one is made for each level.</summary>
 public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerParams services)
 {
@@ -32,16 +45,6 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
 
     protected EnvironmentGameStateChangerParams Services => services;
     protected static UIContainer Screens => UIContainer.Instance ?? throw new InvalidOperationException("there are no screens");
-
-    /// <summary>The toggle may change between two levels.</summary>
-    public static EnvironmentGameStateChanger Create(Container container, EnvironmentGameStateChangerParams services, GameState state)
-    {
-        if (state is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST))
-            throw new NotSupportedException($"Unsupported game state when trying to get a EnvironmentGameStateChanger: {state}");
-        return container.Resolve<IConfigDefaultsService>().GetToggle("should_skip_curtain")
-            ? container.Create<EnvironmentGameStateChangerImmediate>(services)
-            : container.Create<EnvironmentGameStateChangerWithCurtain>(services);
-    }
 
     public abstract void EnterLevel(LevelEntranceDetails details);
     public abstract Task ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState);

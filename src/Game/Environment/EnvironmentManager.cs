@@ -52,7 +52,7 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWa
 
     /// <summary>For those who leave through the lobby's door without having come in by it.</summary>
     public void SetEnvironmentGameStateChanger(GameState state) =>
-        _currentEnvironmentGameStateChanger = EnvironmentGameStateChanger.Create(NelvoApplication.RootContainer, _services!, state);
+        _currentEnvironmentGameStateChanger = NelvoApplication.RootContainer.Create<EnvironmentGameStateChangerFactory>().Create(_services!, state);
 
     protected override void OnStart()
     {

@@ -3,19 +3,19 @@ namespace Nelvora.Game.HoleGame.Assets;
 /// <summary>Which levels need which assets of one kind, and which of them are on their way.</summary>
 internal sealed class AssetUses(Func<string, bool> isRegistered, Func<string, Task<bool>> load, Action<string> release)
 {
-    private readonly Dictionary<string, HashSet<int>> _levels = [];
-    private readonly HashSet<string> _loading = [];
-    private readonly List<Task<bool>> _tasks = [];
+    private readonly Dictionary<string, HashSet<int>> _assetToLevelsMap = [];
+    private readonly HashSet<string> _currentlyLoading = [];
+    private readonly List<Task<bool>> _reusableLoadTasks = [];
     private readonly List<string> _started = [];
 
-    public bool IsLoading(string id) => _loading.Contains(id);
+    public bool IsLoading(string id) => _currentlyLoading.Contains(id);
 
     public void Track(int level, IEnumerable<string> ids)
     {
         foreach (var id in ids)
         {
-            if (!_levels.TryGetValue(id, out var users))
-                _levels.Add(id, users = []);
+            if (!_assetToLevelsMap.TryGetValue(id, out var users))
+                _assetToLevelsMap.Add(id, users = []);
             users.Add(level);
         }
     }
@@ -23,20 +23,20 @@ internal sealed class AssetUses(Func<string, bool> isRegistered, Func<string, Ta
     /// <summary>What somebody else is fetching is not waited for.</summary>
     public async Task<bool> LoadAsync(IEnumerable<string> ids, CancellationToken token)
     {
-        _tasks.Clear();
+        _reusableLoadTasks.Clear();
         _started.Clear();
         foreach (var id in ids)
         {
             if (token.IsCancellationRequested)
                 break;
-            if (isRegistered(id) || !_loading.Add(id))
+            if (isRegistered(id) || !_currentlyLoading.Add(id))
                 continue;
             _started.Add(id);
-            _tasks.Add(load(id));
+            _reusableLoadTasks.Add(load(id));
         }
         try
         {
-            var isComplete = !(await Task.WhenAll(_tasks)).Contains(false);
+            var isComplete = !(await Task.WhenAll(_reusableLoadTasks)).Contains(false);
             if (!token.IsCancellationRequested)
                 return isComplete;
             _started.ForEach(release);
@@ -44,7 +44,7 @@ internal sealed class AssetUses(Func<string, bool> isRegistered, Func<string, Ta
         }
         finally
         {
-            _loading.ExceptWith(_started);
+            _currentlyLoading.ExceptWith(_started);
         }
     }
 
@@ -53,25 +53,25 @@ internal sealed class AssetUses(Func<string, bool> isRegistered, Func<string, Ta
     {
         foreach (var id in ids.ToList())
         {
-            if (_levels.TryGetValue(id, out var users))
+            if (_assetToLevelsMap.TryGetValue(id, out var users))
             {
                 users.ExceptWith(levels);
                 if (users.Count > 0)
                     continue;
-                _levels.Remove(id);
+                _assetToLevelsMap.Remove(id);
             }
             if (!isKept(id))
                 release(id);
         }
     }
 
-    public IEnumerable<string> UsedBy(IReadOnlyCollection<int> levels) => _levels.Where(entry => entry.Value.Overlaps(levels)).Select(static entry => entry.Key);
+    public IEnumerable<string> UsedBy(IReadOnlyCollection<int> levels) => _assetToLevelsMap.Where(entry => entry.Value.Overlaps(levels)).Select(static entry => entry.Key);
 
     public void ReleaseAll(IEnumerable<string> others)
     {
-        foreach (var id in _levels.Keys.Union(others).ToList())
+        foreach (var id in _assetToLevelsMap.Keys.Union(others).ToList())
             release(id);
-        _levels.Clear();
-        _loading.Clear();
+        _assetToLevelsMap.Clear();
+        _currentlyLoading.Clear();
     }
 }

@@ -25,8 +25,8 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
     private const string Sign = "goal sign";
     private const float PictureSize = 1.22f, Tilt = 45;
 
-    private readonly BoardMesh _renderer = new(), _picture = new() { IsAwake = true };
-    private readonly BoardText _text = new() { Size = 1.1f, Tint = Color.Hex("5B2D9C") };
+    private readonly BoardMesh _renderer = new(), _goalIndicatorSprite = new() { IsAwake = true };
+    private readonly BoardText _goalIndicatorText = new() { Size = 1.1f, Tint = Color.Hex("5B2D9C") };
     private readonly ScenarioBase _completedScenario;
     private IHoleGameConfiguration? _configuration;
     private HoleGameBlockerType _blockerType;
@@ -37,8 +37,8 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         var sign = new SceneObject("goal indicator") { Active = false };
         sign.Transform.LocalAngles = new Vector3(Tilt, 0, 0);
         sign.Add(_renderer);
-        sign.Add(Part(_text, new Vector3(0.58f, -0.32f, -0.2f)));
-        sign.Add(Part(_picture, new Vector3(-1.27f, -0.42f, -0.3f)));
+        sign.Add(Part(_goalIndicatorText, new Vector3(0.58f, -0.32f, -0.2f)));
+        sign.Add(Part(_goalIndicatorSprite, new Vector3(-1.27f, -0.42f, -0.3f)));
         sign.With(this);
         Scenario completed =
         [
@@ -95,14 +95,14 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         if (itemId == null || _configuration?.GetCachedConfig(itemId) is not { LoadedMesh: { } shape } look)
             return;
         var box = GameHost.Current.Part<BoardRenderer>().BoundsOf(shape);
-        _picture.Shape = shape;
+        _goalIndicatorSprite.Shape = shape;
         // Upright as on the ground, so that flat things are seen from above.
-        _picture.Transform.LocalAngles = new Vector3(-Tilt, 0, 0);
-        _picture.Tint = look.LoadedMaterials is [{ Paints: [var paint, ..] }, ..] ? paint.Color : Color.White;
-        _picture.Transform.LocalScale = new Vector3(PictureSize / MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)));
+        _goalIndicatorSprite.Transform.LocalAngles = new Vector3(-Tilt, 0, 0);
+        _goalIndicatorSprite.Tint = look.LoadedMaterials is [{ Paints: [var paint, ..] }, ..] ? paint.Color : Color.White;
+        _goalIndicatorSprite.Transform.LocalScale = new Vector3(PictureSize / MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)));
     }
 
-    private void ShowProgress(int progress) => _text.Value = string.Format(GoalTrackerFormat, Math.Min(progress, _goalTarget), _goalTarget);
+    private void ShowProgress(int progress) => _goalIndicatorText.Value = string.Format(GoalTrackerFormat, Math.Min(progress, _goalTarget), _goalTarget);
 
     private void OnProgress(GoalBlockerProgressPayload news)
     {

@@ -84,13 +84,15 @@ public sealed partial class HoleGameModularSurfaceView(
     {
         if (_holeGameController?.CurrentLevelLayout is not { } layout || !BlockerGroupsViews.TryGetValue(surfaceType, out var groups))
             return null;
-        return groups.Values.SelectMany(group => group).Where(piece => piece.Alive())
-            .MinBy(piece => Vector3.DistanceSquared(piece.Transform.Position, layout.SpawnPosition))?.Transform;
+        return FindClosestItemToOrigin(groups.Values.SelectMany(group => group), layout.SpawnPosition)?.Transform;
     }
 
     public Transform? GetSurfaceIndicator(HoleGameBlockerType blockerType) => goalBlockerViewsHandler.GetBlockerIndicatorView(blockerType)?.Transform;
 
     protected override void OnWake() => SceneObject.Add(goalBlockerViewsHandler);
+
+    private static HoleGameModularSurfaceItemView? FindClosestItemToOrigin(IEnumerable<HoleGameModularSurfaceItemView> pieces, Vector3 origin) =>
+        pieces.Where(piece => piece.Alive()).MinBy(piece => Vector3.DistanceSquared(piece.Transform.Position, origin));
 
     private List<HoleGameModularSurfaceItemView>? GroupOf(ModularSurfaceType type, int groupId) => BlockerGroupsViews.GetValueOrDefault(type)?.GetValueOrDefault(groupId);
     private Vector3 ToWorld(Vector3 local) => _currentSurface.Alive() ? _currentSurface.Transform.ToWorld(local) : local;

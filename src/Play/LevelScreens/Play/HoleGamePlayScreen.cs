@@ -71,6 +71,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
+        superBoosterInLevelController.DeActivateAll();
         Leave();
     }
 
