@@ -133,13 +133,16 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
             RowAt(i)?.PlayStepCompletedAnimation(Durations.stepProgressDuration);
         }
         if (now.stepsCompleted && !seen.stepsCompleted)
-        {
-            _chest.PlayChestOpenAnimation();
-            ShowBank(isOpen: true, cups: 0);
-        }
+            OnBankUnlocked();
         if (now.stepsCompleted)
             await FillBank(seen.nelvoPassBankUserHistory.totalEarnedCups, now.nelvoPassBankUserHistory.totalEarnedCups, Week.nelvoPassConfigDataModel.nelvoPassBank.neededCupPerStep);
         ShowProgress(now);
+    }
+
+    private void OnBankUnlocked()
+    {
+        _chest.PlayChestOpenAnimation();
+        ShowBank(isOpen: true, cups: 0);
     }
 
     /// <summary>Of several coins only the last is seen to come.</summary>
@@ -188,11 +191,16 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
             return;
         Draw();
         ShowProgress(Week.nelvoPassUserHistory);
-        for (var i = 0; i < _steps.Items.Count; i++)
-            RowAt(i)?.PlayUnlockAnimation(isPremium);
+        PlayUnlockAnimations(isPremium);
         _celebrates.ExecuteSafe();
         if (!isPremium)
             PlayEarnedTicketAnimations(_shown.Pass.Loyalty.earnedTickets);
+    }
+
+    private void PlayUnlockAnimations(bool isPremium)
+    {
+        for (var i = 0; i < _steps.Items.Count; i++)
+            RowAt(i)?.PlayUnlockAnimation(isPremium);
     }
 
     /// <summary>The new one lands in its place; without any, all have just paid, and leave theirs empty.</summary>

@@ -1,6 +1,6 @@
-using Modules.SuperBooster;
-using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Core.NewInitializationFlow;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
+using Modules.SuperBooster;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
