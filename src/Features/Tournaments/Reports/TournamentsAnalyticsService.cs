@@ -32,11 +32,8 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         return Task.CompletedTask;
     }
 
-    public Dictionary<string, object> GetTournamentToolTipAnalyticsData(TournamentAnalyticsCommonPayload commonPayload)
-    {
-        Dictionary<string, object?> told = commonPayload.TournamentLiveOpData == null ? [] : GetTournamentsPopupsCommonAnalyticProperties(commonPayload);
-        return told.Where(static key => key.Value != null).ToDictionary(static key => key.Key, static key => key.Value!);
-    }
+    public Dictionary<string, object> GetTournamentToolTipAnalyticsData(TournamentAnalyticsCommonPayload commonPayload) => commonPayload.TournamentLiveOpData == null ? []
+        : GetTournamentsPopupsCommonAnalyticProperties(commonPayload).Where(static key => key.Value != null).ToDictionary(static key => key.Key, static key => key.Value!);
 
     private void OnTournamentActivated(TournamentActivatedPayload activated) => Tell(
         "special_event_activated", activated.EventId, nameof(OnTournamentActivated), "Error activating tournament in OnTournamentActivated. eventId is NULL", told =>
