@@ -2,8 +2,8 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Diagnostics;
-using Nelvora.Game.Tests.Screens;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 

@@ -1,7 +1,7 @@
-using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Streaks;
