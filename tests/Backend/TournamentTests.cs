@@ -66,6 +66,16 @@ public sealed class TournamentTests : IAsyncLifetime
     }
 
     [Fact]
+    public void NobodyRunsAgainstTwoOfTheSameName()
+    {
+        for (var round = 0; round < 200; round++)
+        {
+            var names = Rivals.For($"race/{round}", 4, Morning, Morning.AddDays(1), ["Ada", "Ben", "Cleo", "Dora", "Emil"]).Select(static rival => rival.Name).ToList();
+            Assert.Equal(4, names.Distinct().Count());
+        }
+    }
+
+    [Fact]
     public void TheInvitationPromisesTheFirstPrizesThatArePaid()
     {
         var cup = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "starCup.json")))["data"]!;
