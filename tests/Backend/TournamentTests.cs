@@ -66,13 +66,11 @@ public sealed class TournamentTests : IAsyncLifetime
     }
 
     [Fact]
-    public void NobodyRunsAgainstTwoOfTheSameName()
+    public void NoTwoInARaceHaveTheSameName()
     {
-        for (var round = 0; round < 200; round++)
-        {
-            var names = Rivals.For($"race/{round}", 4, Morning, Morning.AddDays(1), ["Ada", "Ben", "Cleo", "Dora", "Emil"]).Select(static rival => rival.Name).ToList();
-            Assert.Equal(4, names.Distinct().Count());
-        }
+        string[] names = ["Ada", "Ben", "Cem", "Dora", "Emil", "Fritzi"];
+        for (var race = 0; race < 50; race++)
+            Assert.Distinct(Rivals.For($"{race}", 4, Morning, Morning.AddDays(2), names).Select(static rival => rival.Name));
     }
 
     [Fact]

@@ -35,8 +35,8 @@ internal static class Rivals
         var chance = new Random(BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(round))));
         var places = Enumerable.Range(0, Competitor.Count).ToArray();
         chance.Shuffle(places);
-        var known = new HashSet<string>();
-        // A second one of the same name only comes when there is nobody else left.
-        return [.. places.Select(place => new Rival(place, start, names, chance.Next(Lucks))).Where(rival => rival.Stays(end)).OrderBy(rival => !known.Add(rival.Name)).Take(count)];
+        var rivals = places.Select(place => new Rival(place, start, names, chance.Next(Lucks))).Where(rival => rival.Stays(end)).ToList();
+        // Two of one name could hardly be told apart: they meet only where there aren't enough others.
+        return [.. rivals.DistinctBy(static rival => rival.Name).Union(rivals).Take(count)];
     }
 }

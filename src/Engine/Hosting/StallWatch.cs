@@ -32,7 +32,8 @@ public sealed class StallWatch : IHostPart, IDisposable
             var answer = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
             _host.Main.Post(_ => answer.TrySetResult(), null);
             await Task.Delay(limit, token);
-            if (!answer.Task.IsCompleted)
+            // A minimised game stands still on purpose.
+            if (!answer.Task.IsCompleted && !_host.IsPaused)
                 stalled();
             await answer.Task.WaitAsync(token);
         }

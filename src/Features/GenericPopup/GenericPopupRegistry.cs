@@ -2,9 +2,9 @@ using Modules.GenericPopup.Analytics;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.GenericPopup.Runtime.Modules.GenericPopup.Runtime.Services;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
-using Quillfen.Nelvora.Liveops.RunTime;
 
 namespace Modules.GenericPopup.Runtime;
 

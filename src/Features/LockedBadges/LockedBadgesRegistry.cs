@@ -3,9 +3,9 @@ using Modules.GameElementsAndFeature.Analytics;
 using Modules.GameElementsAndFeature.Metrics;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
-using Quillfen.Nelvora.Liveops.RunTime;
 
 namespace Modules.GameElementsAndFeature;
 

@@ -71,7 +71,7 @@ public sealed partial class PickingGamePopupViewController
     public static MiniGamePopupViewData HalfWay()
     {
         List<MiniGameStageViewData> stages = [.. ((GiftData[])[new(100, 0, GiftType.Coin), new(1, 1, GiftType.Booster), new(2, 0, GiftType.Life), new(1, 4, GiftType.Booster), new(300, 0, GiftType.Coin)])
-            .Select(static (gift, index) => new MiniGameStageViewData("sample", index, 7, GenericRewardsData.FromGifts([gift]), index < 2, index < 2, index == 2))];
+            .Select(static (gift, index) => new MiniGameStageViewData(index, 7, GenericRewardsData.FromGifts([gift]), index < 2, index < 2, index == 2, "sample"))];
         List<PickingGameStageItemData> treasures = [new(1, 2, "duck"), new(4, 1, "vase"), new(2, 4, "heartKey"), new(4, 4, "gem"), new(0, 0, "crown"), new(5, 6, "ring"), new(0, 5, "trophy")];
         List<PickingGameRevealedTileData> broken = [new(0, 0), new(1, 2), new(2, 2), new(1, 3), new(4, 1), new(2, 4), new(5, 2), new(5, 6), new(1, 5), new(4, 6)];
         var game = new PickingGameViewData(

@@ -4,9 +4,9 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Outside.Advertising;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
-using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Features.TriggeredVideos;
 

@@ -1,7 +1,7 @@
 using Core.Analytics;
 using Data.DataBaseNS;
-using Modules.SocialLogin.Scripts;
 using Logger.Services;
+using Modules.SocialLogin.Scripts;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;

@@ -1,14 +1,14 @@
+using System.Globalization;
 using Analytics.GameStats;
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Controllers;
-using Nelvora.Game.Analytics;
-using Nelvora.Game.HoleGame.Signals;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using System.Globalization;
+using Nelvora.Game.HoleGame.Signals;
 
 namespace Modules.Level.Scripts.Stats;
 

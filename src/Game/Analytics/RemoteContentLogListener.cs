@@ -1,5 +1,5 @@
-using Core.MetricsNS;
 using Core;
+using Core.MetricsNS;
 using Modules.Core.Scripts.Stats;
 using RemoteContent;
 using RemoteSprites.Scripts.Runtime;

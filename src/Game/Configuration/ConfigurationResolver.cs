@@ -90,12 +90,12 @@ public sealed class ConfigurationResolverInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<ConfigurationSourceCreator>().AsInterfaces().Single();
+        container.Bind<ConfigurationSourceCreator>().AsInterfaces().Single().Eager();
         container.Bind<FirebaseInstanceProvider>().AsInterfaces().Single();
         container.Bind<FirebaseInitializer>();
         container.Bind<FirebaseParser>().Single();
         container.Bind<AdminParser>().Single();
-        container.Bind<ConfigurationResolver>().AsInterfaces().AsSelf().Single();
+        container.Bind<ConfigurationResolver>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<PushedProfileUpdateFetcher>().AsInterfaces().Single();
     }
 }

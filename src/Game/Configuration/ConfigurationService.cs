@@ -2,8 +2,8 @@ using System.Net;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
 

@@ -1,12 +1,12 @@
-using Quillfen.Nelvora.TriggerResolver.Signals;
-using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.AssetManagement.Data;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 

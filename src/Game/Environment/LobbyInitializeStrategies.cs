@@ -7,11 +7,11 @@ using Modules.NelvoMaster.Scripts.Service;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 

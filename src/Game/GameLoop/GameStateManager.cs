@@ -1,8 +1,7 @@
-using Quillfen.Nelvora.DailyPuzzle.Runtime;
-using FeatureToggles.Runtime;
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Levels;
 using Logger.Services;
 using Nelvora.Core;
@@ -14,6 +13,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Nelvora.Game.GameLoop;
 

@@ -2,9 +2,9 @@ using Data.SharedData.Levels;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Core;
-using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Nelvora.Game.Masters;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Levels;
 

@@ -1,5 +1,5 @@
-using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Core.NewInitializationFlow;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Masters;

@@ -1,8 +1,8 @@
 using Core.Analytics;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Analytics;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Modules.MiniGameLiveOp.Migration.Analytics;

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>What the player sees of a stage.</summary>
-public record MiniGameStageViewData(string EventId, int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage)
+public record MiniGameStageViewData(int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage, string EventId)
 {
     public bool HasPrize => IsCompleted && !IsClaimed;
 }
@@ -68,8 +68,8 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
     }
 
     public virtual List<MiniGameStageViewData> GetStagesViewData() => Stages.ConvertAll(stage => new MiniGameStageViewData(
-        Data!.EventId, stage.Index, stage.Goal, stage.Rewards, stage.Index < StageIndex || (stage.Index == StageIndex && State.Points >= stage.Goal),
-        IsRewardClaimed(stage.Index), stage.Index == StageIndex));
+        stage.Index, stage.Goal, stage.Rewards, stage.Index < StageIndex || (stage.Index == StageIndex && State.Points >= stage.Goal),
+        IsRewardClaimed(stage.Index), stage.Index == StageIndex, Data!.EventId));
 
     public bool IsRewardClaimed(int stageIndex) => claimed.IsRewardAlreadyClaimed(RewardIdOf(stageIndex));
 

@@ -31,7 +31,7 @@ public sealed class InAppConfigDataService(ILogger logger)
     {
         if (_remoteInAppModelsUsdPrice.TryGetValue(inAppId, out var price))
             return Math.Round((double)price, 2);
-        var known = InAppConfigData.Instance.model.inAppInfoList.Find(info => info.inAppId == inAppId)?.dollarEquivalent ?? 0;
+        var known = InAppConfigData.Instance.model.inAppInfoList?.Find(info => info?.inAppId == inAppId)?.dollarEquivalent ?? 0;
         if (known <= 0)
             logger.Exception(new KeyNotFoundException($"Could not found DollarEquivalent of {inAppId}"));
         return Math.Round(known, 2);

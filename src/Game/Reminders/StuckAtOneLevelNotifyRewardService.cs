@@ -1,7 +1,7 @@
-using Modules.NotifyRewardSystem.Scripts;
 using Data.DataBaseNS;
-using Modules.UI.Chest.Scripts;
 using Modules.Level.Scripts.Service;
+using Modules.NotifyRewardSystem.Scripts;
+using Modules.UI.Chest.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Masters;
 

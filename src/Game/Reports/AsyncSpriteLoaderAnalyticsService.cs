@@ -1,7 +1,7 @@
 using Core.Analytics;
-using Quillfen.Nelvora.Promotions.Runtime;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace UI.AsyncSpriteLoading;
 

@@ -1,7 +1,7 @@
-using Core.QZCore.Analytics.AnalyticsWrapper;
-using Nelvora.Game.Reports;
 using System.Globalization;
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using Data.DataBaseNS;
+using Modules.LegalPermissions.Scripts;
 using Modules.OnlineOnlyMode.Service;
 using Modules.SocialLogin.Scripts;
 using Nelvora.Core;
@@ -10,7 +10,7 @@ using Nelvora.Engine.Devices;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Reminders;
-using Modules.LegalPermissions.Scripts;
+using Nelvora.Game.Reports;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;

@@ -1,6 +1,6 @@
 using Analytics.GameStats;
-using Core.MetricsNS;
 using Core.Event;
+using Core.MetricsNS;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;

@@ -1,11 +1,11 @@
 using Core;
+using Core.MetricsNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Logging;
 using Nelvora.Core.Threading;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
-using Core.MetricsNS;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.Diagnostics;

@@ -12,9 +12,9 @@ using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.StartUp;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Autoplay;
 

@@ -1,4 +1,3 @@
-using Nelvora.Game.Screens.Samples;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -8,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Localization;
 

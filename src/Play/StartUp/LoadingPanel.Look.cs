@@ -1,7 +1,7 @@
+using Modules.UI.Curtain.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Modules.UI.Curtain.Scripts;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Settings;
 using UI;

@@ -232,7 +232,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var week = TimeSpan.FromDays(Days);
         events.LetPass(week - new TimeSpan((DeviceClock.UtcNow - DateTime.UnixEpoch).Ticks % week.Ticks) + TimeSpan.FromDays(6));
         events.Game.OpenLobby();
+        var (signals, told) = (new Listeners(), new List<object?>());
+        signals.Listen<InventoryUpdatedSignal>((InventoryUpdateRequest request, string? _) => told.Add(request.Payload.ExtraInfoStreaming?.GetValueOrDefault("reward_milestone")));
         events.Until(() => PlayerData.Coin >= coins + 20 || (events.Finger.TryTap("Continue") && false));
+        signals.End();
+        Assert.Contains(1, told);
         events.Until(() => Energy(events) == atFirst);
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
+using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
@@ -19,6 +20,7 @@ using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
+using Quillfen.Nelvora.Iap;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.Store;
@@ -47,6 +49,21 @@ public sealed class StoreTests : FeatureTests, IDisposable
         _game.Host.Run(1);
         Assert.True(_game.Finger.Sees("$29.99") && _game.Finger.Sees("Restore"));
         BuyFor("$4.99", 600);
+    }
+
+    /// <summary>Whoever was offline may be in the store when the platform answers.</summary>
+    [Fact]
+    public void AnOpenStoreTellsThePricesThatHaveJustCome()
+    {
+        OpenLobby();
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        var products = NelvoApplication.RootContainer.Resolve<IIapService>();
+        foreach (var product in products.InAppModels.Values.Where(static product => product.price == "$4.99"))
+            product.price = "4,49 €";
+        EventManager.InvokeStoreControllerInitialized(products.InAppModels);
+        _game.Host.Run(1);
+        Assert.True(_game.Finger.Sees("4,49 €") && !_game.Finger.Sees("$4.99"));
     }
 
     [Fact]

@@ -1,11 +1,11 @@
-using Core.QZCore.Analytics.AnalyticsWrapper;
-using Modules.Core.Scripts.Stats;
 using System.IO.Compression;
 using Core.Analytics;
-using Newtonsoft.Json.Linq;
+using Core.QZCore.Analytics.AnalyticsWrapper;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Tests.Analytics;

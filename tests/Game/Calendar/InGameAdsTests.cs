@@ -1,7 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Nelvora.Engine.Hosting;
 using Nelvora.Core;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Tests.Persistence;

@@ -2,8 +2,8 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Diagnostics;
-using Nelvora.Game.Tests.Screens;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 
@@ -12,11 +12,13 @@ namespace Nelvora.Game.Tests.Diagnostics;
 public class AnrWatchdogServiceTests
 {
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AStallOfTheGamesThreadIsReportedOnceIfTheBackendWantsIt(bool enabled)
+    [InlineData(true, false, true)]
+    [InlineData(false, false, false)]
+    [InlineData(true, true, false)]
+    public void AStallOfTheGamesThreadIsReportedOnceIfTheBackendWantsIt(bool enabled, bool isMinimised, bool isReported)
     {
         using var host = new GameHost();
+        host.SetPaused(isMinimised);
         var configuration = new ConfigurationService(null!, null!, null!, null!, null!, null!, null!, null!, null!);
         var service = new AnrWatchdogService(configuration, new Crashlytics(new OutsideServices(), new UserInfo()), new FakeLogger());
         service.InitializeAsync();
@@ -30,7 +32,7 @@ public class AnrWatchdogServiceTests
         Log.Written += Hear;
         SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
         // The test's thread is the game's: while it waits here, the game stands still.
-        Assert.Equal(enabled, reported.Wait(TimeSpan.FromSeconds(enabled ? 120 : 0.3)));
+        Assert.Equal(isReported, reported.Wait(TimeSpan.FromSeconds(isReported ? 120 : 0.3)));
         Log.Written -= Hear;
     }
 }

@@ -1,7 +1,9 @@
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
+using Modules.InApp.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Configuration;
 
@@ -28,6 +30,16 @@ public sealed class EconomyConfigurationTests : IDisposable
              "gameplayConfig_lives": {"IsLife": true, "MaxLifeCount": 7, "LifeRefillDurationInSeconds": 600}}
             """);
         Assert.Equal((70, 7, 600), (LevelBasedEconomyData.Instance.model.initialCoinCount, LifeSystemData.MaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
+    }
+
+    /// <summary>Purchases ask for it while they are paid out.</summary>
+    [Theory]
+    [InlineData("null", 0)]
+    [InlineData("""[null, {"inAppId": "coins", "dollarEquivalent": 1.999}]""", 2)]
+    public void AGapInTheListOfProductsHurtsNobody(string products, double dollars)
+    {
+        Configure($$"""{"InAppConfigDataModel": {"inAppInfoList": {{products}} } }""");
+        Assert.Equal(dollars, new InAppConfigDataService(new FakeLogger()).GetDollarEquivalent("coins"));
     }
 
     [Theory]

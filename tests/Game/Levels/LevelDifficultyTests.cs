@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Levels.Difficulty;
-using Nelvora.Game.Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -8,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.TriggerResolver.Signals;

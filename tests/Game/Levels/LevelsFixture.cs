@@ -1,5 +1,5 @@
-using Core.Analytics;
 using Core;
+using Core.Analytics;
 using Core.BackendEnvironments;
 using Core.Data.Runtime;
 using FeatureToggles.Runtime;

@@ -1,5 +1,5 @@
-using Modules.NotifyRewardSystem.Scripts;
 using Data.DataBaseNS;
+using Modules.NotifyRewardSystem.Scripts;
 using Nelvora.Game.Reminders;
 
 namespace Nelvora.Game.Tests.Reminders;

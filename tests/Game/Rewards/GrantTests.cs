@@ -1,10 +1,10 @@
 using Core.Data.Runtime;
 using Data.DataBaseNS;
+using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Files;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Tests.Screens;
-using Modules.Reward.Scripts.Service;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
 

@@ -1,7 +1,7 @@
-using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Streaks;
@@ -55,6 +55,10 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
         GetProgress = 7;
         service.Initialize();
         Assert.Equal((2, 5), service.GetCurrentProgressRatio());
+        // The chest at 10 came and went unseen: the next one begins here.
+        GetProgress = 12;
+        service.Initialize();
+        Assert.Equal((0, 8), service.GetCurrentProgressRatio());
         (GetProgress, _kept) = (70, new());
         service.InitializeForDebugger();
         Assert.Equal(65, _kept.previousChestClaimedLevel);

@@ -1,4 +1,3 @@
-using Nelvora.Game.StartUp;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Blockers.Data;
@@ -24,6 +23,7 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Levels;
+using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;

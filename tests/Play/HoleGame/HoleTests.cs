@@ -1,4 +1,3 @@
-using Nelvora.Game.StartUp;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
@@ -16,8 +15,9 @@ using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.HoleGame;
 

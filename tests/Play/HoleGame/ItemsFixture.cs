@@ -1,4 +1,3 @@
-using Nelvora.Game.StartUp;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
@@ -11,6 +10,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.Levels;
+using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.HoleGame;

@@ -1,4 +1,3 @@
-using Nelvora.Game.StartUp;
 using System.Numerics;
 using Core.ObjectPool;
 using Modules.ContentBlocks.Runtime;
@@ -11,6 +10,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.HoleGame;
 

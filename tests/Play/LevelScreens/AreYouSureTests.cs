@@ -19,8 +19,8 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.LevelScreens;

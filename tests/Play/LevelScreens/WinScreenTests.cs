@@ -1,6 +1,6 @@
 using System.Numerics;
-using Data.DataBaseNS;
 using Data;
+using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
@@ -16,9 +16,9 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.LevelScreens.Win;
-using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Streaks;
 using Nelvora.Game.Tests.Screens;

@@ -7,10 +7,10 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
-using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Liveops.RunTime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Game.Tests.MiniGames;

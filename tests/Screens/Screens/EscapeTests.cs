@@ -1,10 +1,10 @@
 using Nelvora.Engine.Inputs;
-using Nelvora.Game.Lobby.Menu;
-using Nelvora.Game.Screens;
-using Nelvora.Game.Screens.Registry;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Raylib_cs;
 using UI.PopUpNs;

@@ -1,7 +1,7 @@
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Nelvora.Engine;
-using Quillfen.Nelvora.AssetManagement.Data;
 using Nelvora.Game.Friends.Gifts;
+using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.CardsLiveOp.Runtime.Data;
 

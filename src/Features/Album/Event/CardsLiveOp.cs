@@ -211,11 +211,11 @@ public sealed class CardsLiveOp(
     {
         if (!IsAlive)
             return;
-        _cancellation.Cancel();
         albums.UnRegister(Id);
         _progression!.DeInitialize();
         views.DeInitialize();
         trading.Deinitialize();
+        _cancellation.Cancel();
         _signals.End();
     }
 

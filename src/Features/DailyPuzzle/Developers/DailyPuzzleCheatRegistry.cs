@@ -4,8 +4,8 @@ using Nelvora.Game.HoleGame.Composing;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
-using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.Liveops.RunTime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Cheats;

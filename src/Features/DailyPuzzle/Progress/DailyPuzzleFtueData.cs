@@ -1,10 +1,10 @@
+using Core.NewInitializationFlow;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.States;
-using Core.NewInitializationFlow;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 

@@ -1,8 +1,8 @@
-using Modules.Core.Scripts.Stats;
 using System.Globalization;
 using Core.Analytics;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Core.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;

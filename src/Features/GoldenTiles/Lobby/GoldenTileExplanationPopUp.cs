@@ -1,6 +1,6 @@
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.GoldenTiles.Quests;

@@ -68,11 +68,14 @@ public sealed class MastersLobbyActions(
 
     private Task ShowGem()
     {
+        if (!journeys.CollectableRewardPopUpData.ShouldShow())
+            return Task.CompletedTask;
         var gem = journeys.CollectableRewardPopUpData.collectableProgressData;
         journeys.CollectableRewardPopUpData.SetCollectableToEmpty();
-        reports.SendGemCompletedStat();
-        return UntilDone(done => UIContainer.Instance!.screenManager!.OpenScreen(
+        var shown = UntilDone(done => UIContainer.Instance!.screenManager!.OpenScreen(
             NelvoMasterCollectableRewardPopUp.ScreenName, new NelvoMasterCollectableRewardPopUpArguments(gem, gem.chestInfo, done)));
+        reports.SendGemCompletedStat();
+        return shown;
     }
 
     private static Task UntilDone(Action<Action> show)

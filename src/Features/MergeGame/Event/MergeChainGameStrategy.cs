@@ -29,6 +29,15 @@ public sealed class MergeChainGameStrategy(
     IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler flows, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
+    /// <param name="Id">In the ledger of what was given.</param>
+    /// <param name="Rewards">Never taken.</param>
+    /// <param name="Source">For the reports: a wish or something on the board.</param>
+    /// <param name="Milestone">The wish's number, else 0.</param>
+    private sealed record DuePrize(string Id, List<IGenericRewardData> Rewards, string Source, int Milestone)
+    {
+        public UnclaimedRewardsDataModel ToUnclaimed() => new(new GenericRewardsData(Rewards), new() { ["source"] = Source, ["reward_milestone"] = Milestone });
+    }
+
     private readonly Listeners _signals = new();
     private MiniGameLiveOpDataModel _model = null!;
     private MergeChainGameStateData _state = null!;
@@ -108,24 +117,24 @@ public sealed class MergeChainGameStrategy(
             return;
         var done = new TaskCompletionSource();
         var request = MiniGameUtils.GetUnclaimedRewardsPayloadData(
-            data, MergeChainGame.RewardsWords, due.ConvertAll(static entry => new UnclaimedRewardsDataModel(new GenericRewardsData(entry.Rewards), null)), data.EventId, 0,
-            () => done.TrySetResult(), () => due.ForEach(entry => claimed.AddClaimedReward(entry.Id, data.RewardsExpiration, MergeGameType)));
+            data, MergeChainGame.RewardsWords, due.ConvertAll(static prize => prize.ToUnclaimed()), data.EventId, 0,
+            () => done.TrySetResult(), () => due.ForEach(prize => claimed.AddClaimedReward(prize.Id, data.RewardsExpiration, MergeGameType)));
         AddTo(request.ExtraInfo!);
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(request);
         await done.Task;
     }
 
     /// <summary>If it fails, the event must still end.</summary>
-    private List<(string Id, List<IGenericRewardData> Rewards)> GeUnclaimedRewardsData()
+    private List<DuePrize> GeUnclaimedRewardsData()
     {
         try
         {
-            var board = Garden.Engine.Board.Query;
-            var orders = Garden.OrdersController.OrdersWithRewards.Where(Garden.OrdersController.IsCompleted);
-            var resources = board.GetCollectedResourcesEntities().Concat(board.GetUnclaimedResourcesEntities());
-            return [.. orders.Select(order => (Id: GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards))
-                .Concat(resources.Select(resource => (Id: GetEntityRewardId(data.EventId, resource), Rewards: PrizeOf(resource))))
-                .Where(entry => entry.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(entry.Id))];
+            var (board, wishes) = (Garden.Engine.Board.Query, Garden.OrdersController);
+            var orders = wishes.OrdersWithRewards.Where(wishes.IsCompleted);
+            var resources = board.GetUnclaimedResourcesEntities().Concat(board.GetCollectedResourcesEntities());
+            return [.. resources.Select(resource => new DuePrize(GetEntityRewardId(data.EventId, resource), PrizeOf(resource), ResourceClaim, 0))
+                .Concat(orders.Select(order => new DuePrize(GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards, "milestone_completed", wishes.NumberOf(order))))
+                .Where(prize => prize.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(prize.Id))];
         }
         catch (Exception problem)
         {

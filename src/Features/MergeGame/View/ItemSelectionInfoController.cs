@@ -1,4 +1,5 @@
 using System.Numerics;
+using Logger.Services;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -48,6 +49,8 @@ internal sealed class ItemSelectionInfoController : Component
     {
         if (_lesson != null)
             info = new MergeGameElementInfoData(null, false);
+        if (info.Entity is { isCell: false, hasLocalization: false })
+            CoreLogger.LogError("Could not update element info.", MergeGameEngineConst.Tag);
         _subject = info.Entity is { hasItemId: true } item ? item : null;
         var isSeen = _subject is { IsBox: false };
         var next = isSeen && _garden.Engine.Board.ChainDataProvider.TryGetNextItemInChain(_subject!.itemId.Id, out var better) ? better : null;

@@ -143,8 +143,8 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         Action<HintActivatedData> hinted = pair =>
         {
             var way = PointOf(pair.Entity2) - PointOf(pair.Entity1);
-            _boardElements[pair.Entity1.id.Id].ActivateHint(way);
-            _boardElements[pair.Entity2.id.Id].ActivateHint(-way);
+            _boardElements.GetValueOrDefault(pair.Entity1.id.Id)?.ActivateHint(way);
+            _boardElements.GetValueOrDefault(pair.Entity2.id.Id)?.ActivateHint(-way);
         };
         Action<HintDeactivatedData> calm = pair => pair.Entities.ForEach(item => _boardElements.GetValueOrDefault(item.id.Id)?.DeactivateHint());
         Action<MergeGameEntity> full = _ => PartMotion.Of(SceneObject).Offset(Vector2.Zero, 0.5f).From(new Vector2(26, 0)).Ease(Ease.OutElastic);

@@ -1,8 +1,8 @@
-using Modules.Core.Scripts.Stats;
 using System.Globalization;
 using System.Runtime.CompilerServices;
 using Core.Analytics;
 using Modules.Booster.Scripts;
+using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.Promotions.Runtime.Utilities;
 using Nelvora.Engine.Containers;

@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 /// <param name="IsUpcoming">Others come first.</param>
 public sealed record SaveThePiggyStageViewData(
     string EventId, int Index, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage,
-    string Id, IAsset? Thumbnail, int UnlocksAt, int Stars, bool IsUpcoming) : MiniGameStageViewData(EventId, Index, 1, Rewards, IsCompleted, IsClaimed, IsCurrentStage)
+    string Id, IAsset? Thumbnail, int UnlocksAt, int Stars, bool IsUpcoming) : MiniGameStageViewData(Index, 1, Rewards, IsCompleted, IsClaimed, IsCurrentStage, EventId)
 {
     public bool IsProgressLocked => UnlocksAt > 0;
 }

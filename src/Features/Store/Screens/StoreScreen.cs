@@ -1,4 +1,5 @@
 using System.Numerics;
+using Core.Event;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -57,6 +58,12 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         NewStoreStatSender? reporter = null, IStoreSaleService? sales = null, IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? banners = null) =>
         (Reporter, Sales, Products, Grants, _banners) = (reporter, sales, products, grants, banners ?? []);
 
+    protected override void OnWake()
+    {
+        EventManager.StoreControllerInitialized += UpdateStore;
+        AtEnd(() => EventManager.StoreControllerInitialized -= UpdateStore);
+    }
+
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
@@ -103,6 +110,12 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     protected void Open(bool isPreview)
     {
+        var offers = Fill(isPreview);
+        Reporter?.SendStoreImpressionStat(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
+    }
+
+    private IReadOnlyList<InAppBundleParam> Fill(bool isPreview)
+    {
         _isPreview = isPreview;
         var isNewSale = Sales?.TryStartSale() == true;
         var (rows, offers) = CreateLayout(isPreview);
@@ -114,7 +127,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         if (CanRestore(isPreview))
             rows.Add(Button("Restore", Restore, Blue, 400, 120));
         Show(rows);
-        Reporter?.SendStoreImpressionStat(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
+        return offers;
     }
 
     protected void Buy(InAppBundleParam offer)
@@ -127,7 +140,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected void OpenAgain()
     {
         var place = new Vector2(_scroll.X.Position, _scroll.Y.Position);
-        Open(_isPreview);
+        Fill(_isPreview);
         _scroll.JumpTo(place);
     }
 
@@ -148,6 +161,13 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
             });
         }
         _scroll.JumpTo(Vector2.Zero);
+    }
+
+    /// <summary>The platform tells prices when it can: maybe only now.</summary>
+    private void UpdateStore(IReadOnlyDictionary<string, InAppModel> products)
+    {
+        if (_isOpen)
+            OpenAgain();
     }
 
     private void Clear()

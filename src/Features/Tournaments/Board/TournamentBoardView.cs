@@ -1,5 +1,5 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;

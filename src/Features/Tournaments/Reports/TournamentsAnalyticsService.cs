@@ -32,18 +32,13 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         return Task.CompletedTask;
     }
 
-    public Dictionary<string, object> GetTournamentToolTipAnalyticsData(TournamentAnalyticsCommonPayload commonPayload)
-    {
-        var told = new Dictionary<string, object?>();
-        if (commonPayload.TournamentLiveOpData != null)
-            GetTournamentsPopupsCommonAnalyticProperties(told, commonPayload);
-        return told.Where(static key => key.Value != null).ToDictionary(static key => key.Key, static key => key.Value!);
-    }
+    public Dictionary<string, object> GetTournamentToolTipAnalyticsData(TournamentAnalyticsCommonPayload commonPayload) => commonPayload.TournamentLiveOpData == null ? []
+        : GetTournamentsPopupsCommonAnalyticProperties(commonPayload).Where(static key => key.Value != null).ToDictionary(static key => key.Key, static key => key.Value!);
 
     private void OnTournamentActivated(TournamentActivatedPayload activated) => Tell(
         "special_event_activated", activated.EventId, nameof(OnTournamentActivated), "Error activating tournament in OnTournamentActivated. eventId is NULL", told =>
         {
-            GetCommonTournamentsAnalyticProperties(told, activated.EventId, activated.Data, null, withDuration: true);
+            told.Merge(GetCommonTournamentsAnalyticProperties(activated.EventId, activated.Data, null, withDuration: true));
             told["creative"] = activated.Data.Theme?.Id;
             told["max_amount"] = activated.Data.Leaderboard?.TournamentRoundsConfig?.Count;
             told["repeat_ind"] = activated.Data.Settings?.RepeatsLastRound == true ? 1 : 0;
@@ -54,7 +49,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     private void OnTournamentBadgeAppears(TournamentIconShowedPayload shown) => Tell(
         "badge_in", shown.EventId, nameof(OnTournamentBadgeAppears), "Error on showed tournament badge in OnTournamentBadgeAppears. eventId is NULL", told =>
         {
-            GetCommonTournamentsAnalyticProperties(told, shown.EventId, shown.Data, shown.UserStateData, withDuration: true);
+            told.Merge(GetCommonTournamentsAnalyticProperties(shown.EventId, shown.Data, shown.UserStateData, withDuration: true));
             (told["theme_id"], told["group_type"], told["index"]) = (shown.Data.Theme?.Id, GroupType, shown.roundIndex);
             (told["badge_state"], told["state"]) = (GetBadgeStateAnalyticProperties(shown.UserStateData, shown.isWinner), Unlocked);
         });
@@ -62,7 +57,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     private void OnTournamentBadgeClicked(TournamentIconClickedPayload clicked) => Tell(
         "badge_clicked", clicked.EventId, nameof(OnTournamentBadgeClicked), "Error on tournament badge clicked in OnTournamentBadgeClicked. eventId is NULL", told =>
         {
-            GetCommonTournamentsAnalyticProperties(told, clicked.EventId, clicked.Data, clicked.UserState);
+            told.Merge(GetCommonTournamentsAnalyticProperties(clicked.EventId, clicked.Data, clicked.UserState));
             (told["theme_id"], told["group_type"], told["current_size"]) = (clicked.Data.Theme?.Id, GroupType, clicked.CurrentLeaderboardSize);
             (told["points_balance"], told["rank"], told["index"]) = (clicked.UserState?.Score, clicked.UserState?.Rank, clicked.roundIndex);
             AddIndicator(told, clicked.badgeIndicationEnabled, clicked.badgeIndicationShowing);
@@ -72,21 +67,21 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     private void OnTournamentPopupClosed(TournamentPopupClosePayload closed) => TellPage(
         "special_event_popup_closed", closed.CommonPayload, nameof(OnTournamentPopupClosed), "Error on closing tournament popup in OnTournamentPopupClosed. eventId is NULL", told =>
         {
-            GetRewardsAnalyticProperties(told, closed.RoundRewards);
+            told.Merge(GetRewardsAnalyticProperties(closed.RoundRewards));
             AddMaxSize(told, closed.CommonPayload);
         });
 
     private void OnTournamentPopupDisplayed(TournamentPopupShownPayload shown) => TellPage(
         "special_event_popup_displayed", shown.CommonPayload, nameof(OnTournamentPopupDisplayed), "Error on display tournament popup in OnTournamentPopupDisplayed. eventId is NULL", told =>
         {
-            GetRewardsAnalyticProperties(told, shown.RoundRewards);
+            told.Merge(GetRewardsAnalyticProperties(shown.RoundRewards));
             AddIndicator(told, shown.badgeIndicationEnabled, shown.badgeIndicationShowing);
         });
 
     private void OnTournamentPopupClicked(TournamentPopupClickedPayload clicked) => TellPage(
         "special_event_popup_clicked", clicked.CommonPayload, nameof(OnTournamentPopupClicked), "Error on clicked inside tournament popup in OnTournamentPopupClicked. eventId is NULL", told =>
         {
-            GetRewardsAnalyticProperties(told, clicked.RoundRewards);
+            told.Merge(GetRewardsAnalyticProperties(clicked.RoundRewards));
             told["clicked_button"] = clicked.ButtonSource;
         });
 
@@ -116,14 +111,14 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     private void TellStep(string name, TournamentAnalyticsCommonPayload common, string handler, string step, int index) => Tell(
         name, common.EventId, handler, $"Error on FTUE Tournament analytics {handler}. eventId is NULL", told =>
         {
-            GetCommonTournamentsAnalyticProperties(told, common.EventId, common.TournamentLiveOpData, common.UserStateData);
+            told.Merge(GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData));
             (told["name"], told["step"], told["source"]) = (step, index, common.Source);
         });
 
     private void TellPage(string name, TournamentAnalyticsCommonPayload common, string handler, string missing, Action<Dictionary<string, object?>> add, string tag = Tag) =>
         Tell(name, common.EventId, handler, missing, told =>
         {
-            GetTournamentsPopupsCommonAnalyticProperties(told, common);
+            told.Merge(GetTournamentsPopupsCommonAnalyticProperties(common));
             add(told);
         }, tag);
 
@@ -149,35 +144,39 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         }
     }
 
-    private void GetCommonTournamentsAnalyticProperties(Dictionary<string, object?> told, string eventId, TournamentLiveOpData? data, LeaderboardUserStateData? user, bool withDuration = false)
+    private Dictionary<string, object?> GetCommonTournamentsAnalyticProperties(string eventId, TournamentLiveOpData? data, LeaderboardUserStateData? user, bool withDuration = false)
     {
         if (data == null)
             throw new InvalidOperationException($"Data for EventId {eventId} is null");
-        (told["event_id"], told["type"], told["sub_type"]) = (eventId, data.EventType, data.EventSubType);
+        var told = new Dictionary<string, object?> { ["event_id"] = eventId, ["type"] = data.EventType, ["sub_type"] = data.EventSubType };
         if (user?.CooldownExpireTime > 0)
             told["cooldown"] = MinutesUntil(user.CooldownExpireTime);
         (told["start_date"], told["end_date"], told["time_left"]) = (data.StartDate, data.EndDate, MinutesUntil(data.EndDate));
         if (withDuration)
             told["duration"] = (int)TimeSpan.FromMilliseconds(data.EndDate - data.StartDate).TotalMinutes;
+        return told;
     }
 
-    private void GetTournamentsPopupsCommonAnalyticProperties(Dictionary<string, object?> told, TournamentAnalyticsCommonPayload common)
+    private Dictionary<string, object?> GetTournamentsPopupsCommonAnalyticProperties(TournamentAnalyticsCommonPayload common)
     {
-        GetCommonTournamentsAnalyticProperties(told, common.EventId, common.TournamentLiveOpData, common.UserStateData);
+        var told = GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData);
         (told["source"], told["page_name"], told["group_type"]) = (common.Source, common.PageName, GroupType);
         (told["current_size"], told["points_balance"], told["rank"]) = (common.CurrentLeaderboardSize, common.UserStateData?.Score, common.UserStateData?.Rank);
         told["multiplier"] = common.GenericProgressData is { Config: { Missions: not null } config, State: { } state } ? GenericProgressUtility.GetMission(config, state.MissionIndex)?.PointsMultiplier : null;
+        return told;
     }
 
-    private static void GetRewardsAnalyticProperties(Dictionary<string, object?> told, GenericRewardsData? rewards)
+    private static Dictionary<string, object?> GetRewardsAnalyticProperties(GenericRewardsData? rewards)
     {
         if (rewards == null)
-            return;
+            return [];
+        var told = new Dictionary<string, object?>();
         var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) ?? []);
         RewardsUtil.AddAllRewardParams(told, sums);
         told["reward_items"] = JsonConvert.SerializeObject(sums);
         if (rewards.Rewards.OfType<GenericRewardChestData>().Select(static chest => chest.Name).ToList() is { Count: > 0 } chests)
             told["reward_chest"] = JsonConvert.SerializeObject(chests);
+        return told;
     }
 
     private static void AddIndicator(Dictionary<string, object?> told, bool isOn, bool isShowing) =>

@@ -1,6 +1,6 @@
-using Nelvora.Engine.Canvases;
 using System.Numerics;
 using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;

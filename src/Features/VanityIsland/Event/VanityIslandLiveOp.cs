@@ -1,6 +1,6 @@
-using FeatureToggles.Runtime;
 using Core.Signal;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;

@@ -1,4 +1,3 @@
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
@@ -8,6 +7,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using UI.ScreenNS;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;

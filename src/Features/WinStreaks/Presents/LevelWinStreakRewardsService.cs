@@ -1,13 +1,13 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
-using Nelvora.Game.Levels;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
 using EventManager = Core.Event.EventManager;

@@ -2,8 +2,8 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
-using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

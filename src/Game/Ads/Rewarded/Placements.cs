@@ -1,6 +1,6 @@
 using Data.DataBaseNS;
-using Modules.Level.Scripts.Service;
 using Modules.Booster.Scripts;
+using Modules.Level.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Masters;

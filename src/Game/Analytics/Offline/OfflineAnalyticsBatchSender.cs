@@ -2,9 +2,9 @@ using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Quillfen.Nelvora.Login;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.OfflineMode;
 

@@ -1,6 +1,6 @@
 using Core.Data.Runtime;
-using Nelvora.Core.Signals;
 using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.GameLoop.Restart;

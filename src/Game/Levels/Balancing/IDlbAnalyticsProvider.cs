@@ -1,9 +1,9 @@
-using Modules.Level.Scripts.Stats;
 using System.Globalization;
 using Core.Analytics;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.Level.Scripts.Service;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Levels;
 

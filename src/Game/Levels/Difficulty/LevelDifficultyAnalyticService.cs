@@ -1,5 +1,5 @@
-using Nelvora.Core.Signals;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;

@@ -1,8 +1,7 @@
-using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Core.GameLoop;
 using Core.QuestNS;
-using FeatureToggles.Runtime;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Levels.ConfigSource;
 using Modules.Level.Scripts.Service;
 using Modules.NelvoMaster.Scripts.Service;
@@ -10,6 +9,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using DailyLevel = Nelvora.Game.GameLoop.LevelModel;
 
 namespace Levels;

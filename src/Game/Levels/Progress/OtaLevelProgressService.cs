@@ -1,10 +1,10 @@
-using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Core.GameLoop;
 using FeatureToggles.Runtime;
 using Levels.Signals;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Masters;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Levels;
 

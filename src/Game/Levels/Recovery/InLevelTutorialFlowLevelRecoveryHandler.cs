@@ -1,9 +1,9 @@
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Levels;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Levels.Recovery;
 

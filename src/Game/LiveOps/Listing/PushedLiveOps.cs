@@ -1,8 +1,8 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Liveops.RunTime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime.Channel;
 

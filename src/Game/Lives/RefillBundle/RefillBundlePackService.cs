@@ -1,7 +1,7 @@
-using Modules.RefillBundlePack.Scripts.Data;
 using System.Diagnostics.CodeAnalysis;
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
+using Modules.RefillBundlePack.Scripts.Data;
 using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Lives.RefillBundle;

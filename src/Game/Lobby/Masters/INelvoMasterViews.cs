@@ -63,7 +63,7 @@ public sealed class NelvoMasterViews(INelvoMasterStats? stats = null) : INelvoMa
 }
 
 [RootInstaller]
-public sealed class MastersInstaller : IInstaller
+public sealed class NelvoMasterViewsInstaller : IInstaller
 {
     public void InstallBindings(Container container) => container.Bind<NelvoMasterViews>().As<INelvoMasterViews>().Single();
 }

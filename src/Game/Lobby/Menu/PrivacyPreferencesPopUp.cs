@@ -5,11 +5,11 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Settings;
 using Nelvora.Game.Settings.Consent;
-using Nelvora.Game.Replication;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,6 +1,6 @@
 using Nelvora.Core;
-using Nelvora.Game.GameLoop;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;

@@ -1,6 +1,6 @@
-using Quillfen.Nelvora.Configuration;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Outside.SignIn;
+using Quillfen.Nelvora.Configuration;
 
 namespace Quillfen.Nelvora.Login;
 

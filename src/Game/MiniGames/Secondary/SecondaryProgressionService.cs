@@ -1,11 +1,11 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
+using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
-using Levels;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using static Quillfen.Nelvora.SecondaryProgression.Runtime.SecondaryProgressionConst;
 

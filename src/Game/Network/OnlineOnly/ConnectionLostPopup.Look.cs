@@ -1,5 +1,5 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens.Moving;
 using static Nelvora.Game.Presentation.Theme.Pieces;

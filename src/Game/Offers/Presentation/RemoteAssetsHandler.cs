@@ -2,10 +2,10 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.LiveOps.Runtime;
-using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.AssetManagement.RemoteSprites;
 using Quillfen.Nelvora.AssetManagement.Utilities;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using RemoteSprites.Scripts.Runtime;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;

@@ -1,7 +1,7 @@
 using Data;
+using Modules.Gift.Scripts;
 using Modules.Reward.Scripts;
 using Modules.Reward.Scripts.Chest;
-using Modules.Gift.Scripts;
 using Nelvora.Game.Screens;
 
 namespace Modules.UI.Chest.Scripts;

@@ -1,6 +1,6 @@
-using Nelvora.Engine.Containers;
 using Modules.Reward.Scripts.DynamicCurrency.Analytics;
 using Modules.Reward.Scripts.Service;
+using Nelvora.Engine.Containers;
 
 namespace Modules.Reward.Scripts;
 

@@ -1,5 +1,5 @@
-using Data.DataBaseNS;
 using Core.CommandNS;
+using Data.DataBaseNS;
 
 namespace Modules.Reward.Scripts.Coin
 {

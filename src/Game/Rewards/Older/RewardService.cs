@@ -1,10 +1,10 @@
+using Core.CommandNS;
 using Data;
 using Logger.Services;
 using Modules.DavereVuvuvevido.Tournament.Scripts;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Chest;
 using Modules.Reward.Scripts.Coin;
-using Core.CommandNS;
 
 namespace Modules.Reward.Scripts.Coin
 {

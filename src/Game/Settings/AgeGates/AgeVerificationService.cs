@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Core.Signal;
 using Modules.AgeVerification;
 using Nelvora.Core.Signals;
@@ -5,12 +6,11 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Settings.Consent;
 using Quillfen.AgeVerification;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
-using Quillfen.Nelvora.AssetManagement;
-using Quillfen.Nelvora.AssetManagement.Data;
-using System.Diagnostics;
 
 namespace Modules.AgeVerification
 {

@@ -22,7 +22,9 @@ public sealed class ImprovedLevelChestService(
     /// <summary>A chest that was filled while the game couldn't show it is passed over. Somebody else may play here now, too.</summary>
     public void Initialize()
     {
-        if (store.Load() is not { nextReward: { } next } chest || Progress >= next.level || Progress < chest.previousChestClaimedLevel)
+        if (store.Load() is not { nextReward: { } next } chest || Progress >= next.level)
+            ClaimedLevelChest();
+        else if (Progress < chest.previousChestClaimedLevel)
             InitializeForDebugger();
     }
 

@@ -1,10 +1,10 @@
-using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Data;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
+using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Contracts;
 using Nelvora.Engine.Containers;
-using Modules.NelvoMaster.Scripts.Service;
 using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Streaks;

@@ -1,5 +1,5 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery.Developers;

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Common.ScenarioEditor;
+using Modules.HoleGame.Runtime.Controllers.View;
 using Modules.HoleGame.Runtime.ConveyorBelt.Data;
 using Modules.HoleGame.Runtime.ConveyorBelt.View;
-using Modules.HoleGame.Runtime.Controllers.View;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine;

@@ -3,13 +3,13 @@ using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Nelvora.Game.Screens.Samples;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Screens.Samples;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.HoleGame.Floor;

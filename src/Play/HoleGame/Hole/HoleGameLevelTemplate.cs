@@ -1,10 +1,10 @@
+using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Modules.HoleGame.Runtime.Blockers;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Goals;
 

@@ -1,9 +1,9 @@
+using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
-using Modules.HoleGame.Runtime.Blockers.Signals;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;

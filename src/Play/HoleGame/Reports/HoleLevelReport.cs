@@ -1,15 +1,15 @@
 using Core.Analytics;
 using Core.Event;
-using Modules.Level.Scripts.Stats;
-using Nelvora.Game.HoleGame.Signals;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.Level.Scripts.Stats;
 using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;

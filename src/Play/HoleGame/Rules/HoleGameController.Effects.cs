@@ -1,9 +1,9 @@
 using Core.ObjectPool;
 using Core.Signal;
 using Nelvora.Core;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 

@@ -34,6 +34,7 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
     private const string defaultDescription = "You will lose what you have collected!";
 
     private readonly Image image;
+    private readonly Sprite? defaultSprite;
     private IReadOnlyList<T> _events = [];
     private readonly LocalizedText text = Label(defaultDescription, LargeInk, 840, lines: 2);
 
@@ -41,7 +42,7 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
 
     private EventFailScreenContent(Image picture) : base(picture, "")
     {
-        image = picture;
+        (image, defaultSprite) = (picture, picture.Sprite);
         SceneObject.Add(text.Top(PictureHeight + 50));
     }
 
@@ -59,11 +60,9 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
     public override void Activate()
     {
         Chosen?.Activate();
-        if (Chosen?.GetAreYouSureAssets() is { } assets)
-        {
-            image.Sprite = assets.Sprite;
-            text.SetLocalization(assets.DescriptionKey, defaultDescription);
-        }
+        var assets = Chosen?.GetAreYouSureAssets();
+        image.Sprite = assets?.Sprite ?? defaultSprite;
+        text.SetLocalization(assets?.DescriptionKey ?? text.LocalizedKey, defaultDescription);
         base.Activate();
     }
 

@@ -1,10 +1,12 @@
-using Modules.SuperBooster;
-using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Core.NewInitializationFlow;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
+using Modules.SuperBooster;
+using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -33,12 +35,17 @@ public sealed class SuperBoosterFailScreenContent() : FailScreenContent(Picture(
 public abstract class StreakFailScreenContent : FailScreenContent
 {
     private readonly LocalizedText _count;
+    private readonly TimerView _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter, saysEnd: true);
     private IWinStreakService? _winStreak;
     private ILevelWinStreakService? _levelWinStreak;
 
     protected StreakFailScreenContent(string text) : this(text, Label("", PlayWords.On(Orange), 260)) { }
 
-    private StreakFailScreenContent(string text, LocalizedText count) : base(Group(350, 350, Icon("flame", 350).At(0, 0), count.At(0, -50)), text) => _count = count;
+    private StreakFailScreenContent(string text, LocalizedText count) : base(Group(350, 350, Icon("flame", 350).At(0, 0), count.At(0, -50)), text)
+    {
+        _count = count;
+        SceneObject.Add(_timer.At(0, -236));
+    }
 
     [Inject]
     public void Construct(IWinStreakService? winStreak = null, ILevelWinStreakService? levelWinStreak = null) => (_winStreak, _levelWinStreak) = (winStreak, levelWinStreak);
@@ -50,9 +57,21 @@ public abstract class StreakFailScreenContent : FailScreenContent
     {
         _count.SetNonLocalizedText($"{_winStreak?.GetCurrentWinStreakCount()}");
         base.Activate();
+        ShowTimeLeft();
     }
 
+    protected override void OnEnable() => UpdateRunner.SecondsUpdate += ShowTimeLeft;
+    protected override void OnDisable() => UpdateRunner.SecondsUpdate -= ShowTimeLeft;
+
     protected abstract bool Concerns(WinStreakKind kind, IWinStreakService streak);
+
+    private void ShowTimeLeft()
+    {
+        var seconds = 0;
+        _timer.SceneObject.Active = _winStreak?.TryGetRemainingDurationAsSeconds(out seconds) == true;
+        if (_timer.SceneObject.ActiveInHierarchy)
+            _timer.UpdateTimerText(seconds);
+    }
 }
 
 public sealed class WinStreakFailScreenContent() : StreakFailScreenContent("You will lose your win streak!")

@@ -1,6 +1,4 @@
 using Core.Signal;
-using Nelvora.Core;
-using Nelvora.Game.GameLoop;
 using Data.DataBaseNS;
 using Levels;
 using Modules.Booster.Scripts;
@@ -9,11 +7,13 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
@@ -71,6 +71,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
+        superBoosterInLevelController.DeActivateAll();
         Leave();
     }
 

@@ -1,7 +1,7 @@
+using Data.DataBaseNS;
 using Levels;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;

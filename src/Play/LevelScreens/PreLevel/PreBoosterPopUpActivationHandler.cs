@@ -1,7 +1,7 @@
-using Nelvora.Game.Ads;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;

@@ -5,11 +5,11 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 

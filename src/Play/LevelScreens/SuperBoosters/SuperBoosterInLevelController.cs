@@ -61,6 +61,8 @@ public sealed class SuperBoosterInLevelController : GameView
             activationStatusText.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
     }
 
+    public void DeActivateAll() => (_flame.Active, _door.Active) = (false, false);
+
     protected override void OnWake()
     {
         Listen<SuperChameleonActivatedSignal>(() => { _isAnnounced = true; });

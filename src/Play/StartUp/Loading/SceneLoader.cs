@@ -1,6 +1,6 @@
-using Core.MetricsNS;
 using Core.BackendEnvironments;
 using Core.GameLoop;
+using Core.MetricsNS;
 using Core.Signal;
 using Data.DataBaseNS;
 using Logger.Services;

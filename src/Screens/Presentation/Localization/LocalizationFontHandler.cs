@@ -1,9 +1,9 @@
 using Nelvora.Core.Signals;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using News = Nelvora.Core.Signals.Signal;
 
 namespace Nelvora.Game.Presentation.Localization;

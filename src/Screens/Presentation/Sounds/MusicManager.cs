@@ -1,6 +1,6 @@
 using Core.Signal;
-using Nelvora.Core.StartUp;
 using Nelvora.Core;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;

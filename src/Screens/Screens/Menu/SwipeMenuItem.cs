@@ -1,7 +1,7 @@
-using Quillfen.Nelvora.Common.Common;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Lobby.Menu;
 

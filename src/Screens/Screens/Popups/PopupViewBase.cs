@@ -1,6 +1,6 @@
-using Nelvora.Core.Signals;
 using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;

@@ -1,5 +1,4 @@
 using Core.Analytics;
-using Quillfen.Nelvora.Rewards.Runtime;
 using Core.Signal;
 using Data.DataBaseNS;
 using Data.SharedData.Levels;
@@ -22,6 +21,7 @@ using Nelvora.Game.Masters;
 using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Tests.HoleGame.Rules;

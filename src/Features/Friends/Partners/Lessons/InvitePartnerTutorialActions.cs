@@ -1,10 +1,10 @@
-using UI.ScreenNS;
 using Modules.InvitePartner.Tutorial.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.InvitePartner.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using UI.ScreenNS;
 
 namespace Modules.InvitePartner.Tutorial.Actions;
 

@@ -40,6 +40,7 @@ public sealed partial class MergeGameEntity
     public bool hasDragStarted => Has(MergeGameComponentsLookup.DragStarted);
     public bool hasId => Has(MergeGameComponentsLookup.Id);
     public bool hasItemId => Has(MergeGameComponentsLookup.ItemId);
+    public bool hasLocalization => Has(MergeGameComponentsLookup.Localization);
     public bool hasLock => Has(MergeGameComponentsLookup.Lock);
     public bool hasMerge => Has(MergeGameComponentsLookup.Merge);
     public bool hasName => Has(MergeGameComponentsLookup.Name);

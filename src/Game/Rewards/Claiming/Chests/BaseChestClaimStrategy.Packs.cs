@@ -2,8 +2,8 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;

@@ -1,13 +1,13 @@
-using Newtonsoft.Json;
-using Nelvora.Core.Signals;
 using Core.Event;
 using Modules.Level.Scripts;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
+using Newtonsoft.Json;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 

@@ -1,8 +1,8 @@
 using Core.BoardNS;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Settings;
 using Quillfen.Nelvora.Localization;

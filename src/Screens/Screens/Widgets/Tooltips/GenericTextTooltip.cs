@@ -1,6 +1,6 @@
-using Nelvora.Engine.Containers;
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;

@@ -1,7 +1,7 @@
-using UI.ScreenNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Quillfen.Nelvora.AssetManagement.Data;
+using UI.ScreenNS;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
