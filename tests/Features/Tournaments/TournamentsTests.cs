@@ -86,8 +86,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             .Select(static runner => $"{runner.hUserId} {runner.Place}"));
     }
 
-    [Fact]
-    public void TheInvitationBeforeALevelTellsHowLongTheRaceLasts()
+    [Theory]
+    [InlineData(50, "A 48h race! Be first and win.")]
+    [InlineData(21, "A race begins! Be first and win.")]
+    public void TheInvitationBeforeALevelTellsHowLongTheRaceLastsIfItIsntCutShort(int hoursLeft, string expected)
     {
         using var host = new GameHost();
         var below = new RacePreLevelParticipants();
@@ -98,8 +100,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             UserCurrentStatus = LeaderboardUserStatus.PreEnroll,
             PreLevelStartToggle = true,
             FixedDurationMinutes = 2880,
+            ViewData = new() { TimeLeft = new() { Value = TimeSpan.FromHours(hoursLeft) } },
         });
-        Assert.Contains(below.SceneObject.GetAllInChildren<Text>(includeInactive: true), static text => text.Value == "A 48h race! Be first and win.");
+        Assert.Contains(below.SceneObject.GetAllInChildren<Text>(includeInactive: true), text => text.Value == expected);
     }
 
     [Fact]
