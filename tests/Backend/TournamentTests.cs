@@ -66,6 +66,14 @@ public sealed class TournamentTests : IAsyncLifetime
     }
 
     [Fact]
+    public void NoTwoInARaceHaveTheSameName()
+    {
+        string[] names = ["Ada", "Ben", "Cem", "Dora", "Emil", "Fritzi"];
+        for (var race = 0; race < 50; race++)
+            Assert.Distinct(Rivals.For($"{race}", 4, Morning, Morning.AddDays(2), names).Select(static rival => rival.Name));
+    }
+
+    [Fact]
     public void TheInvitationPromisesTheFirstPrizesThatArePaid()
     {
         var cup = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "starCup.json")))["data"]!;

@@ -35,6 +35,8 @@ internal static class Rivals
         var chance = new Random(BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(round))));
         var places = Enumerable.Range(0, Competitor.Count).ToArray();
         chance.Shuffle(places);
-        return [.. places.Select(place => new Rival(place, start, names, chance.Next(Lucks))).Where(rival => rival.Stays(end)).Take(count)];
+        var rivals = places.Select(place => new Rival(place, start, names, chance.Next(Lucks))).Where(rival => rival.Stays(end)).ToList();
+        // Two of one name could hardly be told apart: they meet only where there aren't enough others.
+        return [.. rivals.DistinctBy(static rival => rival.Name).Union(rivals).Take(count)];
     }
 }

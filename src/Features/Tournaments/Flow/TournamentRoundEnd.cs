@@ -138,7 +138,7 @@ public sealed class TournamentRoundEnd(
         {
             await ended.Tell(Data.EventType switch
             {
-                TournamentLiveOpConst.StreakQuest => new EndedEvent("beanLeaf", "Beanstalk", "You climbed {0} of {1} leaves. Next time to the top!", user.Score, states.TargetPoint),
+                TournamentLiveOpConst.StreakQuest => new EndedEvent("stalk", "Beanstalk", "You climbed {0} of {1} leaves. Next time to the top!", user.Score, states.TargetPoint),
                 // Perhaps nobody has reached the finish: then even the first gets nothing.
                 TournamentLiveOpConst.Race when user.Score < states.TargetPoint =>
                     new EndedEvent("flag", "Meadow Dash", "You won {0} of {1} levels. Next time to the finish!", user.Score, states.TargetPoint),

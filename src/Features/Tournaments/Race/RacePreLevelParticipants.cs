@@ -71,7 +71,8 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         _alreadySubscribed = true;
         var items = data.CreateLeaderboardEntryModels(board, _player?.CredentialsIsUpdated == true ? _player.PlayerUIInfoData : null);
         _activationRewards.SetRewards(data.ActivationRewards, default);
-        if (data.FixedDurationMinutes > 0)
+        // The event's own end may cut the last rounds short.
+        if (data.FixedDurationMinutes > 0 && data.ViewData.TimeLeft.Value.TotalMinutes >= data.FixedDurationMinutes)
             descriptionText.SetLocalization("A {0} race! Be first and win.", "A {0} race! Be first and win.", new DurationFormatterFromMinute(false).Format(data.FixedDurationMinutes));
         if (!_startRaceScenarioCondition && !_showLeaderboardScenarioCondition)
         {

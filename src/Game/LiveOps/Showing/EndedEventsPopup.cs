@@ -32,7 +32,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
     [Sample("endedEvents")]
     public static List<EndedEvent> Several() =>
     [
-        new("trophy", "Star Cup", "Your place: {0}. Next time!", 14), new("beanLeaf", "Beanstalk", "You climbed {0} of {1} leaves. Next time to the top!", 3, 7),
+        new("trophy", "Star Cup", "Your place: {0}. Next time!", 14), new("stalk", "Beanstalk", "You climbed {0} of {1} leaves. Next time to the top!", 3, 7),
         new("palmIsland", "Sunny Island", "It has floated on. A new one is here, and your tokens came along!"),
     ];
 

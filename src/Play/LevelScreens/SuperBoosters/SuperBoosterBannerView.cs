@@ -34,7 +34,7 @@ public sealed class SuperBoosterBannerView : GameView
     public SuperBoosterBannerView()
     {
         Group(Width, Height,
-            Group(Width, Height, _usual = Card(Sky, Width, Height), _masters = Card(Orange, Width, Height), _hard = Card(Gold, Width, Height), _superHard = Card(Grey, Width, Height)),
+            Group(Width, Height, _usual = Card(Sky, Width, Height), _masters = Card(Orange, Width, Height), _hard = Card(Gold, Width, Height), _superHard = Card(Orange, Width, Height)),
             _flame = Icon("flame", 104).Left(22).SceneObject, _lock = Icon("lock", 60).Left(80, -28).SceneObject,
             _words = Label("", Ink, 520, align: -1).Left(146),
             (_bar = new StepBar(530, 58)).Left(146),
