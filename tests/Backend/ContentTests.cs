@@ -1,4 +1,3 @@
-using Modules.Core.Scripts.Stats;
 using Nelvora.Backend.Content;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Canvases;
@@ -6,6 +5,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Config;

@@ -1,9 +1,12 @@
+using Core.Data.Runtime;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.StartUp;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Desktop.Tests;
 
@@ -43,4 +46,19 @@ public sealed class OldModelsTests
         ];
         Assert.Equal(known.Order(), BaseData.HoldersThatAre<RemoteDataParser>().Select(static holder => holder.GetModelType().FullName).Order());
     }
+
+    /// <summary>A stored member with a new name would be empty for everybody who has played before.</summary>
+    [Fact]
+    public async Task WhatPlayersHaveIsStillReadAndKept()
+    {
+        using var host = new GameHost();
+        var types = GameParts.All.SelectMany(static part => part.GetTypes()).ToLookup(static type => type.Name);
+        var older = JObject.Parse(await File.ReadAllTextAsync("olderPlayer.json"));
+        var now = JObject.Parse(JsonConvert.SerializeObject(
+            older.Properties().ToDictionary(static model => model.Name, model => model.Value.ToObject(RecordOf(types[model.Name].Single())))));
+        Assert.Empty(older.Descendants().OfType<JValue>().Where(value => !JToken.DeepEquals(value, now.SelectToken(value.Path))).Select(static value => value.Path));
+    }
+
+    /// <summary>Newer models hold theirs.</summary>
+    private static Type RecordOf(Type model) => typeof(IWritableDataModel).IsAssignableFrom(model) ? model.GetProperty(nameof(DataModel<>.Data))!.PropertyType : model;
 }

@@ -6,7 +6,10 @@ public interface IInstaller
     void InstallBindings(Container container);
 }
 
-/// <summary>Marks an installer that is found and run at the start, in the order of the program's assemblies, then by name.</summary>
+/// <summary>
+/// Marks an installer that is found and run at the start, in the order of the program's assemblies, then by full name. Services start in
+/// the same order: an installer keeps its namespace when what it binds moves to another.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class RootInstallerAttribute : Attribute;
 

@@ -178,7 +178,7 @@ public sealed class NewStoreStatSender(
 }
 
 [RootInstaller]
-public sealed class NewStoreStatSenderInstaller : IInstaller
+public sealed class StoreStatsInstaller : IInstaller
 {
     public void InstallBindings(Container container) => container.Bind<NewStoreStatSender>().AsInterfaces().AsSelf().Single();
 }

@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using Logger.Services;
 using Modules.SocialLogin.Scripts;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -77,21 +76,5 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
         if (gameState == GameState.NOTINITIALIZED)
             gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
         CreateEvent(eventName).AddParam("reason", reason).AddParam("game_state", $"{gameState}").Send();
-    }
-}
-
-[RootInstaller]
-public sealed class AnalyticsInstaller : IInstaller
-{
-    public void InstallBindings(Container container)
-    {
-        container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
-        container.Bind<MarketingAnalyticsService>().Single();
-        container.Bind<WonLevelKeys>().AsInterfaces().AsSelf().Single();
-        container.Bind<GameAnalyticsService>().AsInterfaces().AsSelf().Single();
-        container.Bind<CrashlyticsCustomKeySetter>().AsInterfaces().Single();
-        container.Bind<SetFirebaseUserIdPropertyCommand>().AsInterfaces().AsSelf().Single();
-        container.Bind<SessionTracker>().AsInterfaces().Single();
-        container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
     }
 }

@@ -5,7 +5,6 @@ using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
@@ -142,10 +141,4 @@ public sealed class LevelAnalyticsService(
             part.DecorateEvent(report);
         return report.AddParam("game_state", $"{gameState}");
     }
-}
-
-[RootInstaller]
-public sealed class LevelAnalyticsInstaller : IInstaller
-{
-    public void InstallBindings(Container container) => container.Bind<LevelAnalyticsService>().AsInterfaces().AsSelf().Single();
 }

@@ -12,7 +12,6 @@ public sealed class FirebaseParser(IFirebaseInstanceProvider provider, IFileSyst
 {
     private const string CacheFile = "firebase_cache.json";
 
-
     /// <summary>Throws when a number is missing or anything can't be read.</summary>
     public GameConfig ResolveToGameConfig()
     {

@@ -1,5 +1,5 @@
-using Modules.MiniGameLiveOp.Migration.Analytics;
 using System.Runtime.CompilerServices;
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;

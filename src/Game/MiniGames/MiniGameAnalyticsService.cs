@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -46,14 +45,4 @@ public sealed class MiniGameMetricsService(IMetricsReporter metricsReporter) : G
 
     public void Measure(string action, string eventId, float value, params MetricDimension[] more) =>
         metricsReporter.Send(MiniGameConst.MiniGame, value, [new("type", action), new("event_id", eventId), .. more]);
-}
-
-[RootInstaller]
-public sealed class MiniGameMigrationInstaller : IInstaller
-{
-    public void InstallBindings(Container container)
-    {
-        container.Bind<MiniGameAnalyticsService>().AsInterfaces().AsSelf().Single();
-        container.Bind<MiniGameMetricsService>().AsInterfaces().AsSelf().Single();
-    }
 }

@@ -1,3 +1,4 @@
+using Modules.MiniGameLiveOp.Migration.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.LiveOps;
@@ -120,4 +121,14 @@ public sealed class MiniGameLiveOpRegistry(ILiveOpsService liveOps, IJsonSeriali
 public sealed class MiniGameLiveOpInstaller : IInstaller
 {
     public void InstallBindings(Container container) => container.Bind<MiniGameLiveOpRegistry>().AsInterfaces().Single();
+}
+
+[RootInstaller]
+public sealed class MiniGameMigrationInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<MiniGameAnalyticsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<MiniGameMetricsService>().AsInterfaces().AsSelf().Single();
+    }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
@@ -13,7 +14,6 @@ using Nelvora.Game.Outside;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
-using System.Globalization;
 using UI.ScreenNS.SettingsNs;
 
 namespace Nelvora.Game.Reminders;

@@ -1,5 +1,5 @@
-using Analytics.GameStats;
 using System.Globalization;
+using Analytics.GameStats;
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Game.Analytics;

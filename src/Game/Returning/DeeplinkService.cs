@@ -1,3 +1,4 @@
+using System.Web;
 using Core.Analytics;
 using Data;
 using Data.DataBaseNS;
@@ -6,7 +7,6 @@ using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Rewards.Collectibles;
-using System.Web;
 
 namespace Nelvora.Game.Returning;
 

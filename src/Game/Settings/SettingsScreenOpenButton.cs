@@ -1,5 +1,5 @@
-using Modules.Core.Scripts.Stats;
 using System.Numerics;
+using Modules.Core.Scripts.Stats;
 using Modules.UI.Settings.Signals;
 using Nelvora.Core;
 using Nelvora.Core.Signals;

@@ -45,6 +45,23 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "Not now");
     }
 
+    /// <summary>How it stood before would have come at the next return, had the player not met so many popups.</summary>
+    [Fact]
+    public void WhoWinsARaceIsToldThoughItsBoardStillWaitsForRoom()
+    {
+        using var events = Begin("meadowDash");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        Rest(events);
+        Win(events, levels: 4);
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
+        SignalBus.Get<PopupOpenedSignal>().Invoke();
+        SignalBus.Get<TournamentInvokePopupSignal>().Invoke(events.Game.Host.World.FindAll<TournamentIconView>()[0].IconData!.Id, "LobbyReturn");
+        events.Game.Host.Run(1);
+        Assert.False(events.Finger.Sees("First to win 5 levels!"));
+        ReportWin(events);
+        events.Until(() => events.Finger.Sees("First to win 5 levels!"));
+    }
+
     [Fact]
     public void WhoJoinsARaceSeesHisRivalsHoweverManyPopupsLedThere()
     {
@@ -614,9 +631,12 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         // On a busy machine the line comes back late, and what is said without one is lost.
         events.Until(() => !events.Get<IOfflineService>().IsOffline);
         for (var level = 0; level < levels; level++)
-            events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
+            ReportWin(events);
         Rest(events);
     }
+
+    private static void ReportWin(EventGame events) =>
+        events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
 
     /// <summary>Reads and closes whatever comes by itself.</summary>
     private static void Rest(EventGame events)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -8,7 +9,6 @@ using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
-using System.Numerics;
 using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

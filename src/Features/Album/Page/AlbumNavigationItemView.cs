@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Nelvora.Core.Signals;
@@ -9,7 +10,6 @@ using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.CardsInventory.Runtime;
-using System.Numerics;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
@@ -9,7 +10,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Friends;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
-using System.Numerics;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

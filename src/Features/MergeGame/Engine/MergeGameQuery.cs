@@ -21,7 +21,6 @@ public sealed class MergeGameQuery(MergeGameContext context)
 
     /// <summary>Without those that still lie in a box.</summary>
     public List<MergeGameEntity> GetLockedItemsEntities() => _items.GetEntitiesList(static item => item.@lock.Type == CellType.Locked);
-    public List<MergeGameEntity> GetLockedBoxEntities() => _items.GetEntitiesList(static item => item.@lock.Type == CellType.LockedBox);
 
     /// <summary>How many there are of each kind.</summary>
     public Dictionary<string, int> GetBoardItemsMap() =>

@@ -46,30 +46,27 @@ public sealed class GenericProgressAnalyticsService(
         Tell(Clicked, told => AddPage(told, clicked.Id, clicked.Impression, clicked.PageName).AddParam("clicked_button", clicked.ButtonSource));
 
     private void OnGenericProgressAreYouSurePopupShown(string id) =>
-        Report("are_you_sure_popup_displayed", told => GetGenericProgressRewardsAnalytics(AddTrack(told, id), id), handler: nameof(OnGenericProgressAreYouSurePopupShown), logTag: "Global");
+        Report("are_you_sure_popup_displayed", told => AddTrack(told, id).AddParams(GetGenericProgressRewardsAnalytics(id)), handler: nameof(OnGenericProgressAreYouSurePopupShown), logTag: "Global");
 
     private void OnGenericProgressMissionCompletedShown(string id, int mission) => Tell("special_event_mission_completed", told => AddMission(told, id, mission));
     private void OnGenericProgressMissionClaimClickedSignal(string id, int mission) => Tell(Clicked, told => AddMission(told.AddParam("clicked_button", "claim"), id, mission));
 
     private void Tell(string name, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") => Report(name, fill, handler: handler);
 
-    private IAnalyticsEvent AddPage(IAnalyticsEvent told, string id, string impression, string page)
-    {
-        GetGenericProgressUnclaimedRewardsAnalytics(told.AddParam("source", impression).AddParam("page_name", page), id);
-        return AddTrack(GetGenericProgressRewardsAnalytics(told, id), id);
-    }
+    private IAnalyticsEvent AddPage(IAnalyticsEvent told, string id, string impression, string page) => AddTrack(
+        told.AddParam("source", impression).AddParam("page_name", page).AddParams(GetGenericProgressUnclaimedRewardsAnalytics(id)).AddParams(GetGenericProgressRewardsAnalytics(id)), id);
 
-    private IAnalyticsEvent GetGenericProgressUnclaimedRewardsAnalytics(IAnalyticsEvent told, string id)
+    private Dictionary<string, object?> GetGenericProgressUnclaimedRewardsAnalytics(string id)
     {
         var unclaimed = rewards.GetUnclaimedMissions(id);
-        return told.AddParam("unclaimed_mission_count", unclaimed.Count).AddParam("unclaimed_mission_items", JsonConvert.SerializeObject(unclaimed));
+        return new() { ["unclaimed_mission_count"] = unclaimed.Count, ["unclaimed_mission_items"] = JsonConvert.SerializeObject(unclaimed) };
     }
 
-    private void AddMission(IAnalyticsEvent told, string id, int mission) =>
-        GetGenericProgressRewardsAnalytics(GetMissionGenericProgressRewardsAnalytics(AddTrack(told, id, mission), id, mission), id, mission);
+    private void AddMission(IAnalyticsEvent told, string id, int mission) => AddTrack(told, id, mission)
+        .AddParams(GetMissionGenericProgressRewardsAnalytics(id, mission)).AddParams(GetGenericProgressRewardsAnalytics(id, mission));
 
-    private IAnalyticsEvent GetMissionGenericProgressRewardsAnalytics(IAnalyticsEvent told, string id, int mission) => rewards.GetMissionRewardsPayloadData(id, mission) is [var waiting, ..]
-        ? told.AddParam("reward_id", waiting.RewardId).AddParam("reward_items", JsonConvert.SerializeObject(waiting.GenericRewardsData)) : told;
+    private Dictionary<string, object?> GetMissionGenericProgressRewardsAnalytics(string id, int mission) => rewards.GetMissionRewardsPayloadData(id, mission) is [var waiting, ..]
+        ? new() { ["reward_id"] = waiting.RewardId, ["reward_items"] = JsonConvert.SerializeObject(waiting.GenericRewardsData) } : [];
 
     private IAnalyticsEvent AddTrack(IAnalyticsEvent told, string id, int? mission = null)
     {
@@ -78,13 +75,16 @@ public sealed class GenericProgressAnalyticsService(
         return told;
     }
 
-    private IAnalyticsEvent GetGenericProgressRewardsAnalytics(IAnalyticsEvent told, string id, int? asked = null)
+    private Dictionary<string, object?> GetGenericProgressRewardsAnalytics(string id, int? asked = null)
     {
         if (FindTrack(id) is not { } track)
-            return told;
+            return [];
         var mission = FindMission(track, asked) ?? throw new InvalidOperationException($"{id} has no mission {asked ?? track.State!.MissionIndex}");
-        return (mission.Rewards ?? mission.LegacyRewards) is { Rewards.Count: > 0 } prize
-            ? told.AddParam("reward_items", JsonConvert.SerializeObject(prize)).AddRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(prize)) : told;
+        if ((mission.Rewards ?? mission.LegacyRewards) is not { Rewards.Count: > 0 } prize)
+            return [];
+        var told = new Dictionary<string, object?> { ["reward_items"] = JsonConvert.SerializeObject(prize) };
+        RewardsUtil.AddAllRewardParams(told, RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(prize)));
+        return told;
     }
 
     /// <summary>It is written into the track's own list: later reports also tell into which prize the player has looked last.</summary>

@@ -74,13 +74,12 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
         _ => null,
     }) != null;
 
-    private void AddActivation(IAnalyticsEvent told, NelvoPassLiveOpData pass) =>
-        GetNelvoPassProgressAnalyticProperties(
-            GetCommonNelvoPassAnalyticProperties(told, pass).AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName),
-            pass, missionOverflow: 0)
-            .AddParam("configuration_id", pass.EventId).AddParam("first_mission_target", NelvoPassUtils.GetMissionPointsTarget(pass, 1))
-            .AddParam("vault_collect", VaultCollectOf(pass)).AddParam("vault_configuration", DescribeVault(pass))
-            .AddParam("multiplier_coeff", pass.Analytics?.Actions?.Action?.Points);
+    private void AddActivation(IAnalyticsEvent told, NelvoPassLiveOpData pass) => told
+        .AddParams(GetCommonNelvoPassAnalyticProperties(pass)).AddParams(GetNelvoPassProgressAnalyticProperties(pass, missionOverflow: 0))
+        .AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName)
+        .AddParam("configuration_id", pass.EventId).AddParam("first_mission_target", NelvoPassUtils.GetMissionPointsTarget(pass, 1))
+        .AddParam("vault_collect", VaultCollectOf(pass)).AddParam("vault_configuration", DescribeVault(pass))
+        .AddParam("multiplier_coeff", pass.Analytics?.Actions?.Action?.Points);
 
     private IAnalyticsEvent AddClick(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common, int unclaimedRewards, string button) =>
         AddPopup(told, common).AddParam("collectable_rewards", unclaimedRewards).AddParam("clicked_button", button).AddParam("group_type", LiveOp);
@@ -97,37 +96,58 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     private void AddBadge(IAnalyticsEvent told, NelvoPassAnalyticsIconData icon)
     {
         var pass = icon.Data.Data;
-        AddStanding(GetCommonNelvoPassAnalyticProperties(told, pass), icon.Data).AddParam("collectable_rewards", icon.UnclaimedRewardsCount).AddParam("theme_id", pass.Theme?.Id).AddParam("group_type", LiveOp);
+        AddStanding(told.AddParams(GetCommonNelvoPassAnalyticProperties(pass)), icon.Data)
+            .AddParam("collectable_rewards", icon.UnclaimedRewardsCount).AddParam("theme_id", pass.Theme?.Id).AddParam("group_type", LiveOp);
         if (icon.BadgeAction == NelvoPassLiveOpConst.BadgeClicked)
             told.AddParam("vault_collect", VaultCollectOf(pass)).AddParam("perks", JsonConvert.SerializeObject(pass.Settings.Perks));
         told.AddParam("state", Unlocked);
     }
 
     private IAnalyticsEvent AddPopup(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) =>
-        AddStanding(GetCommonNelvoPassPopupsAnalyticProperties(GetCommonNelvoPassAnalyticProperties(told, common.Data), common), common);
+        AddStanding(told.AddParams(GetCommonNelvoPassAnalyticProperties(common.Data)).AddParams(GetCommonNelvoPassPopupsAnalyticProperties(common)), common);
 
-    private IAnalyticsEvent GetCommonNelvoPassPopupsAnalyticProperties(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common)
+    private Dictionary<string, object?> GetCommonNelvoPassPopupsAnalyticProperties(NelvoPassAnalyticsCommonData common)
     {
         var perks = balance.TryGetPerks(common.Data.ParentEventId, out var known) ? known : [];
-        return told.AddParam("source", common.Source).AddParam("page_name", common.Page)
-            .AddParam("perks", JsonConvert.SerializeObject(perks.ToDictionary(static perk => perk, static _ => "activated")));
+        return new()
+        {
+            ["source"] = common.Source,
+            ["page_name"] = common.Page,
+            ["perks"] = JsonConvert.SerializeObject(perks.ToDictionary(static perk => perk, static _ => "activated")),
+        };
     }
 
-    private IAnalyticsEvent AddStanding(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) => GetNelvoPassProgressAnalyticProperties(told, common.Data, common.MissionOverflowValue)
+    private IAnalyticsEvent AddStanding(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) => told
+        .AddParams(GetNelvoPassProgressAnalyticProperties(common.Data, common.MissionOverflowValue))
         .AddParam("points_balance", NelvoPassUtils.GetCurrentMissionProgress(common.Data)).AddParam("points_balance_total", common.Data.State.CurrentAmount)
         .AddParam("is_nelvo_pass_premium", balance.IsPurchased(common.Data.EventId) ? 1 : 0);
 
-    private IAnalyticsEvent GetCommonNelvoPassAnalyticProperties(IAnalyticsEvent told, NelvoPassLiveOpData pass) => told
-        .AddParam("event_id", pass.EventId).AddParam("type", pass.EventType).AddParam("sub_type", pass.EventSubType).AddParam("combo", pass.SubEventIndex).AddParam("action", NelvoPassUtils.GetActionType(pass))
-        .AddParam("start_date", pass.StartDate).AddParam("end_date", pass.EndDate).AddParam("time_left", Math.Max(0, Minutes(pass.EndDate - time.ServerTimeInMilliseconds)));
-
-    private static IAnalyticsEvent GetNelvoPassProgressAnalyticProperties(IAnalyticsEvent told, NelvoPassLiveOpData pass, int missionOverflow)
+    private Dictionary<string, object?> GetCommonNelvoPassAnalyticProperties(NelvoPassLiveOpData pass) => new()
     {
-        told.AddParam("current_mission_index", NelvoPassUtils.GetMissionIndex(pass)).AddParam("total_missions_count", NelvoPassUtils.GetNumberOfRegularMissions(pass))
-            .AddParam("total_vault_missions", NelvoPassUtils.GetNumberOfVaultMissions(pass))
-            .AddParam("mission_target", NelvoPassUtils.GetRequiredPointsForMissionComplete(pass, pass.State.MissionIndex))
-            .AddParam("total_event_points_required", NelvoPassUtils.GetRequiredPointsForEventComplete(pass)).AddParam("last_mission_ind", NelvoPassUtils.GetLastMissionInd(pass));
-        return missionOverflow != 0 && pass.State.MissionIndex <= pass.Settings.VaultFirstMissionIndex ? told.AddParam("final_mission_overflow", missionOverflow) : told;
+        ["event_id"] = pass.EventId,
+        ["type"] = pass.EventType,
+        ["sub_type"] = pass.EventSubType,
+        ["combo"] = pass.SubEventIndex,
+        ["action"] = NelvoPassUtils.GetActionType(pass),
+        ["start_date"] = pass.StartDate,
+        ["end_date"] = pass.EndDate,
+        ["time_left"] = Math.Max(0, Minutes(pass.EndDate - time.ServerTimeInMilliseconds)),
+    };
+
+    private static Dictionary<string, object?> GetNelvoPassProgressAnalyticProperties(NelvoPassLiveOpData pass, int missionOverflow)
+    {
+        var told = new Dictionary<string, object?>
+        {
+            ["current_mission_index"] = NelvoPassUtils.GetMissionIndex(pass),
+            ["total_missions_count"] = NelvoPassUtils.GetNumberOfRegularMissions(pass),
+            ["total_vault_missions"] = NelvoPassUtils.GetNumberOfVaultMissions(pass),
+            ["mission_target"] = NelvoPassUtils.GetRequiredPointsForMissionComplete(pass, pass.State.MissionIndex),
+            ["total_event_points_required"] = NelvoPassUtils.GetRequiredPointsForEventComplete(pass),
+            ["last_mission_ind"] = NelvoPassUtils.GetLastMissionInd(pass),
+        };
+        if (missionOverflow != 0 && pass.State.MissionIndex <= pass.Settings.VaultFirstMissionIndex)
+            told["final_mission_overflow"] = missionOverflow;
+        return told;
     }
 
     private static IAnalyticsEvent AddStep(IAnalyticsEvent told, StepFtuePayload step) => told

@@ -69,9 +69,10 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         await _animationProgressTween.Done.WaitAsync(token);
     }
 
-    /// <summary>The locks burst from top to bottom. The present for buying has come meanwhile.</summary>
+    /// <summary>The locks burst from top to bottom, where the player can fetch what he has bought. The present for buying has come meanwhile.</summary>
     public async Task UnlockNelvoPassPath(NelvoPassMainPopupViewData data)
     {
+        Show(_line.Reached);
         Items.ForEach(item => (item.premiumPassPurchased, item.paidRewardClaimed) = (true, IsClaimed(data, item.Mission, isPaid: true)));
         for (var i = 0; i < Items.Count; i++)
         {

@@ -29,6 +29,7 @@ public sealed class TournamentLiveOpViewController(
     private ITournamentViewDataController _data = null!;
     private TournamentIconView? _iconView;
     private TournamentInfoComponent? _currentInfoPopUp;
+    private IAction? _tournamentPopup;
     private bool _isTournamentPopUpDisplayed, _isTournamentEndPopUpDisplayed, _isInfoPopupDisplayed, _isBadgeAccumulationDisplayed;
 
     public string Id { get; set; } = "";
@@ -168,6 +169,9 @@ public sealed class TournamentLiveOpViewController(
 
     public void ShowTournamentPopup(string source)
     {
+        // One that has had to wait for the next return only tells how the race stood, and may not even open then.
+        if (source == TournamentLiveOpConst.Pending && _tournamentPopup is { IsRunning: false })
+            _tournamentPopup.Cancel();
         if (_isTournamentPopUpDisplayed || !IsKnown(_looks.PopupAsset, "leaderboard"))
             return;
         var (shown, trigger) = TriggerFor(source);
@@ -179,7 +183,7 @@ public sealed class TournamentLiveOpViewController(
             OnCompleteActionCallback = () => _isTournamentPopUpDisplayed = false,
         };
         action.Cancelled += _ => _isTournamentPopUpDisplayed = false;
-        _isTournamentPopUpDisplayed = true;
+        (_tournamentPopup, _isTournamentPopUpDisplayed) = (action, true);
         if (!TryShowStreakQuestFtue(TournamentLiveOpConst.StreakQuestFtueSecondPart, action))
             sequencer.AddAction(SequenceFor(source), action);
     }

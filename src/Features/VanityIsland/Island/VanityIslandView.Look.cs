@@ -1,5 +1,5 @@
-using Common.ScenarioEditor;
 using System.Numerics;
+using Common.ScenarioEditor;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;

@@ -36,7 +36,7 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
         // Tickets came later than those figures.
         if (!news.Name.StartsWith("free_pass", StringComparison.Ordinal))
             Try(news.Name, () => CountOf(news).Send());
-        Report(news.Name, told => GetCommonNelvoPassParams(told).AddParamIfNotNull("open_reason", news.Reason?.ToString()));
+        Report(news.Name, told => told.AddParams(GetCommonNelvoPassParams()).AddParamIfNotNull("open_reason", news.Reason?.ToString()));
     }
 
     private StatSender CountOf(PassNews news)
@@ -45,13 +45,19 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
         return news.Reason is { } reason ? count.AddExtraStat("openReason", $"{reason}") : count;
     }
 
-    private IAnalyticsEvent GetCommonNelvoPassParams(IAnalyticsEvent told)
+    private Dictionary<string, object?> GetCommonNelvoPassParams()
     {
         var progress = pass.Progress;
-        return told.AddParam("total_collect_cup_count", pass.Week.GetTotalCollectedCupCount())
-            .AddParam("step_index", progress.StepIndex).AddParam("current_step_target", progress.NeededCups).AddParam("current_step_progress", progress.CollectedCups)
-            .AddParam("step_type", progress.MainStepProgressType)
-            .AddParam("is_purchased", $"{pass.Week.isPurchased}")
-            .AddParam("is_premium_pass_feature_enable", $"{pass.Premium.IsPremiumPassEnable}").AddParam("is_premium_pass_purchased", $"{pass.Premium is { IsPremiumPassEnable: true, IsPremiumPassPurchased: true }}");
+        return new()
+        {
+            ["total_collect_cup_count"] = pass.Week.GetTotalCollectedCupCount(),
+            ["step_index"] = progress.StepIndex,
+            ["current_step_target"] = progress.NeededCups,
+            ["current_step_progress"] = progress.CollectedCups,
+            ["step_type"] = $"{progress.MainStepProgressType}",
+            ["is_purchased"] = $"{pass.Week.isPurchased}",
+            ["is_premium_pass_feature_enable"] = $"{pass.Premium.IsPremiumPassEnable}",
+            ["is_premium_pass_purchased"] = $"{pass.Premium is { IsPremiumPassEnable: true, IsPremiumPassPurchased: true }}",
+        };
     }
 }

@@ -1,9 +1,9 @@
+using System.Diagnostics.CodeAnalysis;
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Levels;
-using System.Diagnostics.CodeAnalysis;
 
 namespace Levels;
 

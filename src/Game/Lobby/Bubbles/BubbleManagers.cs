@@ -1,5 +1,5 @@
-using Core.Signal;
 using System.Numerics;
+using Core.Signal;
 using Logger.Services;
 using Nelvora.Core;
 using Nelvora.Core.Signals;

@@ -1,6 +1,6 @@
+using System.Runtime.Serialization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
-using System.Runtime.Serialization;
 
 namespace Quillfen.Nelvora.KIdAgeVerification;
 

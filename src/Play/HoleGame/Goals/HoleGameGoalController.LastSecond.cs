@@ -24,7 +24,8 @@ public sealed partial class HoleGameGoalController
             return;
         foreach (var index in view.PlayerView.InRangeItemIndices)
         {
-            if (CheckIfGoalCollection(_levelState.Items[index].Id, view.ItemsView.GetItemBounds(index)))
+            // A level that is being left has cleared its items already.
+            if (view.ItemsView.HasItem(index) && CheckIfGoalCollection(_levelState.Items[index].Id, view.ItemsView.GetItemBounds(index)))
                 return;
         }
     }

@@ -37,7 +37,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
             thing.Add(Icon(sign, SignSize).At(ThingSize / 2, ThingSize / 2));
         canvas = root.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
-        _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, thing), Call(() => container.Say(words))];
+        _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, thing), Call(() => Say(words))];
         _takeTaps = [Wait(InputLockDuration), Show(goOn), Call(() => { _isInputLocked = false; })];
         _hideScenario = [Fade(root, 0), Call(Depart)];
     }
@@ -75,6 +75,13 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     /// <summary>Brings the thing into the middle.</summary>
     protected virtual Task Arrive() => Task.CompletedTask;
     protected virtual Task Depart() => Task.CompletedTask;
+
+    /// <summary>It stands beside the thing from its first frame on.</summary>
+    private void Say(string words)
+    {
+        container.Say(words);
+        EachFrame();
+    }
 
     private void Leave()
     {

@@ -55,7 +55,7 @@ public sealed partial class PreBoosterPopUp
                     _timeText = Counter("timer", "", 210).Corner(System.Numerics.Vector2.Zero, 50, 48),
                     hard = Tag("Hard", 200, Red, 86).Top(72, -350).Whole, superHard = Tag("Super hard", 320, Violet, 86).Top(72, -290).Whole,
                     doubled = Group(330, 160, new RewardMultiplierInfoButton().Top(0), new DynamicX2RewardContainer().Top(90)).Top(72, 350),
-                    calendar = Icon("calendar", 150).Top(90, 300).SceneObject,
+                    calendar = Icon("calendar", 150).Top(100, 365).SceneObject,
                     tokens = Card(Dark, 290, 80,
                         tokenWords = Label("", Words, 112).Left(18), tokenNumber = Label("", Number, 80).Left(130), new RewardsHolderView { PictureSize = 60, _hideText = true }.Right(14)).Corner(System.Numerics.Vector2.UnitX, 50, 48)).Top(0),
                 label.Whole, doubledLabel.Whole,

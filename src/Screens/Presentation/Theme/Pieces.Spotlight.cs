@@ -1,7 +1,7 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
-using System.Numerics;
 
 namespace Nelvora.Game.Presentation.Theme;
 

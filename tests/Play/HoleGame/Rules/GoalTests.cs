@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
@@ -86,15 +87,17 @@ public sealed class GoalTests : RulesFixture
         Assert.Equal(openings, opened.Count);
     }
 
-    /// <summary>The clock waits for a goal that is falling: once, and once more after a revive.</summary>
+    /// <summary>The clock waits for a goal that is falling: once, and once more after a revive. What the hole has reached may be gone by then.</summary>
     [Fact]
     public void AGoalThatFallsInTheLastSecondStillCounts()
     {
+        Put("stone");
         Put("apple");
         Layout.Goals = ["apple"];
         var clock = new StandingClock { Left = 0.8f };
         var sinking = new Bounds(new(0, -2, 0), Vector3.One);
-        var goals = Start(new HoleGameGoalController(clock, clock, Logger), FakeLevel.With(State, new HashSet<int> { 0 }, (_, _) => sinking));
+        var goals = Start(new HoleGameGoalController(clock, clock, Logger), FakeLevel.With(State, new HashSet<int> { 0, 1 }, (question, item) =>
+            question == nameof(IHoleGameItemsView.HasItem) ? item[0] is 1 : item[0] is 1 ? sinking : throw new KeyNotFoundException()));
         using var ticks = Host.On(FramePhase.Tick, goals.Tick);
         Host.Run(0.5f);
         Assert.Equal(1, clock.Freezes);

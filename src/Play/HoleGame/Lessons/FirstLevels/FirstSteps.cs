@@ -1,3 +1,4 @@
+using System.Numerics;
 using Common.ScenarioEditor;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -8,7 +9,6 @@ using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tutorial;
 using Quillfen.ScenarioEditor;
-using System.Numerics;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
