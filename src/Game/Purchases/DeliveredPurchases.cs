@@ -11,8 +11,6 @@ namespace Nelvora.Game.Purchases;
 /// </summary>
 public static class DeliveredPurchases
 {
-    private const string Namespace = "pendingRewards";
-
     private static ClaimableClientRewardsData Receipts => ClaimableClientRewardsData.Instance;
 
     /// <summary>The purchase whose goods are being given.</summary>
@@ -23,7 +21,7 @@ public static class DeliveredPurchases
 
     /// <summary>Nothing can take the goods away any more: both the device and the backend keep them.</summary>
     public static bool IsSafe(string transactionId) =>
-        IsGiven(transactionId) && !StatesVersionData.Instance.model.IsUnsent(Namespace) && !PlayerPrefs.Current.IsOwing;
+        IsGiven(transactionId) && !StatesVersionData.Instance.model.IsUnsent(PendingRewardsState.Name) && !PlayerPrefs.Current.IsOwing;
 
     /// <summary>Goods and number reach the disk in one write. False when the player had them already; what the grant throws leaves the purchase open.</summary>
     public static bool GrantOnce(string transactionId, Action grant)

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.States;
 
@@ -12,6 +13,8 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
     private int _level;
 
     private static Dictionary<int, Dictionary<string, int>> ByProgress => StatesVersionData.Instance.model.Prizes;
+    private static Dictionary<int, Dictionary<string, long>> Receipts => StatesVersionData.Instance.model.Receipts;
+    private static Dictionary<string, long> Claimed => ClaimableClientRewardsData.Instance.GetClaimedRewards() ?? [];
 
     /// <summary>Whatever the work brings belongs to the level that is played now. It is done even if nobody can tell what it brings.</summary>
     public void Keep(Action work)
@@ -23,13 +26,15 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
     /// <summary>Of the same level, though it has been won meanwhile.</summary>
     public void KeepMore(Action work) => BaseData.SaveTogether(() =>
     {
-        var before = CountOwned();
+        var (before, claimed) = (CountOwned(), Claimed);
         work();
         if (before == null || CountOwned() is not { } after)
             return;
         var prizes = ByProgress[_level] = ByProgress.GetValueOrDefault(_level) ?? [];
         foreach (var (name, amount) in after)
             prizes[name] = prizes.GetValueOrDefault(name) + Math.Max(0, amount - before.GetValueOrDefault(name));
+        foreach (var (id, until) in Claimed.Where(claim => !claimed.ContainsKey(claim.Key)))
+            (Receipts[_level] = Receipts.GetValueOrDefault(_level) ?? [])[id] = until;
         StatesVersionData.SaveData();
     });
 
@@ -55,6 +60,12 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
             foreach (var model in state.DataModelScope)
                 _here.Save(model);
             names.Add(state.Domain);
+        }
+        // Whoever has paid them would pay them once more.
+        foreach (var (id, until) in won.SelectMany(static level => Receipts.GetValueOrDefault(level.Key) ?? []))
+        {
+            ClaimableClientRewardsData.Instance.AddClaimedReward(id, until);
+            names.Add(PendingRewardsState.Name);
         }
         return names;
     }

@@ -13,11 +13,8 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     [Fact]
     public void WhoJoinsAndWinsThreeLevelsIsPaidOnce()
     {
-        using var events = new EventGame();
+        using var events = Join();
         var coins = PlayerData.Coin;
-        events.Change("picnic", "begin");
-        events.Until(() => events.Finger.TryTap("Join"));
-        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("Join"));
         WinLevel();
         events.Restart();
         events.Until(() => events.Finger.TryTap(Icon));
@@ -72,6 +69,50 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         for (var wins = 0; wins < 3; wins++)
             WinLevel();
         Assert.Equal(coins, PlayerData.Coin);
+    }
+
+    /// <summary>A level that only this device has won keeps what came with it.</summary>
+    [Fact]
+    public void ThePrizeThatStaysWithALevelIsntPaidAgain_ThoughThePlayerHasGoneOnElsewhere()
+    {
+        using var events = Join();
+        WinLevel();
+        WinLevel();
+        events.WinLevelWhileGoingOnElsewhere();
+        var coins = PlayerData.Coin;
+        Assert.InRange(coins, 150, 299);
+        events.Game.Host.Run(3);
+        WinLevel();
+        Assert.Equal(coins, PlayerData.Coin);
+    }
+
+    /// <summary>The other device has won the same levels, and knows nothing of the prize.</summary>
+    [Fact]
+    public void APrizeThatIsGoneWithWhatWasPlayedOfflineComesAgain()
+    {
+        using var events = Join();
+        var coins = PlayerData.Coin;
+        events.GoOffline();
+        for (var wins = 0; wins < 3; wins++)
+            WinLevel();
+        Assert.Equal(coins + 150, PlayerData.Coin);
+        events.GoOnElsewhere();
+        events.Restart();
+        Assert.Equal(coins, PlayerData.Coin);
+        events.Game.Host.Run(5);
+        events.Restart();
+        events.Until(() => events.Finger.Sees(Icon));
+        WinLevel();
+        Assert.Equal(coins + 150, PlayerData.Coin);
+    }
+
+    private static EventGame Join()
+    {
+        var events = new EventGame();
+        events.Change("picnic", "begin");
+        events.Until(() => events.Finger.TryTap("Join"));
+        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("Join"));
+        return events;
     }
 
     private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(4, 5, LevelDifficulty.Normal));

@@ -6,6 +6,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -33,7 +34,7 @@ public sealed record LiveOpsDeletionData(string? EventId);
 
 public sealed class LiveOpsActivationService(
     IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults, IOfflineService offline, UnsentEnds unsentEnds,
-    IJsonSerializer json, ILogger logger) : GameService, ILiveOpsActivationService
+    IJsonSerializer json, ILogger logger, IStateReplicator? states = null) : GameService, ILiveOpsActivationService
 {
     public const string EventsTopicName = "events", ACTIVATION_TOPIC = "liveops-service", ACTIVATE_ACTION = "activate", DEACTIVATE_ACTION = "endEvent";
     public const string LIVEOPS_ACTIVATED_TOPIC = "liveopsActivation", DEACTIVATE_ACTIVATED_TOPIC = "onEventEnd", LIVEOPS_DELETED_TOPIC = "liveopsDeleted";
@@ -88,6 +89,9 @@ public sealed class LiveOpsActivationService(
     public void DeactivateLiveOps(string id, string? parentId, bool completed)
     {
         var end = WithParent(new JObject { ["eventId"] = id, ["isCompleted"] = completed }, parentId);
+        // It may be told only when another device's states have replaced these, and the event's prizes with them.
+        if (states?.Turn is { } turn)
+            end["turn"] = turn;
         SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
         if (offline.IsOffline)
             unsentEnds.Add(end);

@@ -16,11 +16,20 @@ public sealed class StatesVersionDataModel : DataModel
     /// <summary>What came with each level that the backend isn't known to have, by the progress reached with it. Masters' rounds count downwards from -1.</summary>
     [RemoteDataIgnore] public Dictionary<int, Dictionary<string, int>> Prizes = [];
 
+    /// <summary>The rewards of the game itself that were among them, each with the time until which it is remembered.</summary>
+    [RemoteDataIgnore] public Dictionary<int, Dictionary<string, long>> Receipts = [];
+
     /// <summary>The player whom all this belongs to.</summary>
     [RemoteDataIgnore] public string? Owner;
 
     public int GetVersion(string namespaceName) => Versions.GetValueOrDefault(namespaceName);
     public bool IsUnsent(string namespaceName) => GetVersion(namespaceName) > Acknowledged.GetValueOrDefault(namespaceName);
+
+    public void ForgetPrizes()
+    {
+        Prizes.Clear();
+        Receipts.Clear();
+    }
 }
 
 /// <summary>How often each namespace has changed on this device.</summary>
@@ -47,7 +56,7 @@ public sealed class StatesVersionData : BaseData<StatesVersionDataModel, StatesV
         if (version > model.Acknowledged.GetValueOrDefault(namespaceName))
             model.Acknowledged[namespaceName] = version;
         if (!model.IsUnsent(UserLevelState.Name))
-            model.Prizes.Clear();
+            model.ForgetPrizes();
     }
 
     public bool IsOfAnotherThan(string player) => model.Owner is { } owner && owner != player;
@@ -61,7 +70,7 @@ public sealed class StatesVersionData : BaseData<StatesVersionDataModel, StatesV
         {
             model.Versions.Clear();
             model.Acknowledged.Clear();
-            model.Prizes.Clear();
+            model.ForgetPrizes();
             model.Turn = 0;
         }
         model.Owner = player;

@@ -12,10 +12,12 @@ public sealed class PendingRewardsStateData : State
 
 public sealed class PendingRewardsState : StateServiceBase<PendingRewardsStateData>
 {
+    public const string Name = "pendingRewards";
+
     public PendingRewardsState(ILogger logger) : base(logger) =>
         DataModelScope = [typeof(PendingAcknowledgmentRewardsDataModel), typeof(ClaimableClientRewardsDataModel)];
 
-    public override string Domain => "pendingRewards";
+    public override string Domain => Name;
     public override bool IsMigratedFromLegacy => true;
 
     protected override PendingRewardsStateData SerializeInternal(IDataModelProvider provider) => new()
