@@ -20,6 +20,9 @@ public interface IReadOnlyConfigurationResolver
     /// <summary>What this player's game is set to. Until the backend has told, it is what the game ships with.</summary>
     GameConfig? AdminConfiguration { get; }
 
+    /// <summary>Whether it is this player's, and not what the game ships with.</summary>
+    bool HasArrived => true;
+
     /// <summary>Of each key the value that counts, the backend's or that of the game's own texts. Nothing while one of them is missing.</summary>
     GameConfig? Configuration => null;
 
@@ -42,6 +45,7 @@ public sealed partial class ConfigurationResolver(
     private long _askedAt;
 
     public GameConfig? AdminConfiguration { get; private set; } = GameHost.Current.Part<ContentResources>().Load<GameConfig>("configuration/game");
+    public bool HasArrived => _admin != null;
     public LevelDataModels? LevelDataModels { get; private set; }
 
     public async Task<ClientConfigData?> GetClientConfig()

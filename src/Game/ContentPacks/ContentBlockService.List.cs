@@ -10,6 +10,7 @@ public sealed partial class ContentBlockService
 {
     private List<ContentBlockViewData> _blocks = [];
     private ContentBlockViewData? _current;
+    private List<CollectionScreenContentPackData>? _computedFrom;
     private int _nextIndex, _computedProgress = -1;
     private bool _isInitialized, _hasMastersEntry;
 
@@ -31,7 +32,7 @@ public sealed partial class ContentBlockService
             logger.Error("ContentBlockService is not initialized. Cannot update content blocks data.", nameof(ContentBlockService));
             return _blocks = [];
         }
-        if (Progress < _computedProgress)
+        if (Progress < _computedProgress || _computedFrom != packs.ContentPacksConfig)
             InitContentBlockData();
         else if (Progress > _computedProgress)
             MoveOn();
@@ -41,7 +42,7 @@ public sealed partial class ContentBlockService
     private void InitContentBlockData()
     {
         _blocks = [];
-        (_current, _computedProgress, _hasMastersEntry) = (null, Progress, false);
+        (_current, _computedProgress, _computedFrom, _hasMastersEntry) = (null, Progress, packs.ContentPacksConfig, false);
         var currentId = CurrentConfiguration?.name;
         if (IsEndOfContent && packs.ThereIsFutureContent)
             AddMastersEntry();

@@ -6,10 +6,19 @@ namespace Nelvora.Game.ContentPacks;
 public sealed class ContentPacksDataController(IReadOnlyConfigurationResolver configuration, ITimeProvider time) : IContentPacksDataController
 {
     private List<CollectionScreenContentPackData>? _sortedContentPacks;
+    private bool _isPlayersOwn;
 
-    /// <summary>Read when it is first asked for; what changes later counts from the next start.</summary>
-    public List<CollectionScreenContentPackData> ContentPacksConfig => _sortedContentPacks ??=
-        [.. (configuration.AdminConfiguration?.ContentPacks?.ToObject<List<CollectionScreenContentPackData>>() ?? []).OrderBy(static pack => pack.fromLevel)];
+    /// <summary>Read when it is first asked for, and again once the player's own has arrived. What changes later counts from the next start.</summary>
+    public List<CollectionScreenContentPackData> ContentPacksConfig
+    {
+        get
+        {
+            if (_sortedContentPacks != null && (_isPlayersOwn || !configuration.HasArrived))
+                return _sortedContentPacks;
+            _isPlayersOwn = configuration.HasArrived;
+            return _sortedContentPacks = [.. (configuration.AdminConfiguration?.ContentPacks?.ToObject<List<CollectionScreenContentPackData>>() ?? []).OrderBy(static pack => pack.fromLevel)];
+        }
+    }
 
     /// <summary>Levels that nobody has put into packs have no end.</summary>
     public int MaxContentPackLevel => ContentPacksConfig.Count == 0 ? int.MaxValue : (ContentPacksConfig.Find(IsToCome) ?? ContentPacksConfig[^1]).fromLevel;

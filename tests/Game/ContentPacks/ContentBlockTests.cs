@@ -41,6 +41,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
     }
 
     public GameConfig? AdminConfiguration { get; private set; }
+    public bool HasArrived { get; private set; } = true;
     public AdditionalGameConfig? AdditionalGameConfig { get; private set; } = new([new(0, "A", JToken.Parse("""[{"type":"basic","rewardType":0,"subType":4,"amount":5}]"""))]);
     public long ServerTimeInMilliseconds => _now;
     public DateTime Now => default;
@@ -70,6 +71,24 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         AdminConfiguration = null;
         PlayerData.Progress = 0;
         Assert.False(Begin().IsEndOfContent);
+    }
+
+    /// <summary>The list is asked for before the backend has told, and that must not keep new levels from the player.</summary>
+    [Fact]
+    public void ThePlayersOwnPacksTakeThePlaceOfTheShippedOnesOnce()
+    {
+        PlayerData.Progress = 0;
+        HasArrived = false;
+        var blocks = Begin();
+        Assert.Equal(["Coming soon: ComingSoon", "B: Locked", "A: Current"], Read(blocks));
+
+        AdminConfiguration = new GameConfig { ContentPacks = JToken.FromObject(new[] { Pack("A", 0), Pack("New", 70), Pack("Coming soon", 150, Release) }) };
+        HasArrived = true;
+        Assert.Equal((150, 3), (_packs.MaxContentPackLevel, _packs.AvailableBlocks.Count));
+        Assert.Equal(["Coming soon: ComingSoon", "New: Locked", "A: Current"], Read(blocks));
+
+        AdminConfiguration = null;
+        Assert.Equal(150, _packs.MaxContentPackLevel);
     }
 
     /// <summary>There the player is invited, but only while more levels are announced. Their scenery stays until he follows.</summary>
