@@ -16,7 +16,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The time that is left, and the stars that it is still worth: each goes out when the bar has passed it.</summary>
 public sealed class HoleGameStarsView : GameView
 {
-    private const float Length = 300, Margin = 26;
+    private const float Length = 300, Margin = 26, StarSize = 56;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;
@@ -28,9 +28,9 @@ public sealed class HoleGameStarsView : GameView
         Image first, second, third;
         Group(Length + 2 * Margin, 56,
             PlainBar(Length + 2 * Margin, 30, out timerBar).At(0, 0),
-            first = Icon("star", 56).At(-Length / 2, 0),
-            second = Icon("star", 56),
-            third = Icon("star", 56))
+            first = Icon("star", StarSize).At(-Length / 2, 0),
+            second = Icon("star", StarSize),
+            third = Icon("star", StarSize))
             .With(this);
         (split1Bar, split2Bar) = (Sliding(second), Sliding(third));
         stars3Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, false))];
@@ -83,9 +83,12 @@ public sealed class HoleGameStarsView : GameView
     {
         if (_stars is not { } limits)
             return;
-        split1Bar.SetProgress(limits.OneStarsLimitPercentage, 0, 1);
-        split2Bar.SetProgress(limits.TwoStarsLimitPercentage, 0, 1);
+        split1Bar.SetProgress(PlaceOf(limits.OneStarsLimitPercentage, 1), 0, 1);
+        split2Bar.SetProgress(PlaceOf(limits.TwoStarsLimitPercentage, 2), 0, 1);
     }
+
+    /// <summary>A star that no lost time takes away stands beside the first, which never goes either.</summary>
+    private static float PlaceOf(float limit, int star) => limit < 0 ? star * StarSize / Length : limit;
 
     private static GenericFloatProgressBar Sliding(Image mark)
     {
