@@ -25,8 +25,8 @@ public static class Things
         var about = PointOf("garden");
         var fountain = new Machines(IslandArt.Day, about).Fountain();
         var bloom = Burst(Petals, 46, 330);
-        return Thing("Flower Garden", about, 130, [IslandArt.Day.Part("garden", about), fountain, bloom.SceneObject.At(0, 20)],
-            Hide(fountain), Call(bloom.Play), Wait(0.4f), Show(fountain));
+        return Thing("Flower Garden", about, 130, [IslandArt.Day.Part("garden", about), fountain, bloom.SceneObject.At(0, 20)], later: [fountain],
+            Call(bloom.Play), Wait(0.4f), Show(fountain));
     }
 
     [Template("IslandHarbour")]
@@ -34,8 +34,8 @@ public static class Things
     {
         var about = PointOf("harbour");
         var (large, small) = new Machines(IslandArt.Day, about).Boats();
-        return Thing("Little Harbour", about, 150, [IslandArt.Day.Part("pier", about), Group(0, 0, large), Group(0, 0, small)],
-            Hide(large, small), Wait(0.2f), Meanwhile(Fade(large, 1, 0.7f, from: 0)), Fade(small, 1, 0.7f, from: 0));
+        return Thing("Little Harbour", about, 150, [IslandArt.Day.Part("pier", about), Group(0, 0, large), Group(0, 0, small)], later: [],
+            Pulse(large, 1.06f), Pulse(small, 1.08f));
     }
 
     [Template("IslandBakery")]
@@ -43,7 +43,7 @@ public static class Things
     {
         var about = PointOf("bakery");
         var smoke = new Machines(IslandArt.Day, about).Smoke();
-        return Thing("Bakery", about, 220, [IslandArt.Day.Part("bakery", about), smoke], Hide(smoke), Wait(0.3f), Show(smoke));
+        return Thing("Bakery", about, 220, [IslandArt.Day.Part("bakery", about), smoke], later: [smoke], Wait(0.3f), Show(smoke));
     }
 
     [Template("IslandWindmill")]
@@ -51,7 +51,7 @@ public static class Things
     {
         var about = PointOf("windmill");
         var sails = new Machines(IslandArt.Day, about).Sails(out var wheel);
-        return Thing("Windmill", about, 210, [IslandArt.Day.Part("windmill", about), sails], Hide(sails), Wait(0.2f), Pop(sails, 0.4f), Spin(wheel));
+        return Thing("Windmill", about, 210, [IslandArt.Day.Part("windmill", about), sails], later: [sails], Wait(0.2f), Pop(sails, 0.4f), Spin(wheel));
     }
 
     [Template("IslandCarousel")]
@@ -59,8 +59,8 @@ public static class Things
     {
         var about = PointOf("carousel");
         var merry = new Machines(IslandArt.Day, about).Merry(out var roof);
-        return Thing("Carousel", about, 330, [IslandArt.Day.Part("carouselFloor", about), merry],
-            Hide(roof), Wait(0.45f), Show(roof), ComeFrom(roof, y: 620, seconds: 0.5f), Sound(SoundFxType.LuckyTile), Pulse(roof, 1.06f));
+        return Thing("Carousel", about, 330, [IslandArt.Day.Part("carouselFloor", about), merry], later: [roof],
+            Wait(0.45f), Show(roof), ComeFrom(roof, y: 620, seconds: 0.5f), Sound(SoundFxType.LuckyTile), Pulse(roof, 1.06f));
     }
 
     [Template("IslandTreehouse")]
@@ -68,7 +68,7 @@ public static class Things
     {
         var about = PointOf("treehouse");
         var leaves = Burst([Color.Hex("6FCB45"), Color.Hex("4FB83A"), Color.Hex("A6F25B")], 34, 300);
-        return Thing("Treehouse", about, 320, [IslandArt.Day.Part("treehouse", about), leaves.SceneObject.At(0, 210)], Wait(0.15f), Call(leaves.Play));
+        return Thing("Treehouse", about, 320, [IslandArt.Day.Part("treehouse", about), leaves.SceneObject.At(0, 210)], later: [], Wait(0.15f), Call(leaves.Play));
     }
 
     [Template("IslandBalloon")]
@@ -77,8 +77,8 @@ public static class Things
         var about = PointOf("balloon");
         var balloon = new Machines(IslandArt.Day, about).Balloon();
         var inflated = Group(0, 0, balloon);
-        return Thing("Balloon", about, 270, [IslandArt.Day.Part("balloonStand", about), inflated],
-            Hide(inflated), Wait(0.2f), Meanwhile(ComeFrom(inflated, y: -40, seconds: 1.1f)), Pop(inflated, 1.1f));
+        return Thing("Balloon", about, 270, [IslandArt.Day.Part("balloonStand", about), inflated], later: [inflated],
+            Wait(0.2f), Meanwhile(ComeFrom(inflated, y: -40, seconds: 1.1f)), Pop(inflated, 1.1f));
     }
 
     [Template("IslandLighthouse")]
@@ -88,7 +88,7 @@ public static class Things
         var shine = Sparkles(160);
         var lamp = Group(0, 0);
         lamp.Add(shine);
-        return Thing("Lighthouse", about, 310, [IslandArt.Day.Part("lighthouse", about), new Machines(IslandArt.Day, about).At(lamp, PointOf("lamp"))],
+        return Thing("Lighthouse", about, 310, [IslandArt.Day.Part("lighthouse", about), new Machines(IslandArt.Day, about).At(lamp, PointOf("lamp"))], later: [],
             Wait(0.2f), Call(shine.Play), Wait(0.35f), Call(shine.Play));
     }
 
@@ -97,7 +97,7 @@ public static class Things
     {
         var about = PointOf("ferris");
         var ferris = new Machines(IslandArt.Day, about).BigWheel(out var wheel);
-        return Thing("Big Wheel", about, 300, [IslandArt.Day.Part("ferrisBack", about), ferris], Hide(ferris), Wait(0.15f), Pop(ferris, 0.45f), Spin(wheel));
+        return Thing("Big Wheel", about, 300, [IslandArt.Day.Part("ferrisBack", about), ferris], later: [ferris], Wait(0.15f), Pop(ferris, 0.45f), Spin(wheel));
     }
 
     /// <summary>Where a thing stands on the ground, in the frame.</summary>
@@ -107,8 +107,9 @@ public static class Things
     /// <param name="about">Where it stands.</param>
     /// <param name="height">Up to where somebody can talk about it.</param>
     /// <param name="parts">From back to front.</param>
+    /// <param name="later">Those that aren't there yet when the rest grows out of the ground.</param>
     /// <param name="scene">What happens after it has grown out of the ground.</param>
-    private static VanityIslandItemView Thing(string title, Vector2 about, float height, SceneObject[] parts, params BaseCommand[] scene)
+    private static VanityIslandItemView Thing(string title, Vector2 about, float height, SceneObject[] parts, SceneObject[] later, params BaseCommand[] scene)
     {
         var (thing, plot, anchor) = (Group(0, 0, parts).Off(), Plot(), Group(0, 0).At(0, height));
         var (dust, paper) = (Dust(), Burst(Petals, 50, 640));
@@ -125,6 +126,7 @@ public static class Things
                 Meanwhile(Fade(plot, 0, 0.2f)),
                 Sound(SoundFxType.Merge),
                 Haptic(),
+                Hide(later),
                 Pop(thing, 0.5f),
                 Hide(plot),
                 .. scene,
