@@ -50,7 +50,7 @@ public sealed partial class SceneLoader
             var hasConfig = await _account.LoginAndCheckIfHasConfig();
             if (_account.Result is { DeleteUserData: true })
             {
-                _container.Create<RemoveUserDataCommand>().Execute();
+                await _account.RemovePlayer();
                 return Entrance.Over;
             }
             var isOffline = Offline.IsOffline;
