@@ -37,6 +37,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private string ProgressKey => $"{_data.Id}_MissionProgress_";
     private ProgressData Now => new(Pass.State.MissionIndex, Math.Max(NelvoPassUtils.GetCurrentMissionProgress(Pass), 0));
 
+    /// <summary>A step that asks for no points is reached already, and would show "0/0".</summary>
+    private ProgressData Beginning => new(Math.Max(Pass.Config.Missions.FindIndex(static mission => mission.TargetPoint > 0), 0), 0);
+
     [Inject]
     public void Inject(IUIContainerService screens, ILogger logger) => (_screens, _logger) = (screens, logger);
 
@@ -146,11 +149,11 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         try
         {
             var saved = JsonConvert.DeserializeObject<ProgressData>(PlayerPrefs.Current.Get(ProgressKey));
-            return saved is { MissionIndex: >= 0 } && saved.MissionIndex <= Now.MissionIndex ? saved : new(0, 0);
+            return saved is { MissionIndex: >= 0 } && saved.MissionIndex <= Now.MissionIndex ? saved : Beginning;
         }
         catch (JsonException)
         {
-            return new(0, 0);
+            return Beginning;
         }
     }
 
