@@ -55,7 +55,13 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var events = new EventGame(level: 14, DayInSeason);
         var coins = PlayerData.Coin;
-        events.TapUntil(() => events.Finger.Sees("Golden Road") && PlayerData.Coin == coins + FirstFreeCoins && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!");
+        events.TapUntil(
+            () =>
+            {
+                Assert.False(events.Finger.Sees("0/0"));
+                return events.Finger.Sees("Golden Road") && PlayerData.Coin == coins + FirstFreeCoins && !events.Finger.Sees("Tap to go on");
+            },
+            "Claim", "Tap to go on", "Let's go!");
         events.Game.Host.Run(1);
         Assert.Equal(1, PassOf(events).State.MissionIndex);
         events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
