@@ -4,7 +4,6 @@ using Modules.OnlineOnlyMode;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.GameLoop.Restart;
 using RealtimeNotification.Runtime.Connection;
 
 namespace Nelvora.Game.StartUp.Loading;
