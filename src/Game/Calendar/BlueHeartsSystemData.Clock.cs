@@ -24,12 +24,9 @@ public sealed partial class BlueHeartsSystemData
         if (RefillBlueStartTime == DateTime.MinValue)
             SetValues(CurrentBlueLifeCount, RefillEndTime);
         var passed = CalculateBlueDurationDifferenceWithRefillStartTime(now);
-        if (passed < 0)
+        if (passed < -LifeSystemData.SecondsOfCorrection)
         {
-            if (passed < -LifeSystemData.SecondsOfCorrection)
-                PlayerHasTurnedClockBack(now);
-            else
-                StartRefillingBlueLives(now);
+            PlayerHasTurnedClockBack(now);
             return;
         }
         if (CalculateEarnedLiveCount(passed) is not (> 0 and var earned))
@@ -45,7 +42,7 @@ public sealed partial class BlueHeartsSystemData
     {
         if (IsBlueLivesFull)
             return 0;
-        if (CalculateBlueDurationDifferenceWithRefillStartTime(Now) is var passed && (passed < 0 || passed > BlueLifeRefillDurationInSeconds))
+        if (CalculateBlueDurationDifferenceWithRefillStartTime(Now) > BlueLifeRefillDurationInSeconds)
             ClaimPassedTime(Now);
         return Whole(BlueLifeRefillDurationInSeconds - CalculateBlueDurationDifferenceWithRefillStartTime(Now));
     }
