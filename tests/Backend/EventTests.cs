@@ -91,6 +91,41 @@ public sealed class EventTests : IAsyncLifetime
         }
     }
 
+    /// <summary>A line that breaks may bring them in any order, or lose the word of the win.</summary>
+    [Theory]
+    [InlineData("word", "states")]
+    [InlineData("states", "word")]
+    [InlineData("states")]
+    public async Task AWonLevelCountsOnceForTheSeason(params string[] order)
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = new TestDevice(_server, token);
+        await device.Connect();
+        await PutLevel(1, 20);
+        var pass = _server.Get<EventCalendar>().Running("treasureCove");
+        while (!(bool)_server.Get<EventDesk>().Activate(player, pass.Id)["IsActive"]!)
+            await Task.Delay(10);
+        foreach (var part in order)
+        {
+            if (part == "states")
+                await PutLevel(2, 21);
+            else
+                await device.Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":20}}"""));
+        }
+        await device.Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":21}}"""));
+        await device.Send("events", "getAllEvents", new JObject(), "all");
+        JToken? points = null;
+        while (points == null)
+        {
+            var news = await device.Receive();
+            points = (string?)news["topic"] == "liveopsUpdates" ? null : news.SelectToken($"payload.events[?(@.eventId == '{pass.Id}')].data.state.currentAmount");
+        }
+        Assert.Equal(200, (int)points);
+
+        Task PutLevel(int version, int level) =>
+            device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version, level } } }));
+    }
+
     [Theory]
     [InlineData(15, true)]
     [InlineData(16, false)]

@@ -64,6 +64,10 @@ internal sealed class StateShelf(Database database)
     /// <summary>All that he has won: behind the last level these are masters' rounds.</summary>
     public int Wins(string player) => Find(player, LevelName) is { } state ? LevelIn(state) + Math.Max(NumberIn(state, "egtLevel"), 0) : 0;
 
+    /// <summary>A line that broke may bring the states first, and only then the word of the win.</summary>
+    public bool KnowsWin(string player, JToken? attempt) => attempt?["levelIndex"] is JValue { Type: JTokenType.Integer } index && Find(player, LevelName) is { } state
+        && (int)index < ((string?)attempt["progression"] == "nelvomaster" ? NumberIn(state, "egtLevel") : LevelIn(state));
+
     private static int LevelIn(JObject? state) => NumberIn(state, "level");
     private static int NumberIn(JObject? state, string name) => state?[name] is JValue { Type: JTokenType.Integer } number ? (int)number : 0;
 

@@ -57,7 +57,7 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
         var isLevel = (string?)payload?["progression"] is "regular" or "nelvomaster";
         if (isLevel && action is "winAttempt" or "failAttempt" && trips.Play(call, action == "winAttempt") is { } way)
             call.Push(Answers, way);
-        if (action == "winAttempt")
+        if (action == "winAttempt" && !states.KnowsWin(call.Player, payload))
         {
             foreach (var news in tracks.Win(call.Player))
                 call.Push(Answers, news);
