@@ -13,6 +13,8 @@ using Nelvora.Game.Purchases.Popups;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Liveops.Migration;
+using Quillfen.Nelvora.Liveops.RunTime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -60,9 +62,14 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.Equal(1, PassOf(events).State.MissionIndex);
         events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
         events.Game.Host.Run(1);
+        var older = events.Game.Host.Finish(events.Get<ILiveOpsDataFetcherService>().GetCachedEventAsync(PassOf(events).EventId))!;
 
         events.WinLevel();
         events.Until(() => PassOf(events).State is { MissionIndex: 2, CurrentAmount: 100 });
+        // As a list that was being read meanwhile.
+        SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = [older] });
+        events.Until(() => Array.TrueForAll(events.Get<ILiveOpRegistry[]>(), static registry => !registry.DuringRegistration));
+        Assert.Equal(100, PassOf(events).State.CurrentAmount);
         events.Game.AssertTold("special_event_activated", "badge_in", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_popup_closed", "feature_tutorial_step_impression", "feature_tutorial_step_click");
         events.Restart();
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
