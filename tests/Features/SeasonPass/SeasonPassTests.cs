@@ -7,6 +7,8 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Assets;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
@@ -292,6 +294,43 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Until(() => events.Finger.Sees("The golden road is yours"));
         events.Game.Host.Run(3);
         Assert.False(events.Finger.Sees("Claim"));
+    }
+
+    /// <summary>Else the game ends before he has read of his purchase, and once more when the level has just gone on.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverBuysThePassInALostLevelPlaysOnOnce(bool isRead)
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        var id = PassOf(events).EventId;
+        events.EnterLevel();
+        Lose();
+        events.Game.Host.Run(1);
+        SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(id, new("", ""));
+        events.Until(() => events.Game.Host.World.Find<PurchaseCompletedPopUp>() != null);
+        if (isRead)
+            events.TapUntil(GoesOn, "Continue", "Claim");
+        for (var i = 0; i < 2 && !isRead; i++)
+        {
+            events.Game.DieHere();
+            events.Game.End();
+            events.Game.Start();
+            events.Until(GoesOn);
+        }
+        events.Game.Host.Run(3);
+        Assert.True(GoesOn());
+        Lose();
+
+        bool GoesOn() => LevelManager.Instance is { levelState: LevelState.InLevel } && events.Get<ITimeBaseLevelDataController>().GetRemainingTime() > 1;
+
+        void Lose()
+        {
+            SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+            events.Get<ITimeBaseLevelDataController>().SetRemainingTime(0);
+            events.TapUntil(() => events.Finger.Sees("Play on"), "Tap to go on", "Continue");
+        }
     }
 
     /// <summary>The wish of the season before is still known here.</summary>

@@ -57,23 +57,18 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
     {
         new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
         pass.ShowPurchase();
-        ReviveLevel();
+        revive?.PerformOwedRevive();
         SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Invoke();
     }
 
-    /// <summary>For nothing, with the time that coins would have bought.</summary>
-    private void ReviveLevel()
+    private void Deliver(string sku)
     {
-        if (LevelManager.Instance is not { levelState: LevelState.LevelFailed } level)
-            return;
-        if (level.BombWentOff)
-            revive?.PerformFreeBombUndo();
-        else
-            revive?.PerformAddTime(playOn: true);
+        pass.ActivatePremiumWithInApp(sku);
+        revive?.OweRevive();
     }
 
     private PurchaseActions GetPurchaseActions(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => new(
-        product.id!, PictureOf(product.id!), () => pass.ActivatePremiumWithInApp(product.id!), null, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
+        product.id!, PictureOf(product.id!), () => Deliver(product.id!), null, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
     {
         IsBoughtOnce = true,
     };
