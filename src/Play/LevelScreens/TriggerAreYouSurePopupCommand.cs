@@ -4,6 +4,7 @@ using Levels.Difficulty;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -12,7 +13,8 @@ namespace Nelvora.Game.LevelScreens;
 
 /// <summary>Asks a player who has lost, or wants to leave, whether to give up.</summary>
 public sealed class TriggerAreYouSurePopupCommand(
-    IAreYouSureService service, IAreYouSureReviveService revives, IConfigDefaultsService toggles, ILevelDifficultyService difficulty, IGameStateManager gameStates)
+    IAreYouSureService service, IAreYouSureReviveService revives, ITimeBaseLevelPauseController pause, IConfigDefaultsService toggles, ILevelDifficultyService difficulty,
+    IGameStateManager gameStates)
 {
     /// <summary>Where nobody asks, the player is offered to play on. Who has paid for that plays on.</summary>
     public void AskAfter(LevelLostEventParams lost)
@@ -32,11 +34,12 @@ public sealed class TriggerAreYouSurePopupCommand(
             UIContainer.Instance?.screenManager?.OpenScreen(PlayOnScreenLifeSystem.ScreenName, new PlayOnScreenArguments(lost));
     }
 
-    /// <summary>First the level must have been lost.</summary>
+    /// <summary>First the level must have been lost. The player has only just come back to the game, so it waits for him.</summary>
     private async Task PlayOn()
     {
         await Wait.EndOfFrame();
         revives.PerformOwedRevive();
+        pause.ActivatePausePopUp(force: true);
     }
 
     /// <summary>False when nobody asks: the caller shows its older screen.</summary>

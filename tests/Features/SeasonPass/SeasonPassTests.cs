@@ -320,7 +320,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
             events.Until(GoesOn);
         }
         events.Game.Host.Run(3);
-        Assert.True(GoesOn());
+        Assert.Equal((true, !isRead), (GoesOn(), events.Finger.Sees("Paused")));
         Lose();
 
         bool GoesOn() => LevelManager.Instance is { levelState: LevelState.InLevel } && events.Get<ITimeBaseLevelDataController>().GetRemainingTime() > 1;
