@@ -57,7 +57,13 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var events = new EventGame(level: 14, DayInSeason);
         var coins = PlayerData.Coin;
-        events.TapUntil(() => events.Finger.Sees("Golden Road") && PlayerData.Coin == coins + FirstFreeCoins && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!");
+        events.TapUntil(
+            () =>
+            {
+                Assert.False(events.Finger.Sees("0/0"));
+                return events.Finger.Sees("Golden Road") && PlayerData.Coin == coins + FirstFreeCoins && !events.Finger.Sees("Tap to go on");
+            },
+            "Claim", "Tap to go on", "Let's go!");
         events.Game.Host.Run(1);
         Assert.Equal(1, PassOf(events).State.MissionIndex);
         events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
@@ -193,6 +199,28 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         rewards.Data = pass;
         icon.Initialize(rewards);
         Assert.Equal(0, icon.Describe().AccumulationPoints);
+    }
+
+    /// <summary>The device tells of none of them, but its states do.</summary>
+    [Fact]
+    public void LevelsWonWithoutALineBringTheirPointsWhenItIsBack()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        PassOf(events);
+        events.WinLevel();
+        events.Until(() => PassOf(events).State.CurrentAmount == 100);
+        events.GoOffline();
+        events.WinLevel();
+        events.WinLevel();
+        var points = 0;
+        var signals = new Listeners();
+        signals.Listen<NelvoPassStateUpdateSignal>((NelvoPassServerStateData news) => { points = news.Events[0].State!.CurrentAmount; });
+        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        events.Until(() => points == 300);
+        signals.End();
+        events.WinLevel();
+        events.Restart();
+        Assert.Equal(400, PassOf(events).State.CurrentAmount);
     }
 
     /// <summary>The list of events that the device has kept doesn't know of levels that were won elsewhere.</summary>

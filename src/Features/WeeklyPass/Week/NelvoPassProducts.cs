@@ -20,10 +20,12 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.WeeklyPass.Week;
 
 /// <summary>Sells the pass, and opens it whenever the store delivers.</summary>
-public sealed class NelvoPassProducts(NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
+public sealed class NelvoPassProducts(
+    NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
 {
     public IEnumerable<InAppModel> Products =>
-        new[] { NelvoPassConfigData.Instance.model.inAppModel, PremiumPassPurchaseService.Config.premiumInAppModel, PremiumPassPurchaseService.Config.upgradeInAppModel }.OfType<InAppModel>().Where(static product => product.id is { Length: > 0 });
+        new[] { NelvoPassConfigData.Instance.model.inAppModel, PremiumPassPurchaseService.Config.premiumInAppModel, PremiumPassPurchaseService.Config.upgradeInAppModel }
+            .OfType<InAppModel>().Where(static product => product.id is { Length: > 0 });
 
     public string Source => "nelvo_pass";
 

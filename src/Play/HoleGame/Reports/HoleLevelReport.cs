@@ -41,7 +41,9 @@ public sealed class HoleLevelReport(
     {
         if (game.CurrentLevelState is not { } state)
             return;
-        var (goal, golden, goldenGoal) = (game.GetInitialGoalItemAmount(), sideGoals.GetSpecialItemCollectedAmount(HoleGameSpecialItemController.GoldenTile), sideGoals.GetSpecialItemGoal(HoleGameSpecialItemController.GoldenTile));
+        var goal = game.GetInitialGoalItemAmount();
+        var golden = sideGoals.GetSpecialItemCollectedAmount(HoleGameSpecialItemController.GoldenTile);
+        var goldenGoal = sideGoals.GetSpecialItemGoal(HoleGameSpecialItemController.GoldenTile);
         var collected = state.IsBonusLevel ? rewards.GetConsumedGoalItemCount() : goal - (state.Goals?.Values.Sum(static left => left.Value) ?? 0);
         analyticsEvent
             .AddParam("current_size", state.PlayerLevel.Value)
