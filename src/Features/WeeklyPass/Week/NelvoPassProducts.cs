@@ -8,7 +8,6 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
 using Nelvora.Features.WeeklyPass.Reports;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
