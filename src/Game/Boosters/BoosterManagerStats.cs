@@ -59,6 +59,7 @@ public sealed class BoosterManagerStats(ILevelRecoveryModeStateProvider recovery
         BoosterType.Magnet => _counts with { MagnetUseCount = _counts.MagnetUseCount + 1, MagnetSpentAmount = _counts.MagnetSpentAmount + coins },
     };
 
+    /// <summary>Counts one more time that the player plays on.</summary>
     public void IncreasePlaOnUsage(bool outOfTime) => _counts = outOfTime
         ? _counts with { PlayOnOutOfTimeCount = _counts.PlayOnOutOfTimeCount + 1 }
         : _counts with { PlayOnBombCount = _counts.PlayOnBombCount + 1 };

@@ -190,7 +190,11 @@ public sealed class SignedInPlayerTests : IDisposable
         Assert.NotEqual(guest, UserId);
 
         _backend.Post($"privacy-request/?ticket={Uri.EscapeDataString(User!.DeletionTicket)}", new { });
-        game.Account.Change(static () => new RestartGameCommand("deleted").Execute());
+        game.Account.Change(() =>
+        {
+            new RestartGameCommand("deleted").Execute();
+            game.Until(() => game.Finger.Sees("Account deleted") && game.Finger.TryTap("OK"));
+        });
         Assert.Equal((guest, true, true), (UserId, Accounts.CanLogin(AuthProviders.GooglePlay), Accounts.CanLogin(AuthProviders.Facebook)));
     }
 

@@ -30,5 +30,6 @@ public sealed partial class DailyPuzzleController
         };
     }
 
+    /// <summary>The migrated month: its won days came from the older calendar.</summary>
     private DailyPuzzleLiveOp? GetMirgatedMonth() => DailyPuzzleLiveOps.Values.FirstOrDefault(static month => month.Data.State?.IsMigrated == true);
 }

@@ -37,6 +37,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private string ProgressKey => $"{_data.Id}_MissionProgress_";
     private ProgressData Now => new(Pass.State.MissionIndex, Math.Max(NelvoPassUtils.GetCurrentMissionProgress(Pass), 0));
 
+    /// <summary>A step that asks for no points is reached already, and would show "0/0".</summary>
+    private ProgressData Beginning => new(Math.Max(Pass.Config.Missions.FindIndex(static mission => mission.TargetPoint > 0), 0), 0);
+
     [Inject]
     public void Inject(IUIContainerService screens, ILogger logger) => (_screens, _logger) = (screens, logger);
 
@@ -146,11 +149,11 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         try
         {
             var saved = JsonConvert.DeserializeObject<ProgressData>(PlayerPrefs.Current.Get(ProgressKey));
-            return saved is { MissionIndex: >= 0 } && saved.MissionIndex <= Now.MissionIndex ? saved : new(0, 0);
+            return saved is { MissionIndex: >= 0 } && saved.MissionIndex <= Now.MissionIndex ? saved : Beginning;
         }
         catch (JsonException)
         {
-            return new(0, 0);
+            return Beginning;
         }
     }
 
@@ -223,9 +226,12 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     {
         if (card == _explainedBefore)
             return;
+        var isFirst = item.elementType == NelvoPassScrollElement.InitialMission;
         // The first golden step may hold nothing but the perks, and those come with the purchase.
-        var (rewards, isClaimed) = isPaid ? (item.Mission.PaidRewards, item.paidRewardClaimed || (item.elementType == NelvoPassScrollElement.InitialMission && item.premiumPassPurchased)) : (item.Mission.FreeRewards, item.freeRewardClaimed);
-        if (!isClaimed && item.elementType != NelvoPassScrollElement.InitialMission && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
+        var (rewards, isClaimed) = isPaid
+            ? (item.Mission.PaidRewards, item.paidRewardClaimed || (isFirst && item.premiumPassPurchased))
+            : (item.Mission.FreeRewards, item.freeRewardClaimed);
+        if (!isClaimed && !isFirst && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
         {
             closed.ShowTooltip();
             SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(rewards, "chest", PageOf(rewards)!));

@@ -161,7 +161,8 @@ public sealed class InviteFriendsController(
     public bool TryGetInviteeChallengeViewData([NotNullWhen(true)] out InviteFriendsWelcomeChallengeViewData? viewData)
     {
         viewData = null;
-        if (!IsFeatureAvailable() || _inviteFriendsCommonData is not { InviteFriendsMergedInfo.InviteeChallenge: { Rewards: { } rewards } challenge } data || _authoritativeData is not { ChallengeRewardClaimed: false })
+        if (!IsFeatureAvailable() || _authoritativeData is not { ChallengeRewardClaimed: false }
+            || _inviteFriendsCommonData is not { InviteFriendsMergedInfo.InviteeChallenge: { Rewards: { } rewards } challenge } data)
             return false;
         var isMet = CanShowChallengeMetPopup(challenge);
         if (!isMet && !CanShowWelcomePopup(challenge))
