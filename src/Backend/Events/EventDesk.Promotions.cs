@@ -14,7 +14,8 @@ internal sealed partial class EventDesk
 {
     private const string Promotion = "promotion", WinsSoFar = "@wins";
 
-    private readonly Lazy<List<JObject>> _boosterPromotions = new(() => [.. Directory.EnumerateFiles(Path.Combine(options.ContentFolder, "promotions"), "*.json").Order(StringComparer.Ordinal).SelectMany(ForEachBooster)]);
+    private readonly Lazy<List<JObject>> _boosterPromotions = new(() =>
+        [.. Directory.EnumerateFiles(Path.Combine(options.ContentFolder, "promotions"), "*.json").Order(StringComparer.Ordinal).SelectMany(ForEachBooster)]);
 
     /// <summary>Those whose tasks go on with each level that the player wins.</summary>
     public JArray PromotionsWithTasks(string player) => new(PromotionsFor(player).Where(static promotion => promotion.SelectTokens("config.offers[*].mission").Any()));

@@ -33,7 +33,8 @@ internal sealed class StatusPage(
         Table("Timed events", ["event", "kind", "begins", "ends", ""], calendar.All.Select(entry => entry.Event is { } timed
             ? [Text(timed.Id), Text(timed.Type), When(timed.Start), When(timed.End), timed.Start <= _now ? Buttons(entry.Name, "push", "show", "end", "delete") : Buttons(entry.Name, "begin")]
             : new[] { Text(entry.Name), "", "only by hand", "", Buttons(entry.Name, "begin") }));
-        Table("Told over the live line", ["event", "times", "last"], topics.OfType<CountedTopic>().SelectMany(static topic => topic.Counts).OrderByDescending(static count => count.Last).Select(count => new[] { Text(count.Name), $"{count.Count}", When(count.Last) }));
+        var counts = topics.OfType<CountedTopic>().SelectMany(static topic => topic.Counts).OrderByDescending(static count => count.Last);
+        Table("Told over the live line", ["event", "times", "last"], counts.Select(count => new[] { Text(count.Name), $"{count.Count}", When(count.Last) }));
         Table("Last messages", ["time", "player", "", "topic", "letters"], journal.Last.Select(note => new[]
         {
             note.Time.ToString("HH:mm:ss", CultureInfo.InvariantCulture), Id(note.Player), note.IsIncoming ? "<b class=in>→</b>" : "<b class=out>←</b>",

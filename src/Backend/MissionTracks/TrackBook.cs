@@ -45,8 +45,24 @@ internal sealed class TrackBook(EventCalendar calendar, Database database, Missi
 {
     public TimedEvent Dress(TimedEvent plain) => plain.Type != MissionTrip.Kind && plain.Template.SelectToken("config.missions") is JArray { Count: > 0 } ? new TrackEvent(plain, ProgressOf) : plain;
 
-    /// <summary>Returns what the player then hears, a message for each feature.</summary>
+    /// <summary>A device tells of a won level. Returns what the player then hears, a message for each feature.</summary>
     public IEnumerable<JObject> Win(string player)
+    {
+        database.Run($"insert into told_wins (player, count) values ({player}, 1) on conflict do update set count = count + 1");
+        return Add(player, 1);
+    }
+
+    /// <summary>The player's states have come further, and only they tell of a level that was won without a connection.</summary>
+    public IEnumerable<JObject> Follow(string player, int winsBefore, int wins)
+    {
+        var told = database.Read($"select count from told_wins where player = {player}", static row => row.GetInt32(0)).SingleOrDefault();
+        var untold = wins - winsBefore - told;
+        database.Run($"update told_wins set count = {Math.Max(-untold, 0)} where player = {player}");
+        // What is kept for the first time was won long ago.
+        return winsBefore > 0 && untold > 0 ? Add(player, untold) : [];
+    }
+
+    private IEnumerable<JObject> Add(string player, int wins)
     {
         var now = clock.GetUtcNow();
         var counted = calendar.Events.Select(Dress).OfType<TrackEvent>().Where(track => track.Start <= now)
@@ -54,7 +70,7 @@ internal sealed class TrackBook(EventCalendar calendar, Database database, Missi
         foreach (var track in counted)
         {
             database.Run($"""
-                insert into tracks (player, event, points, changed) values ({player}, {track.Id}, {track.PointsForWin}, {now.ToUnixTimeMilliseconds()})
+                insert into tracks (player, event, points, changed) values ({player}, {track.Id}, {wins * track.PointsForWin}, {now.ToUnixTimeMilliseconds()})
                 on conflict do update set points = points + excluded.points, changed = max(changed + 1, excluded.changed)
                 """);
         }

@@ -30,6 +30,7 @@ internal static class Schema
             primary key (player, event, number));
         create table if not exists streaks (player text, event text, step integer not null, primary key (player, event));
         create table if not exists tracks (player text, event text, points integer not null, changed integer not null, primary key (player, event));
+        create table if not exists told_wins (player text primary key, count integer not null);
         create table if not exists trips
             (player text, event text, points integer not null, lives integer not null, paid integer not null, changed integer not null, primary key (player, event));
         create table if not exists rewards (id text primary key, player text not null, gifts text not null, source text not null);

@@ -38,7 +38,7 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
 internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, StateShelf states, TimeProvider clock) : CountedTopic(clock)
 {
-    private const string Answers = "clientActionsResponses";
+    public const string Answers = "clientActionsResponses";
 
     public override string Name => "client-actions";
 

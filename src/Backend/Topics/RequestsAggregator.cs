@@ -2,6 +2,7 @@ using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Friends;
+using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
@@ -10,7 +11,7 @@ namespace Nelvora.Backend.Topics;
 
 /// <summary>Gives out the player's states and takes them back.</summary>
 internal sealed class RequestsAggregator(
-    StateShelf shelf, LevelList levels, EventDesk events, AdditionalAnswers additional, InviteDesk invitations, Database database, ErrorBook errors) : Topic
+    StateShelf shelf, LevelList levels, EventDesk events, AdditionalAnswers additional, InviteDesk invitations, TrackBook tracks, Database database, ErrorBook errors) : Topic
 {
     /// <summary>Devices know fifty levels ahead: a new list comes well before they end.</summary>
     private const int LevelsBetweenLists = 10;
@@ -91,7 +92,12 @@ internal sealed class RequestsAggregator(
             call.Push(topic, content);
         if (level > before)
             events.TellInviter(call.Player);
-        if (shelf.Wins(call.Player) > winsBefore && events.PromotionsWithTasks(call.Player) is { Count: > 0 } tasks)
+        var wins = shelf.Wins(call.Player);
+        if (wins <= winsBefore)
+            return;
+        foreach (var news in tracks.Follow(call.Player, winsBefore, wins))
+            call.Push(ClientActions.Answers, news);
+        if (events.PromotionsWithTasks(call.Player) is { Count: > 0 } tasks)
             call.Push("liveopsUpdates", new JObject { ["promotions"] = tasks });
     }
 

@@ -1,4 +1,3 @@
-
 namespace Quillfen.Nelvora.ActionSequencer;
 
 /// <summary>Takes its actions from a provider that orders them anew whenever it likes.</summary>

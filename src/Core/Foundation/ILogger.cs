@@ -26,6 +26,19 @@ public static class LoggerExtensions
     public static void Warning(this ILogger logger, string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) =>
         logger.WarningInternal(message, payload, tag, context);
 
+    /// <summary>Does something that may fail: that is logged, and what comes after it goes on.</summary>
+    public static void Guard(this ILogger logger, Action step, string tag = "Global")
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            logger.Exception(error, tag);
+        }
+    }
+
     /// <summary>Straight to the console, without tag or logger.</summary>
     public static void Log(string message) => EngineLog.Info(message);
     public static void LogWarning(string message, object? context = null) => EngineLog.Handler.LogFormat(LogKind.Warning, context, "{0}", message);

@@ -1,4 +1,3 @@
-
 namespace Modules.Booster.Scripts
 {
     public enum BoosterType

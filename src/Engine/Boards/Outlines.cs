@@ -63,7 +63,7 @@ public sealed partial class MeshBuilder
         {
             var i = tries % left.Count;
             var (a, b, c) = (left[(i + left.Count - 1) % left.Count], left[i], left[(i + 1) % left.Count]);
-            if (Cross(outline[a], outline[b], outline[c]) <= 0 || left.Any(other => outline[other] != outline[a] && outline[other] != outline[b] && outline[other] != outline[c] && Holds(outline[a], outline[b], outline[c], outline[other])))
+            if (!IsEar(outline[a], outline[b], outline[c], left.Select(point => outline[point])))
             {
                 tries++;
                 continue;
@@ -76,6 +76,10 @@ public sealed partial class MeshBuilder
             triangles.Add((left[0], left[1], left[2]));
         return triangles;
     }
+
+    /// <summary>It stands out, and nothing of the rest lies in it.</summary>
+    private static bool IsEar(Vector2 a, Vector2 b, Vector2 c, IEnumerable<Vector2> rest) =>
+        Cross(a, b, c) > 0 && !rest.Any(point => point != a && point != b && point != c && Holds(a, b, c, point));
 
     private static float Cross(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
     private static bool Holds(Vector2 a, Vector2 b, Vector2 c, Vector2 p) => Cross(a, b, p) >= 0 && Cross(b, c, p) >= 0 && Cross(c, a, p) >= 0;

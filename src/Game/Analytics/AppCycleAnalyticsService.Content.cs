@@ -1,4 +1,3 @@
-
 namespace Modules.Core.Scripts.Stats;
 
 /// <summary>Content that doesn't ship with the game: a "bundle" or a "sprite".</summary>

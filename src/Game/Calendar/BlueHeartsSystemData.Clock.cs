@@ -24,9 +24,12 @@ public sealed partial class BlueHeartsSystemData
         if (RefillBlueStartTime == DateTime.MinValue)
             SetValues(CurrentBlueLifeCount, RefillEndTime);
         var passed = CalculateBlueDurationDifferenceWithRefillStartTime(now);
-        if (passed < -LifeSystemData.SecondsOfCorrection)
+        if (passed < 0)
         {
-            PlayerHasTurnedClockBack(now);
+            if (passed < -LifeSystemData.SecondsOfCorrection)
+                PlayerHasTurnedClockBack(now);
+            else
+                StartRefillingBlueLives(now);
             return;
         }
         if (CalculateEarnedLiveCount(passed) is not (> 0 and var earned))
@@ -42,7 +45,7 @@ public sealed partial class BlueHeartsSystemData
     {
         if (IsBlueLivesFull)
             return 0;
-        if (CalculateBlueDurationDifferenceWithRefillStartTime(Now) > BlueLifeRefillDurationInSeconds)
+        if (CalculateBlueDurationDifferenceWithRefillStartTime(Now) is var passed && (passed < 0 || passed > BlueLifeRefillDurationInSeconds))
             ClaimPassedTime(Now);
         return Whole(BlueLifeRefillDurationInSeconds - CalculateBlueDurationDifferenceWithRefillStartTime(Now));
     }

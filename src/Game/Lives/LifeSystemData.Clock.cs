@@ -7,8 +7,11 @@ namespace Data.DataBaseNS;
 /// <summary>Lives that come back, and hours without limit.</summary>
 public sealed partial class LifeSystemData
 {
-    /// <summary>Devices set their clocks right all the time. Nobody gains anything by so little.</summary>
-    internal const int SecondsOfCorrection = 30;
+    /// <summary>
+    /// A clock that showed the hour of another zone, or was a little fast, has only been set right. Nobody gains anything by it
+    /// that he couldn't keep by leaving the clock as it was.
+    /// </summary>
+    internal const int SecondsOfCorrection = 14 * 60 * 60;
 
     private const int SecondsBeforeRefill = 5;
 
@@ -93,17 +96,20 @@ public sealed partial class LifeSystemData
 
     private static void ClaimIfDue()
     {
-        if (SecondsSince(RefillStartTime, Now) > LifeRefillDurationInSeconds)
+        if (SecondsSince(RefillStartTime, Now) is var passed && (passed < 0 || passed > LifeRefillDurationInSeconds))
             ClaimPassedTime();
     }
 
     private static void ClaimPassedTime(DateTime now)
     {
+        if (SecondsSince(LimitlessLifeStartTime, now) is < 0 and >= -SecondsOfCorrection)
+            Set(ref Model.limitlessLifeStartTime, now);
         var passed = SecondsSince(RefillStartTime, now);
-        if (passed < -SecondsOfCorrection)
+        if (passed < 0)
         {
-            // The clock was turned back, which would otherwise bring lives for nothing.
-            CurrentLifeCount = 0;
+            // Turned back further, the clock would bring lives for nothing.
+            if (passed < -SecondsOfCorrection)
+                CurrentLifeCount = 0;
             StartRefillingLives(now);
             return;
         }

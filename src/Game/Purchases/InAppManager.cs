@@ -210,15 +210,5 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     }
 
     /// <summary>The player has the goods: nothing that comes after them may take them back.</summary>
-    private void Aside(Action what)
-    {
-        try
-        {
-            what();
-        }
-        catch (Exception error)
-        {
-            _logger.Exception(error, Tag);
-        }
-    }
+    private void Aside(Action what) => _logger.Guard(what, Tag);
 }

@@ -24,6 +24,8 @@ public sealed class StateReplicator(
 
     public int? Turn => _stateFetchStrategy is Phase2FetchStrategyBase ? StatesVersionData.Instance.model.Turn : null;
 
+    public bool IsPlayedElsewhere => _stateReplicationStrategy?.IsPlayedElsewhere == true;
+
     private string ActiveReplicationMode => configDefaultsService.GetClientDefault(StateConst.MigrationModeToggleName, StateConst.OffMode);
     private StateFetchStrategyBase Fetching => _stateFetchStrategy ?? throw new InvalidOperationException("The profile must be fetched before the state.");
 
@@ -61,9 +63,9 @@ public sealed class StateReplicator(
     public async Task<bool> SendRest()
     {
         // What the backend has refused stays unsent for ever.
-        for (var end = GameHost.Current.Clock.UnscaledNow + LongestWaitSeconds; GameHost.Current.Clock.UnscaledNow < end && (HasLetters() || HasUnsentStates());)
+        for (var end = GameHost.Current.Clock.UnscaledNow + LongestWaitSeconds; GameHost.Current.Clock.UnscaledNow < end && !IsPlayedElsewhere && (HasLetters() || HasUnsentStates());)
             await Wait.NextFrame();
-        return !offlineService.IsOffline && !HasLetters();
+        return !offlineService.IsOffline && !IsPlayedElsewhere && !HasLetters();
 
         bool HasLetters() => delivery.GetBuffer().Any();
         static bool HasUnsentStates() => StatesVersionData.Instance.model is var versions && versions.Versions.Keys.Any(versions.IsUnsent);

@@ -1,4 +1,3 @@
-
 namespace Data.DataBaseNS;
 
 /// <summary>What links bring, by the id that they carry.</summary>

@@ -40,7 +40,8 @@ public sealed class LevelDiary(Action<string> report)
         var effects = boosters.GetActiveBoosters().Select(static booster => ($"{booster.Key}", booster.Value))
             .Concat(services.Resolve<IHoleGamePreBoostersController>().GetActivePreBoosters().Select(static booster => ($"{(PreBoosterKind)booster.Key}", booster.Value)))
             .Concat(services.Resolve<IHoleGamePowersItemsController>().GetActivePowers.Select(static power => ($"power{power.Key}", power.Value)));
-        return string.Create(CultureInfo.InvariantCulture,
-            $"stands {layout.LevelId} {time:F2} {state.PlayerLevel.Value} {state.Items.Values.Count(static item => item.Consumed)} {place.X:F1} {place.Z:F1} {string.Join(' ', effects.Select(static effect => $"{effect.Item1}:{effect.Item2:F1}"))}");
+        var swallowed = state.Items.Values.Count(static item => item.Consumed);
+        var running = string.Join(' ', effects.Select(static effect => string.Create(CultureInfo.InvariantCulture, $"{effect.Item1}:{effect.Item2:F1}")));
+        return string.Create(CultureInfo.InvariantCulture, $"stands {layout.LevelId} {time:F2} {state.PlayerLevel.Value} {swallowed} {place.X:F1} {place.Z:F1} {running}");
     }
 }

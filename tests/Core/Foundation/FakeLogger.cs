@@ -1,4 +1,3 @@
-
 namespace Nelvora.Core.Tests.Foundation;
 
 /// <summary>Keeps what was logged.</summary>

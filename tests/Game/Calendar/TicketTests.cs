@@ -29,8 +29,8 @@ public sealed class TicketTests : IDisposable
     [InlineData(2, 3600, 9000, 4, 1800)]
     [InlineData(4, 3600, 9000, 5, 1800)]
     [InlineData(2, 0, 9000, 2, 9000)]
-    [InlineData(2, 3600, -60, 0, 0)]
-    [InlineData(2, 3600, -5, 2, -5)]
+    [InlineData(2, 3600, -54000, 0, 0)]
+    [InlineData(2, 3600, -3600, 2, 0)]
     public void TicketsComeBackWithTheTimeThatPassed(int tickets, int duration, int passed, int expected, int stillCounted)
     {
         (BlueHeartsSystemData.CurrentBlueLifeCount, BlueHeartsSystemData.BlueLifeRefillDurationInSeconds) = (tickets, duration);

@@ -24,8 +24,8 @@ public sealed class LifeSystemDataTests : IDisposable
     [InlineData(1, 1800, 2000, 2, 200)]
     [InlineData(1, 1800, 1799, 1, 1799)]
     [InlineData(1, 0, 4000, 1, 4000)]
-    [InlineData(3, 1800, -60, 0, 0)]
-    [InlineData(3, 1800, -5, 3, -5)]
+    [InlineData(3, 1800, -54000, 0, 0)]
+    [InlineData(3, 1800, -3600, 3, 0)]
     public void LivesComeBackWithTheTimeThatPassed(int lives, int refillSeconds, int passed, int expected, int stillCounted)
     {
         (LifeSystemData.CurrentLifeCount, LifeSystemData.LifeRefillDurationInSeconds) = (lives, refillSeconds);
@@ -89,6 +89,17 @@ public sealed class LifeSystemDataTests : IDisposable
         Assert.True(LifeSystemData.GetTimeLeftForLimitlessLife() < 0);
         LifeSystemData.LooseLife();
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
+    }
+
+    [Fact]
+    public void AnHourWithoutLimitGoesOnWhenTheClockIsSetRight()
+    {
+        DeviceClock.Offset = TimeSpan.FromHours(2);
+        LifeSystemData.AddToLimitlessLifeAsSeconds(3600);
+        DeviceClock.Offset = TimeSpan.Zero;
+        LifeSystemData.ClaimPassedTime();
+        Assert.True(LifeSystemData.IsInLimitlessLife());
+        Assert.Equal(3600, LifeSystemData.GetTimeLeftForLimitlessLife(), 2.0);
     }
 
     [Fact]

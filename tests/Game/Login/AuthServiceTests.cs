@@ -166,6 +166,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public bool IsIosAttAuthorized() => false;
     public bool IsPlatformSupported(AuthProviders provider) => provider != AuthProviders.Apple;
     void IAuthHelpers.ShowFailedPopup(AuthProviders provider) => _failuresTold++;
+    Task IAuthHelpers.TellOfDeletion() => throw new NotSupportedException();
     void IAuthHelpers.SendInsideSettingsLoginClicked(string location, string buttonName) { }
     public string GetSessionId() => "";
     public int GetSessionNumber() => 0;

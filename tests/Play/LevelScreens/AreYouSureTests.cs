@@ -192,6 +192,7 @@ public sealed class AreYouSureTests
         public bool IsExplodedByDynamite => false;
         public int AdsReviveSeconds => 0;
         public int TotalReviveCount => 0;
+        public bool IsReviveOwed => false;
         public List<AreYouSureReviveRewardsData>? GetRevivesRewardsConfig => null;
         public int GetAmount(string type) => 1;
         public bool TryUseRevive(AreYouSureReason reason, InventorySpendReason spendReason) => false;
@@ -200,6 +201,8 @@ public sealed class AreYouSureTests
         public bool PerformBombUndo() => false;
         public void UseRewardedAdPlayOn() { }
         public void PerformFreeNewNelvoPassSuperUndo() { }
+        public void OweRevive() { }
+        public void PerformOwedRevive() { }
         public void PerformAddTime(bool playOn) { }
         public void UpdateBoosterUI() { }
         public void OutOfSpaceAdsShown() => Done.Add("video");

@@ -4,8 +4,11 @@ using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.Prebooster;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Tests.LevelScreens;
@@ -48,6 +51,25 @@ public sealed class PlayedElsewhereTests
         events.Game.Host.Run(2);
         Assert.True(events.Finger.TryTap("Continue"), events.Finger.Reaches());
         events.Until(() => events.Finger.Sees("Play") && !events.Finger.Sees("Welcome back!"));
+    }
+
+    /// <summary>The backend knows nothing of them, and the next start here would be another player's.</summary>
+    [Fact]
+    public void WhoSignsOutBeforeHeIsToldKeepsTheLevelsWonWithoutAConnection()
+    {
+        using var events = new EventGame(level: 6);
+        events.Game.Account.SignIn("Anna");
+        events.Game.Host.Run(3);
+        events.GoOffline();
+        events.WinLevel();
+        events.GoOnElsewhere();
+        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        events.Until(() => events.Get<IOfflineService>().IsOnline);
+        PlayersAccount.BeginToLeave();
+        events.Until(() => events.Finger.Sees("Welcome back!"));
+        events.Game.Host.Run(6);
+        events.Game.Account.Change(() => events.Finger.Tap("Continue"));
+        Assert.Equal(("Anna", 7), (AuthStateData.Instance.UserId, PlayerData.Progress));
     }
 
     /// <summary>As when the line opens only after the start has given up waiting for what the other device has left.</summary>

@@ -87,6 +87,7 @@ public sealed class GameStartTests
             (PlayerData.Progress, PlayerData.Coin) = (12, 777);
         });
         game.Start();
+        game.Until(() => game.Finger.Sees("Account deleted") && game.Finger.TryTap("OK"));
         // Also the terms are new to a new player.
         game.Until(() => game.Finger.TryTap("Accept"));
         RunToTheGame(game);

@@ -9,7 +9,11 @@ public sealed record CardGenerationRequestPayload([property: JsonProperty("album
 {
     /// <summary>Nothing without an album.</summary>
     public static CardGenerationRequestPayload? MapCardsToEvents(CardsEvent? album) => album?.DataModel.GetCardGenerationData() is { } collection
-        ? new(new Dictionary<string, CardGenerationRequestSeasonPayload> { [album.EventId] = new(collection.OldCardSequence, collection.CollectedCards.ToDictionary(static card => card.Key, static card => new CollectedCardAmountPayload(card.Value))) })
+        ? new(new Dictionary<string, CardGenerationRequestSeasonPayload>
+        {
+            [album.EventId] = new(
+                collection.OldCardSequence, collection.CollectedCards.ToDictionary(static card => card.Key, static card => new CollectedCardAmountPayload(card.Value))),
+        })
         : null;
 }
 

@@ -132,7 +132,8 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     private void OnPromotionSoftCurrencyPurchase(SoftCurrencyPurchasePayload payload)
     {
         var bought = payload.PromotionPurchaseContext;
-        if (bought.PromotionViewData is not { } promotion || Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == bought.OfferData.Id) is not { PaymentData.PaymentKind: OfferPaymentKind.Virtual } offer)
+        if (bought.PromotionViewData is not { } promotion
+            || Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == bought.OfferData.Id) is not { PaymentData.PaymentKind: OfferPaymentKind.Virtual } offer)
             return;
         TellOffer("in_app_purchase_soft_currency_client", promotion, offer, told =>
         {

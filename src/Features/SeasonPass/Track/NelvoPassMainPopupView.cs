@@ -226,9 +226,12 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     {
         if (card == _explainedBefore)
             return;
+        var isFirst = item.elementType == NelvoPassScrollElement.InitialMission;
         // The first golden step may hold nothing but the perks, and those come with the purchase.
-        var (rewards, isClaimed) = isPaid ? (item.Mission.PaidRewards, item.paidRewardClaimed || (item.elementType == NelvoPassScrollElement.InitialMission && item.premiumPassPurchased)) : (item.Mission.FreeRewards, item.freeRewardClaimed);
-        if (!isClaimed && item.elementType != NelvoPassScrollElement.InitialMission && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
+        var (rewards, isClaimed) = isPaid
+            ? (item.Mission.PaidRewards, item.paidRewardClaimed || (isFirst && item.premiumPassPurchased))
+            : (item.Mission.FreeRewards, item.freeRewardClaimed);
+        if (!isClaimed && !isFirst && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
         {
             closed.ShowTooltip();
             SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(rewards, "chest", PageOf(rewards)!));

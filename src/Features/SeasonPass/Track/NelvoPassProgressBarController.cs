@@ -50,7 +50,9 @@ public sealed class NelvoPassProgressBarController : Component
                 continue;
             _movesScenario.ExecuteSafe();
             // A single move takes its time, however short it is.
-            var seconds = progressItems.Count > 1 ? MathF.Min(_fastDurationProgressBar, LongestSeconds / progressItems.Count) : _regularDurationProgressBar * item.TargetPoints / Math.Max(item.NewPoints - item.OldPoints, 1);
+            var seconds = progressItems.Count > 1
+                ? MathF.Min(_fastDurationProgressBar, LongestSeconds / progressItems.Count)
+                : _regularDurationProgressBar * item.TargetPoints / Math.Max(item.NewPoints - item.OldPoints, 1);
             _progress.OverrideDuration(seconds, seconds);
             await _progress.ShowProgressAsync(item.OldPoints, item.NewPoints, 0, item.TargetPoints).WaitAsync(token);
             if (item.IsFull)

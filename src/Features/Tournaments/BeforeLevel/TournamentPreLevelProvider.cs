@@ -25,7 +25,8 @@ public sealed class TournamentPreLevelProvider(IOfflineService offline, IPlayerU
     private bool ShouldShowPreLevel(ITournamentStandings standings) =>
         !offline.IsOffline && standings.GetStanding(TournamentLiveOpConst.PreLevelStanding) is TournamentLeaderboardViewData data && data.EventType switch
         {
-            TournamentLiveOpConst.Race => data.CurrentUserStatus != LeaderboardUserStatus.Completed && IsRaceWanted(data) && (player.CredentialsIsUpdated || data.EventSubType == TournamentLiveOpConst.RushRace),
+            TournamentLiveOpConst.Race => data.CurrentUserStatus != LeaderboardUserStatus.Completed && IsRaceWanted(data)
+                && (player.CredentialsIsUpdated || data.EventSubType == TournamentLiveOpConst.RushRace),
             TournamentLiveOpConst.StreakQuest => !data.ForceJoinToggle && data.PreLevelStartToggle && player.CredentialsIsUpdated
                 && data.CurrentUserStatus == LeaderboardUserStatus.PreEnroll && (data.LeaderboardUserStateData?.CooldownExpireTime ?? 0) < time.ServerTimeInMilliseconds,
             _ => false,

@@ -22,9 +22,12 @@ public sealed class TournamentAreYouSureController(
     public void LoadAsset() => Load().Forget();
 
     public AreYouSureAssets? GetAreYouSureAssets() =>
-        _loaded?.GetInChildren<Image>(includeInactive: true)?.Sprite is { } picture && _loaded.GetInChildren<TMPLocalization>(includeInactive: true) is { } words ? new(picture, words.LocalizedKey) : null;
+        _loaded?.GetInChildren<Image>(includeInactive: true)?.Sprite is { } picture && _loaded.GetInChildren<TMPLocalization>(includeInactive: true) is { } words
+            ? new(picture, words.LocalizedKey) : null;
 
-    public int GetMultiplier() => progress.GetData(eventId) is { Config.Missions: { } missions, State: { } state } && missions.ElementAtOrDefault(state.MissionIndex) is { } mission ? mission.PointsMultiplier : 1;
+    public int GetMultiplier() => progress.GetData(eventId) is { Config.Missions: { } missions, State: { } state }
+        && missions.ElementAtOrDefault(state.MissionIndex) is { } mission ? mission.PointsMultiplier : 1;
+
     public void Activate() => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(eventId, TournamentAnalyticTriggerType.AreYouSurePopupDisplayed, ""));
 
     public void Deinitialize()

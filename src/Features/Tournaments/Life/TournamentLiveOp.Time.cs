@@ -62,7 +62,9 @@ public sealed partial class TournamentLiveOp
         // Others have played on while the game slept: until it is told how the round has ended, it promises nothing.
         var isResultKnown = isStreak || Data.Status != LiveOpConst.Active;
         // Whoever was away at the end hears of it at once, and who still climbs has nothing to fetch.
-        if ((isResultKnown && (ExpirationHoursIsPassed || _hadEndedBefore)) || (isStreak && (own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed } || (IsEventEnded && own is { IsWinner: false }))))
+        var hasResult = isResultKnown && (ExpirationHoursIsPassed || _hadEndedBefore);
+        var isClimbOver = isStreak && (own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed } || (IsEventEnded && own is { IsWinner: false }));
+        if (hasResult || isClimbOver)
         {
             SignalBus.Get<TournamentPendingRewardsPeriodSignal>().Invoke(Id);
             return !_isEventFinished;

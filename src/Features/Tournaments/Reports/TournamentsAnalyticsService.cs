@@ -162,7 +162,8 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         var told = GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData);
         (told["source"], told["page_name"], told["group_type"]) = (common.Source, common.PageName, GroupType);
         (told["current_size"], told["points_balance"], told["rank"]) = (common.CurrentLeaderboardSize, common.UserStateData?.Score, common.UserStateData?.Rank);
-        told["multiplier"] = common.GenericProgressData is { Config: { Missions: not null } config, State: { } state } ? GenericProgressUtility.GetMission(config, state.MissionIndex)?.PointsMultiplier : null;
+        told["multiplier"] = common.GenericProgressData is { Config: { Missions: not null } config, State: { } state }
+            ? GenericProgressUtility.GetMission(config, state.MissionIndex)?.PointsMultiplier : null;
         return told;
     }
 

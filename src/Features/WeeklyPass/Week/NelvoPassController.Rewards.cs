@@ -40,11 +40,13 @@ public sealed partial class NelvoPassController
     public InAppModel? PremiumProduct => premium.GetCurrentPremiumModel(Week, IsAvailableToUseForFreePremium());
 
     /// <summary>The steps that are done, and wait for who buys the pass.</summary>
-    public List<GiftData> GetLockedRewards() => RewardsUtil.AggregateRewards(
-        [.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Where((_, index) => Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index] is { isStepCompleted: true, isUnlocked: false }).SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);
+    public List<GiftData> GetLockedRewards() => RewardsUtil.AggregateRewards([.. Week.nelvoPassConfigDataModel.nelvoPassSteps
+        .Where((_, index) => Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index] is { isStepCompleted: true, isUnlocked: false })
+        .SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);
 
-    public List<GiftData> GetRewardsOfBoth() => RewardsUtil.AggregateRewards(
-        [.. GetLockedRewards(), .. PremiumPassPurchaseService.Config.premiumPassSteps.Take(Week.nelvoPassUserHistory.CompletedSteps).SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);
+    public List<GiftData> GetRewardsOfBoth() => RewardsUtil.AggregateRewards([.. GetLockedRewards(), .. PremiumPassPurchaseService.Config.premiumPassSteps
+        .Take(Week.nelvoPassUserHistory.CompletedSteps)
+        .SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);
 
     public int GetStepsToCome(bool withPremium)
     {

@@ -8,7 +8,6 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
 using Nelvora.Features.WeeklyPass.Reports;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
@@ -20,10 +19,12 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.WeeklyPass.Week;
 
 /// <summary>Sells the pass, and opens it whenever the store delivers.</summary>
-public sealed class NelvoPassProducts(NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
+public sealed class NelvoPassProducts(
+    NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
 {
     public IEnumerable<InAppModel> Products =>
-        new[] { NelvoPassConfigData.Instance.model.inAppModel, PremiumPassPurchaseService.Config.premiumInAppModel, PremiumPassPurchaseService.Config.upgradeInAppModel }.OfType<InAppModel>().Where(static product => product.id is { Length: > 0 });
+        new[] { NelvoPassConfigData.Instance.model.inAppModel, PremiumPassPurchaseService.Config.premiumInAppModel, PremiumPassPurchaseService.Config.upgradeInAppModel }
+            .OfType<InAppModel>().Where(static product => product.id is { Length: > 0 });
 
     public string Source => "nelvo_pass";
 
@@ -57,23 +58,18 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
     {
         new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
         pass.ShowPurchase();
-        ReviveLevel();
+        revive?.PerformOwedRevive();
         SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Invoke();
     }
 
-    /// <summary>For nothing, with the time that coins would have bought.</summary>
-    private void ReviveLevel()
+    private void Deliver(string sku)
     {
-        if (LevelManager.Instance is not { levelState: LevelState.LevelFailed } level)
-            return;
-        if (level.BombWentOff)
-            revive?.PerformFreeBombUndo();
-        else
-            revive?.PerformAddTime(playOn: true);
+        pass.ActivatePremiumWithInApp(sku);
+        revive?.OweRevive();
     }
 
     private PurchaseActions GetPurchaseActions(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => new(
-        product.id!, PictureOf(product.id!), () => pass.ActivatePremiumWithInApp(product.id!), null, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
+        product.id!, PictureOf(product.id!), () => Deliver(product.id!), null, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
     {
         IsBoughtOnce = true,
     };

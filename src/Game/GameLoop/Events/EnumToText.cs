@@ -1,4 +1,3 @@
-
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 namespace Core.Event;
 

@@ -8,11 +8,14 @@ public interface IStateReplicator
     /// <summary>When this device last took over the player's states, as the backend counts. Nothing where the device doesn't keep it.</summary>
     int? Turn { get; }
 
+    /// <summary>What is played here reaches the backend only after the next start. The player is told so already.</summary>
+    bool IsPlayedElsewhere { get; }
+
     void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired);
 
     /// <summary>Once, after the profile was fetched.</summary>
     Task<bool> PullState(LoginProgressInfo loginProgressInfo, int playerProgress);
 
-    /// <summary>Before somebody else plays here: all that the backend lacks goes there. False when it can't be reached.</summary>
+    /// <summary>Before somebody else plays here: all that the backend lacks goes there. False when it can't be reached, or refuses them.</summary>
     Task<bool> SendRest();
 }

@@ -33,7 +33,8 @@ public sealed class AccountSwitch(
     {
         if (await LetGo())
             return true;
-        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+        if (!states.Value.IsPlayedElsewhere)
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
         return false;
     }
 

@@ -15,6 +15,9 @@ public interface IAuthHelpers
     bool IsIosAttAuthorized();
     bool IsPlatformSupported(AuthProviders provider);
     void ShowFailedPopup(AuthProviders provider);
+
+    /// <summary>Done when the player knows that his account is no more.</summary>
+    Task TellOfDeletion();
     void SendInsideSettingsLoginClicked(string location, string buttonName);
 
     /// <summary>The account may have a game of its own, and the player may rather stay in the present one. Fails when that one can't be kept.</summary>
@@ -54,6 +57,8 @@ public sealed class AuthHelpers(
 
     public void ShowFailedPopup(AuthProviders provider) => UIContainer.Instance?.screenManager?.OpenScreen(
         LogInFailedPopUp.ScreenName, new LoginFailScreenArguments(LoginFailScreenArguments.FailType.Normal, provider));
+
+    public Task TellOfDeletion() => AccountDeletedPopup.Tell();
 
     public void SendInsideSettingsLoginClicked(string location, string buttonName)
     {

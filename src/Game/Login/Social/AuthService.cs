@@ -114,6 +114,7 @@ public sealed class AuthService(
         {
             logger.Error($"BE refused the account, provider {provider}, reason: {error.Details}", LogTag);
             Forget(account, RefreshAction);
+            await helpers.TellOfDeletion();
             return null;
         }
         catch (Exception error) when (error is not OperationCanceledException)

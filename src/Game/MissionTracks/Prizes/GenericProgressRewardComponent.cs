@@ -85,8 +85,9 @@ public sealed class GenericProgressRewardComponent : Component
         data.IsClaimed = true;
         if (collectablesView != null)
             await collectablesView.PlayCollectAnimation((collectAnimationAnchor ?? SceneObject).Transform.Position, new([.. rewards]));
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GenericProgress, isWithCachedDefaults: false);
         if (_genericRewardsDataFlowHandler != null)
-            await _genericRewardsDataFlowHandler.PlayRewardsClaim([.. rewards], InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GenericProgress, isWithCachedDefaults: false), claimChestSilently: false);
+            await _genericRewardsDataFlowHandler.PlayRewardsClaim([.. rewards], payload, claimChestSilently: false);
         await ClaimMission();
     }
 

@@ -103,54 +103,68 @@ public abstract class Phase2FetchStrategyBase(
         };
     }
 
-    /// <summary>
-    /// But for what is newer here: it never arrived there, or the backend has fallen back to an older state. Another device
-    /// that has gone on since has the last word: this one keeps only its lead in levels with their prizes and streak, not what was
-    /// used up on the way.
-    /// </summary>
     private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider, long lead)
     {
         var versions = StatesVersionData.Instance;
         // One turn more is this device's own.
         var wasElsewhere = answer.Turn > versions.model.Turn + 1;
-        var newer = answer.States.Where(state => !wasElsewhere && lead >= 0 && versions.model.GetVersion(state.Key) > VersionOf(state.Value)).Select(static state => state.Key).ToHashSet();
-        var level = answer.States.GetValueOrDefault(UserLevelState.Name);
-        var (progressThere, roundThere) = ((int?)level?["level"] ?? 0, (int?)level?["egtLevel"] ?? 0);
-        // Who hasn't had a turn here has no lead either: what lies here is another player's.
-        var ahead = wasElsewhere && versions.model.Turn > 0 && (lead > 0 || (lead == 0 && PlayerData.Round > roundThere)) ? level : null;
-        var there = new CleanDataModelProvider();
-        if (ahead != null)
-        {
-            (ahead["level"], ahead["egtLevel"]) = (PlayerData.Progress, PlayerData.Round);
-            States.LoadStates(answer.States, there);
-            newer.UnionWith(States.StateServices.Where(service => service.StaysWithLead(provider, there)).Select(static service => service.Domain));
-        }
-        if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
+        if ((wasElsewhere ? TakeFromElsewhere(answer, provider, lead) : TakeAllButNewer(answer, provider, lead)) is not { } kept)
             return (false, "Failed to load backend data into local data when progress on BE was higher");
-        if (wasElsewhere)
-        {
-            LifeSystemData.TakeFromAnotherClock();
-            newer.Add(UserLevelState.Name);
-            if (ahead != null)
-                newer.UnionWith(prizes.GiveAgain(progressThere, roundThere, there));
-            CatchUp(answer);
-            foreach (var name in newer)
-                versions.IncrementVersion(name, save: false);
-            StatesVersionData.SaveData();
-        }
-        // Else her own device, which could never compare them, would take what it has for the newest.
+        // Whoever has played only on somebody else's device comes without this mark, and her own would then take what it has for the newest.
         if (((IDataModelProvider)provider).Get<PlayerModel>() is { Phase2Synced: false } player)
         {
             player.Phase2Synced = true;
             provider.Save(typeof(PlayerModel));
             versions.IncrementVersion(UserInfoState.Name, save: true);
-            newer.Add(UserInfoState.Name);
+            kept.Add(UserInfoState.Name);
         }
         await provider.Written();
         // If this fails, they stay unsent and follow during play.
-        if (newer.Count > 0)
-            await States.Push(newer, provider);
+        if (kept.Count > 0)
+            await States.Push(kept, provider);
         return (true, "Overwritten local state with backend state successfully");
+    }
+
+    /// <summary>What is newer here never arrived there, or the backend has fallen back to an older state.</summary>
+    /// <returns>The namespaces that are to be sent; nothing when the rest can't be read.</returns>
+    private HashSet<string>? TakeAllButNewer(StatesPayload answer, StateDataModelProvider provider, long lead)
+    {
+        var versions = StatesVersionData.Instance.model;
+        var newer = answer.States.Where(state => lead >= 0 && versions.GetVersion(state.Key) > VersionOf(state.Value)).Select(static state => state.Key).ToHashSet();
+        return States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider) ? newer : null;
+    }
+
+    /// <summary>
+    /// Another device that has gone on since has the last word: this one keeps only its lead in levels with their prizes and streak, not what was
+    /// used up on the way.
+    /// </summary>
+    /// <returns>The namespaces that are to be sent; nothing when the rest can't be read.</returns>
+    private HashSet<string>? TakeFromElsewhere(StatesPayload answer, StateDataModelProvider provider, long lead)
+    {
+        var versions = StatesVersionData.Instance;
+        var level = answer.States.GetValueOrDefault(UserLevelState.Name);
+        var (progressThere, roundThere) = ((int?)level?["level"] ?? 0, (int?)level?["egtLevel"] ?? 0);
+        // Who hasn't had a turn here has no lead either: what lies here is another player's.
+        var ahead = versions.model.Turn > 0 && (lead > 0 || (lead == 0 && PlayerData.Round > roundThere)) ? level : null;
+        var there = new CleanDataModelProvider();
+        HashSet<string> kept = [];
+        if (ahead != null)
+        {
+            (ahead["level"], ahead["egtLevel"]) = (PlayerData.Progress, PlayerData.Round);
+            States.LoadStates(answer.States, there);
+            kept.UnionWith(States.StateServices.Where(service => service.StaysWithLead(provider, there)).Select(static service => service.Domain));
+        }
+        if (!States.LoadStates(answer.States.Where(state => !kept.Contains(state.Key)), provider))
+            return null;
+        LifeSystemData.TakeFromAnotherClock();
+        kept.Add(UserLevelState.Name);
+        if (ahead != null)
+            kept.UnionWith(prizes.GiveAgain(progressThere, roundThere, there));
+        CatchUp(answer);
+        foreach (var name in kept)
+            versions.IncrementVersion(name, save: false);
+        StatesVersionData.SaveData();
+        return kept;
     }
 
     private async Task<(bool Result, string Msg)> Compare(StatesPayload answer, StateDataModelProvider provider)

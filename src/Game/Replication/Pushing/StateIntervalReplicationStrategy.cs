@@ -33,7 +33,7 @@ public sealed class StateIntervalReplicationStrategy(
     private int _replicationFrameInterval, _replicationTimeInterval, _prevHashCompareFrame;
     private long _prevHashCompareTime;
     private double _retryTime;
-    private bool _canSendStates, _isPlayedElsewhere;
+    private bool _canSendStates;
 
     private static StatesVersionData Versions => StatesVersionData.Instance;
 
@@ -55,7 +55,7 @@ public sealed class StateIntervalReplicationStrategy(
     public void Tick()
     {
         // Whoever goes into a level or back closes all popups.
-        if (_isPlayedElsewhere)
+        if (IsPlayedElsewhere)
             PlayedElsewherePopup.Open();
         if (ShouldReplicate())
             Replicate().Forget();
@@ -217,7 +217,7 @@ public sealed class StateIntervalReplicationStrategy(
     private void OnRefused(DirtyState state, StateFailError? error)
     {
         Logger.Error($"The backend refused {state.Name}, version {state.Version}: {error?.Message}", StateConst.Tag);
-        _isPlayedElsewhere |= error?.Status == StateFailError.Elsewhere;
+        IsPlayedElsewhere |= error?.Status == StateFailError.Elsewhere;
     }
 
     private void Keep(DirtyState state)

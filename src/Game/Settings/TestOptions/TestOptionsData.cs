@@ -1,4 +1,3 @@
-
 namespace Data.DataBaseNS;
 
 /// <summary>Lets a developer play one board, whatever the player has reached.</summary>

@@ -143,15 +143,5 @@ public partial class HoleGameLevelManager
     }
 
     /// <summary>A step that fails must not leave the player in a finished level without a way out.</summary>
-    private void Try(Action step)
-    {
-        try
-        {
-            step();
-        }
-        catch (Exception error)
-        {
-            _logger.Exception(error, "level");
-        }
-    }
+    private void Try(Action step) => _logger.Guard(step, "level");
 }

@@ -22,7 +22,10 @@ public sealed partial class HoleGameItemsView
             ref var record = ref Record(_spawnedItems[i]);
             if (record.IsConsumed || record.VisibilityState != ItemVisibility.Visible || record.BlockerDependencyGroupId != -1 || record.IsCarried
                 || ViewOf(_spawnedItems[i]) is not { IsPhysicsActive: false, Consumed: false, SceneObject.Active: true } view
-                || _configuration.GetConfig(_itemIdMap[_spawnedItems[i]]) is not { BlockerCapability.Enabled: not true, InLevelRewardCapability.Enabled: not true, GoldenTileCapability.Enabled: not true, ProducerCapability.Enabled: not true })
+                || _configuration.GetConfig(_itemIdMap[_spawnedItems[i]]) is not
+                {
+                    BlockerCapability.Enabled: not true, InLevelRewardCapability.Enabled: not true, GoldenTileCapability.Enabled: not true, ProducerCapability.Enabled: not true,
+                })
                 continue;
             record.IsConsumed = true;
             view.LetGo();

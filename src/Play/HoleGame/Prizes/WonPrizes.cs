@@ -98,15 +98,5 @@ public sealed class WonPrizes(
     }
 
     /// <summary>A step that fails must not keep the player from the others, or in a finished level.</summary>
-    private void Try(Action step)
-    {
-        try
-        {
-            step();
-        }
-        catch (Exception error)
-        {
-            logger.Exception(error, "level");
-        }
-    }
+    private void Try(Action step) => logger.Guard(step, "level");
 }

@@ -65,14 +65,7 @@ public sealed class HoleGamePlayerXpController(IHoleGameConfiguration config, IL
 
     private void LevelUp()
     {
-        try
-        {
-            _levelState.PlayerLevel.Value++;
-        }
-        catch (Exception error)
-        {
-            logger.Exception(error, "PlayerXp");
-        }
+        logger.Guard(() => _levelState.PlayerLevel.Value++, "PlayerXp");
         _currentLevelBaseXp = _nextLevelXp;
         SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(_levelState.PlayerLevel.Value);
         _nextLevelXp = HoleGameXpUtility.LevelToXp(_levelState.PlayerLevel.Value + 1);

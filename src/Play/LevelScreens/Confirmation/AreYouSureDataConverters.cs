@@ -20,9 +20,7 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
     {
         AddStripComponent(AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault);
         var isFree = Situation.Revive.UseFreeBomb();
-        var words = isFree
-            ? PopupWords.FreeBomb
-            : PopupWords.PlayOn;
+        var words = isFree ? PopupWords.FreeBomb : PopupWords.PlayOn;
         var offer = words.Titled(AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault);
         var rewards = isFree ? null : Situation.Revive.GetRevivesRewards(Situation.GameState);
         if (isFree)

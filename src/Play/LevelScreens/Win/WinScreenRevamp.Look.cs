@@ -75,7 +75,11 @@ public sealed partial class WinScreenRevamp
         _tapToContinue = [leave, home];
 
         _prizes = [coins.Card, tiles.Card, packs.Card];
-        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, currencyController.AddCoinsAsync) { hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)], showChest = [Pop(chestIcon)] });
+        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, currencyController.AddCoinsAsync)
+        {
+            hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)],
+            showChest = [Pop(chestIcon)],
+        });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature)
         {
             showCheckMarkScenario = [Hide(closed), Pop(here), Wait(0.3f)],

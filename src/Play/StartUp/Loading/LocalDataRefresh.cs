@@ -118,16 +118,7 @@ public sealed class LocalDataRefresh(
     private void Update(Func<LocalDataPlace, bool> isNow)
     {
         foreach (var update in updates.Where(update => isNow(update.Place)).OrderBy(static update => update.Place))
-        {
-            try
-            {
-                update.UpdateLocalData();
-            }
-            catch (Exception error)
-            {
-                logger.Exception(error);
-            }
-        }
+            logger.Guard(update.UpdateLocalData);
     }
 
     private void SendLevelEventFailOnRageQuit()

@@ -4,7 +4,6 @@ using Modules.OnlineOnlyMode;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.GameLoop.Restart;
 using RealtimeNotification.Runtime.Connection;
 
 namespace Nelvora.Game.StartUp.Loading;
@@ -50,7 +49,7 @@ public sealed partial class SceneLoader
             var hasConfig = await _account.LoginAndCheckIfHasConfig();
             if (_account.Result is { DeleteUserData: true })
             {
-                _container.Create<RemoveUserDataCommand>().Execute();
+                await _account.RemovePlayer();
                 return Entrance.Over;
             }
             var isOffline = Offline.IsOffline;

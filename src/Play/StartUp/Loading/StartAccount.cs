@@ -81,12 +81,19 @@ public sealed class StartAccount(
     {
         if (response.DeleteUserData)
         {
-            container.Create<RemoveUserDataCommand>().Execute();
+            RemovePlayer().Forget();
             return;
         }
         container.Resolve<SetFirebaseUserIdPropertyCommand>().Execute();
         container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
         container.TryResolve<ILevelWinStreakService>()?.ValidateActiveStatusOnProgressUpdated();
+    }
+
+    /// <summary>The game begins anew.</summary>
+    public async Task RemovePlayer()
+    {
+        await sessions.TellOfDeletion();
+        container.Create<RemoveUserDataCommand>().Execute();
     }
 
     public void LogInDuringPlay() => login.StartAttemptingLoginInBackground(OnLoginSuccessful, sessions.GetSessionId(), sessions.GetSessionNumber());

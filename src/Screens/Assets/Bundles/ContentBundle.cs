@@ -81,7 +81,9 @@ public sealed class ContentBundle
 
     /// <summary>With or without its file's ending.</summary>
     private Sprite? FindPicture(string name) =>
-        _pictures.GetValueOrDefault(name) ?? _pictures.FirstOrDefault(picture => Path.GetFileNameWithoutExtension(picture.Key) == name).Value ?? _needed.Select(needed => needed.FindPicture(name)).FirstOrDefault(static found => found != null);
+        _pictures.GetValueOrDefault(name)
+        ?? _pictures.FirstOrDefault(picture => Path.GetFileNameWithoutExtension(picture.Key) == name).Value
+        ?? _needed.Select(needed => needed.FindPicture(name)).FirstOrDefault(static found => found != null);
 
     private static Dictionary<string, byte[]> ReadFolder(string path) => Directory.GetFiles(path).ToDictionary(static file => Path.GetFileName(file), File.ReadAllBytes);
 

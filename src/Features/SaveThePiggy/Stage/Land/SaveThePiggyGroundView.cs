@@ -48,7 +48,9 @@ public sealed class SaveThePiggyGroundView : GameView
         var center = SaveThePiggyViewUtils.CalculateCenter(vertices);
         var corners = vertices.ConvertAll(vertex => vertex - center);
         // What goes beyond the frame is seen to go on in a wide window.
-        GenerateMesh(data.Id, vertices.ConvertAll(vertex => (MathF.Abs(vertex.X) > camera.HalfWidth + Beyond ? vertex with { X = vertex.X + MathF.Sign(vertex.X) * SceneryWidth } : vertex) - center), camera.OrthographicSize / ReferenceOrthographicSize);
+        var seen = vertices.ConvertAll(vertex =>
+            (MathF.Abs(vertex.X) > camera.HalfWidth + Beyond ? vertex with { X = vertex.X + MathF.Sign(vertex.X) * SceneryWidth } : vertex) - center);
+        GenerateMesh(data.Id, seen, camera.OrthographicSize / ReferenceOrthographicSize);
         _body.AddPolygon(corners);
         _body.Place = center;
     }

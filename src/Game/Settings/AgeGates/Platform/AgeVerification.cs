@@ -1,4 +1,3 @@
-
 namespace Quillfen.AgeVerification;
 
 /// <summary>What the platform says of the player's age.</summary>
