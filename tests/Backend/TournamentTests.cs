@@ -120,6 +120,25 @@ public sealed class TournamentTests : IAsyncLifetime
         }
     }
 
+    [Theory]
+    [InlineData(Cup.Type)]
+    [InlineData(Race.Type)]
+    [InlineData(Quest.Type)]
+    public async Task WhoHasJustBegunSeesHowItStoodWhenTheEventIsEndedByHand(string type)
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = new TestDevice(_server, token);
+        var (desk, calendar) = (_server.Get<TournamentDesk>(), _server.Get<EventCalendar>());
+        var file = calendar.Events.First(timed => timed.Type == type).File;
+        calendar.Begin(file);
+        var id = await Enter(device, type);
+        desk.Enroll(player, id);
+        desk.Count(player, stars: 3);
+        _clock.Move(TimeSpan.FromMinutes(5));
+        calendar.End(file);
+        Assert.Contains(desk.BoardsOf(player), board => board.Id == id && board.IsOver);
+    }
+
     /// <returns>The event's name.</returns>
     private async Task<string> Enter(TestDevice device, string type)
     {

@@ -147,6 +147,9 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     private Board BoardOf(string player, TournamentEvent timed, Entry entry)
     {
         var end = timed.Contest.EndOf(entry, timed.EndOfPlay);
+        // Of an event that was ended by hand, the last day of play may lie before he began.
+        if (end < entry.Began)
+            end = entry.Began;
         var rivals = Rivals.For($"{player}/{timed.Id}/{entry.Number}", timed.Plan.Round(entry.Round).LeaderboardSize - 1, entry.Began, end, players.Names);
         return timed.Contest.Stand(rivals, entry, Now < end ? Now : end, end);
     }

@@ -2,11 +2,12 @@ using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Hosting;
 using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Watching;
 
 namespace Nelvora.Backend.Tournaments;
 
 /// <summary>Tells who is online when his round has ended, and when somebody has passed him.</summary>
-internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines) : BackgroundService
+internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines, ErrorBook errors) : BackgroundService
 {
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
 
@@ -25,6 +26,11 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines) : 
             catch (Exception error) when (error is SqliteException or InvalidOperationException or ObjectDisposedException)
             {
                 // The next look finds the same.
+            }
+            catch (Exception error) when (error is not OperationCanceledException)
+            {
+                // Or one event would take the whole backend from everybody.
+                errors.Note("tournaments", error);
             }
         }
     }

@@ -21,7 +21,6 @@ public sealed class LevelRvPlacement(
     IGameShutdownCancellationTokenProvider shutdown) : IRVPlacement, IDisposable
 {
     private const string Watch = "watch", Claim = "claim", Continue = "continue";
-    private const int ClaimPriority = 920;
 
     private readonly Listeners _signals = new();
     private RVLevelData? _levelData;
@@ -78,7 +77,7 @@ public sealed class LevelRvPlacement(
     {
         rewardsFlow.ProcessClaimImmediateRewards(rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false));
         if (RewardsUtil.GetPackRewards(_unpackedRewards.Rewards) is { Count: > 0 } packs)
-            actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction([.. packs], ClaimPriority, null));
+            actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction([.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
         return ShowClaimPopup();
     }
 

@@ -23,7 +23,6 @@ public sealed class LobbyPlacement(
 {
     private const string IconID = "icon_rv_data";
     private const float FailedTooltipDurationSeconds = 3;
-    private const int ClaimPriority = 920;
 
     private readonly Listeners _taps = new();
     private RVLobbyData? _lobbyData;
@@ -86,7 +85,7 @@ public sealed class LobbyPlacement(
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false);
         rewardsFlow.QueueRewards(rewards, payload, null);
-        actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(rewards, ClaimPriority, payload));
+        actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(rewards, PlayClaimRewardsAnimationFlowAction.PacksPriority, payload));
     }
 
     private void ListenForTap()

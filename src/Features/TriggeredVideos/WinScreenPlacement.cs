@@ -13,8 +13,6 @@ namespace Nelvora.Features.TriggeredVideos;
 public sealed class WinScreenPlacement(
     IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILobbyRewardAnimationService? lobbyRewards = null) : IRVPlacement, IWinScreenRvPlacement
 {
-    private const int ClaimPriority = 920;
-
     public event Action? OnHidden;
     public event Action? AddShownSuccess;
 
@@ -54,7 +52,7 @@ public sealed class WinScreenPlacement(
         AddShownSuccess?.Invoke();
         rewardsFlow.QueueRewards(rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false), null);
         if (RewardsUtil.GetPackRewards(rewards) is { Count: > 0 } packs)
-            actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction([.. packs], ClaimPriority, null));
+            actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction([.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
         // The coins are the player's already: in the lobby they only fly.
         if (CoinAmount > 0)
             lobbyRewards?.LobbyRewardQueue.AddToQueueOnlyAnimation(new CoinReward(CoinAmount));

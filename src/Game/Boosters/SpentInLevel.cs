@@ -26,6 +26,7 @@ public sealed class SpentInLevel(ILevelRecoveryModeStateProvider recovery, IBoos
 
     public static void Note(int coins) => Note(new SpentOnce { coins = coins });
     public static void Note(BoosterType booster) => Note(new SpentOnce { booster = booster });
+    public static void NoteOwedRevive() => Note(new SpentOnce { owedRevives = 1 });
 
     /// <summary>So much of it the kept level knows.</summary>
     public JToken Serialize() => Level.spent.Count;
@@ -45,6 +46,7 @@ public sealed class SpentInLevel(ILevelRecoveryModeStateProvider recovery, IBoos
             foreach (var spent in Level.spent.Skip(known))
             {
                 PlayerData.Coin += spent.coins;
+                LevelHistoryData.Instance.model.owedRevives += spent.owedRevives;
                 if (spent.booster is { } booster)
                     boosters.GetBoosterHandler(booster).Add(1);
             }

@@ -4,6 +4,7 @@ using Levels.Difficulty;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -12,11 +13,17 @@ namespace Nelvora.Game.LevelScreens;
 
 /// <summary>Asks a player who has lost, or wants to leave, whether to give up.</summary>
 public sealed class TriggerAreYouSurePopupCommand(
-    IAreYouSureService service, IConfigDefaultsService toggles, ILevelDifficultyService difficulty, IGameStateManager gameStates)
+    IAreYouSureService service, IAreYouSureReviveService revives, ITimeBaseLevelPauseController pause, IConfigDefaultsService toggles, ILevelDifficultyService difficulty,
+    IGameStateManager gameStates)
 {
-    /// <summary>Where nobody asks, the player is offered to play on.</summary>
+    /// <summary>Where nobody asks, the player is offered to play on. Who has paid for that plays on.</summary>
     public void AskAfter(LevelLostEventParams lost)
     {
+        if (revives.IsReviveOwed)
+        {
+            PlayOn().Forget();
+            return;
+        }
         var reason = lost.failReason switch
         {
             FailReason.BOMB => AreYouSureReason.Bomb,
@@ -25,6 +32,14 @@ public sealed class TriggerAreYouSurePopupCommand(
         };
         if (!TryShowPopup(reason))
             UIContainer.Instance?.screenManager?.OpenScreen(PlayOnScreenLifeSystem.ScreenName, new PlayOnScreenArguments(lost));
+    }
+
+    /// <summary>First the level must have been lost. The player has only just come back to the game, so it waits for him.</summary>
+    private async Task PlayOn()
+    {
+        await Wait.EndOfFrame();
+        revives.PerformOwedRevive();
+        pause.ActivatePausePopUp(force: true);
     }
 
     /// <summary>False when nobody asks: the caller shows its older screen.</summary>

@@ -1,6 +1,7 @@
 using Data;
 using Data.DataBaseNS;
 using Modules.CardsLiveOp;
+using Modules.CardsLiveOp.Runtime;
 using Modules.CardsLiveOp.Runtime.Actions;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Service;
@@ -139,6 +140,22 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.Host.Run(4);
         Assert.Equal(CardsOfFirstPacks + 8, events.Get<CardsActiveEvent>().TotalCardsCollected);
         Assert.True(events.Get<CardsActiveEvent>().ShouldShowAlbumBadgeOnAlbum(), "nobody has looked at the new ones yet");
+    }
+
+    /// <summary>Those that lay on the board have their turn after the invitations.</summary>
+    [Fact]
+    public void NoInvitationComesBetweenThePacksOfALevel()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessonsAndHome(events);
+        events.Game.Host.Run(3);
+        var (album, sequencer, cardsAtInvitation) = (events.Get<CardsActiveEvent>(), events.Get<IActionSequencerService>(), 0);
+        sequencer.Pause(this);
+        GiftManager.ClaimGiftData(new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        sequencer.AddAction(SequenceKind.Lobby, new RunCallbackGameAction(40, () => cardsAtInvitation = album.TotalCardsCollected));
+        sequencer.Resume(this);
+        events.Until(() => album.TotalCardsCollected > CardsOfFirstPacks || GoOn(events));
+        Assert.Equal(CardsOfFirstPacks, cardsAtInvitation);
     }
 
     [Fact]
@@ -327,6 +344,20 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
             return events.Game.Host.Clock.Now > end;
         }, "OK", "Continue", "Claim", "close", "Home");
         Assert.Equal([isGameEnded ? "It was closed with 5 cards. A new one is here!" : "The album closes"], heard);
+    }
+
+    [Fact]
+    public void OfTwoAlbumsOnlyTheOneOnThePageOpensItsSet()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        var shown = events.Get<CardsActiveEvent>().ActiveEvent!;
+        var other = events.Get<AlbumViewController>();
+        other.Initialize("other", shown.AssetsController, shown.ProgressionController.ViewData, shown.DataModel, shown.ProgressionController.LiveOpData, new(), CancellationToken.None);
+        events.TapUntil(() => events.Finger.TryTap("set"), "Album");
+        events.Game.Host.Run(3);
+        other.DeInitialize();
+        Assert.Single(events.Game.Host.World.FindAll<SetsHolderPopup>());
     }
 
     [Fact]

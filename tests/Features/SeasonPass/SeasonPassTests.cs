@@ -7,12 +7,16 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Assets;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Liveops.Migration;
+using Quillfen.Nelvora.Liveops.RunTime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -66,9 +70,14 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.Equal(1, PassOf(events).State.MissionIndex);
         events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
         events.Game.Host.Run(1);
+        var older = events.Game.Host.Finish(events.Get<ILiveOpsDataFetcherService>().GetCachedEventAsync(PassOf(events).EventId))!;
 
         events.WinLevel();
         events.Until(() => PassOf(events).State is { MissionIndex: 2, CurrentAmount: 100 });
+        // As a list that was being read meanwhile.
+        SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = [older] });
+        events.Until(() => Array.TrueForAll(events.Get<ILiveOpRegistry[]>(), static registry => !registry.DuringRegistration));
+        Assert.Equal(100, PassOf(events).State.CurrentAmount);
         events.Game.AssertTold("special_event_activated", "badge_in", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_popup_closed", "feature_tutorial_step_impression", "feature_tutorial_step_click");
         events.Restart();
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
@@ -320,6 +329,43 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Until(() => events.Finger.Sees("The golden road is yours"));
         events.Game.Host.Run(3);
         Assert.False(events.Finger.Sees("Claim"));
+    }
+
+    /// <summary>Else the game ends before he has read of his purchase, and once more when the level has just gone on.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverBuysThePassInALostLevelPlaysOnOnce(bool isRead)
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        var id = PassOf(events).EventId;
+        events.EnterLevel();
+        Lose();
+        events.Game.Host.Run(1);
+        SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(id, new("", ""));
+        events.Until(() => events.Game.Host.World.Find<PurchaseCompletedPopUp>() != null);
+        if (isRead)
+            events.TapUntil(GoesOn, "Continue", "Claim");
+        for (var i = 0; i < 2 && !isRead; i++)
+        {
+            events.Game.DieHere();
+            events.Game.End();
+            events.Game.Start();
+            events.Until(GoesOn);
+        }
+        events.Game.Host.Run(3);
+        Assert.Equal((true, !isRead), (GoesOn(), events.Finger.Sees("Paused")));
+        Lose();
+
+        bool GoesOn() => LevelManager.Instance is { levelState: LevelState.InLevel } && events.Get<ITimeBaseLevelDataController>().GetRemainingTime() > 1;
+
+        void Lose()
+        {
+            SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+            events.Get<ITimeBaseLevelDataController>().SetRemainingTime(0);
+            events.TapUntil(() => events.Finger.Sees("Play on"), "Tap to go on", "Continue");
+        }
     }
 
     /// <summary>The wish of the season before is still known here.</summary>

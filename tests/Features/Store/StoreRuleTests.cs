@@ -143,7 +143,9 @@ public sealed class StoreRuleTests : IDisposable
         _clock.Time = Noon.AddHours(hours);
         var rule = new CalendricStoreSaleService(static () => new() { saleList = [new() { startedDays = [DayOfWeek.Saturday], startTime = "08:00", durationInHours = 40, promotionRatio = 1 }] });
         Assert.Equal((isSale, isSale), (rule.TryStartSale(), Sale.inSale));
-        Assert.False(rule.TryStartSale());
+        // As at the next start, if it can't tell that this is still the same rule.
+        Sale.inSale = false;
+        Assert.Equal((false, isSale), (rule.TryStartSale(), Sale.inSale));
         if (isSale)
             Assert.Equal((2, (36 - hours) * 3600), (Sale.saleMultiplier, rule.GetRemainingSaleDurationInSeconds()));
     }

@@ -1,8 +1,12 @@
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.Configuration;
+using RealtimeNotification.Runtime.DeliveryGuarantee;
 using RealtimeNotification.Runtime.Message;
+using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Game.Tests.Network;
 
@@ -15,7 +19,7 @@ public sealed class ChannelTests : IWebSocketEvents, IDisposable
 
     public ChannelTests()
     {
-        _game = new NetworkFixture(new Uri("http://127.0.0.1:1/"), _folder);
+        _game = new NetworkFixture(new Uri("http://127.0.0.1:1/"), _folder, new() { ["enable_web_socket"] = true });
         _channels = new WebSocketChannelService(this, _game.Get<IJsonSerializer>(), [], new FakeLogger());
         _channels.InitializeAsync();
     }
@@ -45,6 +49,22 @@ public sealed class ChannelTests : IWebSocketEvents, IDisposable
         Receive(new { Text = "short" });
         _game.Until(() => lengths.Count == 2);
         Assert.Equal([4, 5], lengths);
+    }
+
+    /// <summary>A list of events would end one that has begun since.</summary>
+    [Fact]
+    public void AnAnswerIsNotOvertakenByWhatComesAfterIt()
+    {
+        _game.Host.RunFrame(0);
+        var delivery = _game.Get<IWebSocketDeliveryGuaranteeService>();
+        var requests = new WebsocketRequestService(
+            delivery, _game.Get<IWebSocketService>(), _channels, _game.Get<IWebSocketConfiguration>(), _game.Get<IWebsocketMessageEnrichmentService>(), _game.Get<IOfflineService>(),
+            _game.Get<IJsonSerializer>(), new FakeLogger());
+        requests.InitializeAsync();
+        var answer = requests.Request<Said>("topic", "ask", null);
+        _receive(new() { Topic = "replies", Id = delivery.GetBuffer().OfType<WebsocketRequestReplyMessage>().Last().ID, Payload = JObject.FromObject(new { Text = "answer" }) });
+        Assert.True(answer.IsCompleted);
+        requests.DeinitializeAsync();
     }
 
     private void Receive(object payload) => _receive(new() { Topic = "topic", Payload = JObject.FromObject(payload) });

@@ -1,4 +1,5 @@
 using Core.NewInitializationFlow;
+using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
@@ -78,6 +79,18 @@ public sealed class AreYouSureTests
         SignalBus.Get<AreYouSureV2PopupClosedSignal>().Unsubscribe(Count);
         Assert.Equal(["fail"], _situation.Done);
         Assert.Equal(1, closed);
+    }
+
+    [Fact]
+    public void WhoBuysEndlessLivesMeanwhileNoLongerLosesOne()
+    {
+        using var screens = new ScreenHost();
+        screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.Quit));
+        screens.Run(1);
+        Assert.True(screens.Shows("You will lose a life!"));
+        LifeSystemData.AddToLimitlessLifeAsSeconds(60);
+        screens.Run(0.1f);
+        Assert.True(screens.Shows("Your progress in this level will be lost."));
     }
 
     [Fact]
@@ -179,6 +192,7 @@ public sealed class AreYouSureTests
         public bool IsExplodedByDynamite => false;
         public int AdsReviveSeconds => 0;
         public int TotalReviveCount => 0;
+        public bool IsReviveOwed => false;
         public List<AreYouSureReviveRewardsData>? GetRevivesRewardsConfig => null;
         public int GetAmount(string type) => 1;
         public bool TryUseRevive(AreYouSureReason reason, InventorySpendReason spendReason) => false;
@@ -187,6 +201,8 @@ public sealed class AreYouSureTests
         public bool PerformBombUndo() => false;
         public void UseRewardedAdPlayOn() { }
         public void PerformFreeNewNelvoPassSuperUndo() { }
+        public void OweRevive() { }
+        public void PerformOwedRevive() { }
         public void PerformAddTime(bool playOn) { }
         public void UpdateBoosterUI() { }
         public void OutOfSpaceAdsShown() => Done.Add("video");

@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Data.DataBaseNS;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Level.Scripts.Stats;
 using Modules.Prebooster;
 using Nelvora.Core.StartUp;
@@ -48,6 +49,17 @@ public sealed class LevelReportTests : IDisposable
         foreach (var part in container.ResolveAll<ILevelReportPart>())
             part.DecorateLevelEvent(report, LevelStatus.Start);
         Assert.Equal((1, 0), (report.AsDictionary()["total_active_prebooster_1_in_level"], report.AsDictionary()["total_active_prebooster_2_in_level"]));
+    }
+
+    /// <summary>It may have more goals than this one.</summary>
+    [Fact]
+    public void ALevelIsNotDescribedByTheOneBefore()
+    {
+        OpenLevel();
+        Assert.Contains("goal_1_size", Report().Keys);
+        var game = NelvoApplication.RootContainer.Resolve<IHoleGameController>();
+        game.StartLevel(game.CurrentLevelLayout!, levelDuration: 60, endTimeIndication: 10, levelId: 1, isBonusLevel: false);
+        Assert.DoesNotContain("goal_1_size", Report().Keys);
     }
 
     private static Dictionary<string, object?> Report()

@@ -13,6 +13,7 @@ using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.States;
 using Raylib_cs;
 using RealtimeNotification.Runtime.Configuration;
+using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Nelvora.Game.Tests.Login;
 
@@ -258,6 +259,8 @@ public sealed class SignedInPlayerTests : IDisposable
         game.Account.Ask("carl");
         game.Until(() => game.Finger.Sees("Continue"));
         game.Host.Run(1);
+        // Nobody leaves a game that the backend doesn't have whole.
+        UntilAllIsSent(game);
         _line.Unanswered = GoogleLogin;
         if (!isHeard)
             _backend.Stop();
@@ -328,7 +331,8 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     private static void UntilAllIsSent(WholeGame game) =>
-        game.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
+        game.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent)
+            && !NelvoApplication.RootContainer.Resolve<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
 
     private static bool IsInGame() => GameScenes.IsInGame(GameHost.Current) && Screens.screenManager != null;
 

@@ -25,7 +25,7 @@ namespace Modules.CardsLiveOp.Runtime;
 /// <summary>What one album shows, and when: its first popups, its sets and cards, and what was completed.</summary>
 public sealed class AlbumViewController(
     IPopupService popupService, IActionSequencerService sequencer, IPostRewardsRegistrationService postRewards, IClaimableClientRewardsService claimed,
-    IConfigDefaultsService configDefaults, ICardsTutorialService tutorials, IUIContainerService uiContainer, CardViewPool cardViewPool, Container container)
+    IConfigDefaultsService configDefaults, ICardsTutorialService tutorials, IUIContainerService uiContainer, CardViewPool cardViewPool, Container container, CardsActiveEvent albums)
     : IPostClaimRewardHandler
 {
     private static readonly string[] TutorialSteps =
@@ -53,9 +53,9 @@ public sealed class AlbumViewController(
     {
         (_eventId, _assets, _viewData, _season, _liveOpData, _trading, _token) = (eventId, assets, viewData, season, liveOpData, trading, token);
         postRewards.Register(this);
-        _signals.Listen<SetIconClickedSignal>((SetViewData set) => OnSetIconClicked(set).Forget());
+        _signals.Listen<SetIconClickedSignal>((SetViewData set) => IfOnPage(() => OnSetIconClicked(set)));
         _signals.Listen<SetPopupCloseButtonClickedSignal>(OnSetPopupCloseButtonClicked);
-        _signals.Listen<CardPopupOpenSignal>((CardViewData card, Color color) => OnCardPopupOpen(card, color).Forget());
+        _signals.Listen<CardPopupOpenSignal>((CardViewData card, Color color) => IfOnPage(() => OnCardPopupOpen(card, color)));
         _signals.Listen<CardPopupCloseSignal>(OnCardPopupClose);
         _signals.Listen<CardsEventActivationSignal>((CardsLiveOpData _) => RunEventStartSequence(), eventId);
         _signals.Listen<AlbumSetCompletedSignal>(OnSetComplete, eventId);
@@ -122,6 +122,13 @@ public sealed class AlbumViewController(
         : new CardsUnlockedPopupAction(_assets.GetCardsLiveOpAsset(CardsLiveOpConst.UnlockPopup), key, _eventId, _token, EventPriority);
 
     // Sets and cards
+
+    /// <summary>Another album may run beside the one that the player looks at.</summary>
+    private void IfOnPage(Func<Task> show)
+    {
+        if (albums.EventId == _eventId)
+            show().Forget();
+    }
 
     /// <summary>The tile has taken the player's touches away until its set is there.</summary>
     private async Task OnSetIconClicked(SetViewData set)

@@ -15,8 +15,6 @@ namespace Quillfen.Nelvora.CardsInventory.Runtime;
 public sealed class GiftedPacksOpener(
     CardsActiveEvent albums, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer, IOfflineService offline) : GameService
 {
-    private const int Priority = 0;
-
     public override Task InitializeAsync()
     {
         Listen<PacksGiftedSignal>(OpenInLobby);
@@ -28,7 +26,7 @@ public sealed class GiftedPacksOpener(
     private void OpenInLobby()
     {
         if (albums.IsActive && GiftedPacks.Instance.model.packs.Count > 0)
-            sequencer.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(Open, Priority));
+            sequencer.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(Open, PlayClaimRewardsAnimationFlowAction.PacksPriority));
     }
 
     private async Task Open()

@@ -16,6 +16,7 @@ using Nelvora.Features.Album.Event;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -35,7 +36,7 @@ public sealed class CardsTradingViewData
 /// <summary>Gives spare cards of one album to friends, and takes theirs.</summary>
 public sealed class CardsTradingController(
     IGiftsService gifts, IFriendsService friends, IPopupService popupService, IActionSequencerService sequencer, IConfigDefaultsService configDefaults,
-    ICardsTutorialService tutorials, IOfflineService offline, ILogger logger)
+    ICardsTutorialService tutorials, IOfflineService offline, CardsActiveEvent albums, ILogger logger)
 {
     private const string Source = CardsLiveOpConst.TradingGiftSource;
 
@@ -54,6 +55,9 @@ public sealed class CardsTradingController(
     public CardsTradingViewData CardsTradingViewData { get; } = new();
     public bool IsFeatureActive => configDefaults.GetToggle(CardsLiveOpConst.TradingToggleDefaultKey);
 
+    /// <summary>Only the album that counts sends cards, and takes them.</summary>
+    private bool IsOnPage => albums.EventId == _eventId;
+
     public void Initialize(CardsAssetsController assets, AlbumProgressionController progression, ICardsDataProvider cards, string eventId, CancellationToken token)
     {
         (_assets, _progression, _cards, _eventId, _token) = (assets, progression, cards, eventId, token);
@@ -70,7 +74,7 @@ public sealed class CardsTradingController(
         _signals.Listen<GiftsReceivedSignal>((ReceivedGiftsPayload _) => CheckReceivedGifts());
         // Before they are known, their cards can't be taken.
         _signals.Listen<UpdateFriendsLeaderboardSignal>((List<FriendDataModel> _) => CheckReceivedGifts());
-        CheckReceivedGifts();
+        _signals.Listen<CardsUpdateActiveEventSignal>((string _) => CheckReceivedGifts());
     }
 
     public void Deinitialize() => _signals.End();
@@ -94,7 +98,7 @@ public sealed class CardsTradingController(
 
     private void ShowFriendList(CardViewData card)
     {
-        if (offline.RefuseOffline())
+        if (!IsOnPage || offline.RefuseOffline())
             return;
         _cardId = card.Id;
         _selectedGiftData = CreateGiftData(card.Id);
@@ -208,7 +212,7 @@ public sealed class CardsTradingController(
 
     private void CheckReceivedGifts()
     {
-        if (gifts.TryGetReceivedGiftsBySource(Source, out _))
+        if (IsOnPage && gifts.TryGetReceivedGiftsBySource(Source, out _))
             ProcessReceivedGifts();
     }
 

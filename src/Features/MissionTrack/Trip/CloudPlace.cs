@@ -25,7 +25,7 @@ internal static class CloudPlace
     private static GenericProgressScrollItem Make(float from, float to, float ground = 0)
     {
         // Beside the way that the duck flies.
-        var presentsAt = -to * 0.9f;
+        var presentsAt = -to * 1.02f;
         var row = new RewardsHolderView { PictureSize = 112 };
         GenericProgressRewardComponent? rewards = null;
         SceneObject presents = Group(480, 120, row.SceneObject.Bottom(0)), count = CountingBar(190, 50, out var steps, Green);

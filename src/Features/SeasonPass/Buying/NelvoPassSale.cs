@@ -100,7 +100,13 @@ public sealed class NelvoPassSale(
         },
     };
 
-    private void OnOfferPurchaseSuccessSignal(NelvoPassOfferData _) => IsBeingPaidFor = false;
+    /// <summary>Still within the purchase's own save.</summary>
+    private void OnOfferPurchaseSuccessSignal(NelvoPassOfferData _)
+    {
+        IsBeingPaidFor = false;
+        if (gameState.GameState == GameState.NORMALSEQUENCE)
+            revive.OweRevive();
+    }
 
     /// <summary>A pass that was bought before stays so.</summary>
     private void OnOfferPurchaseFailedSignal(NelvoPassOfferData _) => IsPurchaseInProgress = IsBeingPaidFor = false;
@@ -166,12 +172,10 @@ public sealed class NelvoPassSale(
     {
         if (!question.IsPopupOpen)
             return;
-        switch (question.ViewData?.AnalyticsDataWrapper.Reason)
-        {
-            case AreYouSureReason.Bomb: revive.PerformFreeBombUndo(); break;
-            case AreYouSureReason.OutOfTime: revive.PerformAddTime(playOn: true); break;
-            default: revive.PerformFreeNewNelvoPassSuperUndo(); break;
-        }
+        if (question.ViewData?.AnalyticsDataWrapper.Reason is AreYouSureReason.Bomb or AreYouSureReason.OutOfTime)
+            revive.PerformOwedRevive();
+        else
+            revive.PerformFreeNewNelvoPassSuperUndo();
         revive.UpdateBoosterUI();
         SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
     }

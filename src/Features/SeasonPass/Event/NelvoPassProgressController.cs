@@ -52,6 +52,9 @@ public sealed partial class NelvoPassProgressController(
     /// <summary>The list of events has come anew.</summary>
     public void UpdateData(NelvoPassLiveOpData data)
     {
+        // While the list was being read, points may have come.
+        if (data.EventId == Data.EventId && Data.State.MetaData?.LastTimeUpdate > data.State.MetaData?.LastTimeUpdate)
+            data.State = Data.State;
         rewards.Data = data;
         balance.SetTtl(data.ParentEventId, data.EndDate);
         // A season of one pass has that pass's name, and what was bought must outlive the season until all is paid.

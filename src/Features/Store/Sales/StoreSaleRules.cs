@@ -69,7 +69,7 @@ internal sealed class CalendricStoreSaleService(Func<StoreSaleConfigDataModel> c
         var scheduled = _calculator.GetScheduledFeatureModel([.. config().saleList.SelectMany(static sale => sale.startedDays.Select(
             day => new ScheduleConfigModel<SaleConfigModel>(day, sale.durationInHours, Durations.ConvertStringHourToMinutes(sale.startTime), sale)))]);
         var current = scheduled.CurrentSchedule;
-        var isNew = current != null && (State.saleStartTime != current.startDateTime || !State.inSale);
+        var isNew = current != null && State.saleStartTime != current.startDateTime;
         if (current != null)
             (State.saleStartTime, State.saleEndTime, State.saleInitialized, State.saleMultiplier) = (current.startDateTime, current.endDateTime, true, 1 + scheduled.CurrentPayload!.promotionRatio);
         State.inSale = current != null;

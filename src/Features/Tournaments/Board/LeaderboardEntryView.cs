@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
-using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -58,7 +57,7 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
     {
         _playerName.SetNonLocalizedText(model.name);
         _playerName.SceneObject.Get<Text>()!.Style = model.isPlayer ? Number.On(Orange).At(54) : NameStyle(model.frameIndex);
-        _accumulationPointsText.SetNonLocalizedText(((int)model.accumulationPoints).ToLocalizedIntFormatNumber("N0"));
+        _accumulationPointsText.SetNonLocalizedText($"{model.accumulationPoints}");
         _avatar.Initialize(model.iconId, model.SocialAvatarUrl, model.frameIndex);
         SetRank(model.rank);
         SetRewards(model.rewardsData);

@@ -43,7 +43,8 @@ public sealed class RaceLaneView : Component
     {
         _characterView = new RaceCharacterView(color, isOwn ? 230 : 200);
         SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, you = Tag("You", 130, Pink, 60).Whole.Top(-56), shadow = GroundShadow(130).Bottom(-14);
-        _crown = Icon("crown", 84).Top(isOwn ? -66 : -52).SceneObject.Off();
+        // The own one sits on the name tag, not behind it.
+        _crown = Icon("crown", 84).Top(isOwn ? -136 : -52).SceneObject.Off();
         Group(Width, Height,
             _stones = Group(Width, Height),
             _character = Group(Width, 230, shadow, runner, _crown, isOwn ? you : you.Off()),

@@ -110,6 +110,6 @@ public sealed class NelvoPassPurchaseAvatar : Component
     public void Show()
     {
         playerNameDisplayer.Activate(CredentialsUtils.GetPlayerUsername(), true, true, false, false, false);
-        avatarDisplayer.Initialize(playerCredentialsService?.GetPlayerIconId() ?? 0, _frame, playerCredentialsService?.GetSocialAvatarUrlToShow());
+        avatarDisplayer.Initialize(playerCredentialsService?.GetPlayerIconId() ?? 0, playerCredentialsService?.GetSocialAvatarUrlToShow(), _frame);
     }
 }

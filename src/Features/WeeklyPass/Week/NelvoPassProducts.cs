@@ -8,7 +8,6 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
 using Nelvora.Features.WeeklyPass.Reports;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
@@ -59,23 +58,18 @@ public sealed class NelvoPassProducts(
     {
         new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
         pass.ShowPurchase();
-        ReviveLevel();
+        revive?.PerformOwedRevive();
         SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Invoke();
     }
 
-    /// <summary>For nothing, with the time that coins would have bought.</summary>
-    private void ReviveLevel()
+    private void Deliver(string sku)
     {
-        if (LevelManager.Instance is not { levelState: LevelState.LevelFailed } level)
-            return;
-        if (level.BombWentOff)
-            revive?.PerformFreeBombUndo();
-        else
-            revive?.PerformAddTime(playOn: true);
+        pass.ActivatePremiumWithInApp(sku);
+        revive?.OweRevive();
     }
 
     private PurchaseActions GetPurchaseActions(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => new(
-        product.id!, PictureOf(product.id!), () => pass.ActivatePremiumWithInApp(product.id!), null, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
+        product.id!, PictureOf(product.id!), () => Deliver(product.id!), null, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
     {
         IsBoughtOnce = true,
     };

@@ -12,6 +12,9 @@ public sealed class LevelHistoryDataModel : DataModel
 
     /// <summary>In seconds.</summary>
     public int totalDurationsOfTheLevelsThatPlayerWin;
+
+    /// <summary>So many times a lost level still goes on by itself: that came with what was bought there.</summary>
+    public int owedRevives;
 }
 
 /// <summary>One start of a level, and how it ended. A game that was broken off leaves it as running.</summary>
@@ -33,9 +36,9 @@ public sealed class LevelHistory
     public bool WasLeft(ILevelRecoveryModeStateProvider? recovery) => levelState == LevelState.InLevel && recovery?.IsSnapshotLoaded != true;
 }
 
-/// <summary>Coins, or one of the player's own boosters.</summary>
+/// <summary>Coins, one of the player's own boosters, or the way back into a lost level.</summary>
 public sealed class SpentOnce
 {
-    public int coins;
+    public int coins, owedRevives;
     public BoosterType? booster;
 }

@@ -10,6 +10,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -50,7 +51,7 @@ public interface IPromotionList
 /// <summary>Brings the list of events to those who run them. Without a connection it is the one that came last.</summary>
 public sealed class LiveOpsDataFetcherService(
     IWebsocketRequestService requests, ILogger logger, ILoginService login, IPromotionList promotions, IWebSocketChannelService channels,
-    IOfflineService offline, IOfflineStorageService offlineStorage, ILiveOpRegistry[] registries) : GameService, ILiveOpsDataFetcherService
+    IOfflineService offline, IOfflineStorageService offlineStorage, IWebSocketEvents line, ILiveOpRegistry[] registries) : GameService, ILiveOpsDataFetcherService
 {
     private const string EventsTopicName = "events", GetAllEvents = "getAllEvents", EventsById = "eventsById", StatesTopic = "liveops-service";
     private const string Tag = "live-ops";
@@ -59,9 +60,12 @@ public sealed class LiveOpsDataFetcherService(
     /// <summary>What the storage has, or will have as soon as it has written. It is never changed, only replaced: others still read it.</summary>
     private AllEventsResponse? _kept;
 
+    private bool _hasAsked;
+
     public override Task InitializeAsync()
     {
-        Listen<OnAuthenticationFinishedSignal>(Update);
+        line.OnOpen += OnOpen;
+        Listen<OnAuthenticationFinishedSignal>(Begin);
         Listen<UpdateProfileConfigurationsSignal>(Update);
         Listen<UpdateLiveOpsSignal>(Update);
         Listen<GetLiveOpsStateDataSignal>(AskForStates);
@@ -72,6 +76,7 @@ public sealed class LiveOpsDataFetcherService(
 
     public override Task DeinitializeAsync()
     {
+        line.OnOpen -= OnOpen;
         channels.Unsubscribe<LiveOpsResponse>(StatesTopic, OnStates);
         return base.DeinitializeAsync();
     }
@@ -123,6 +128,23 @@ public sealed class LiveOpsDataFetcherService(
     }
 
     private void Update() => UpdateLiveOpsAsync().Forget();
+
+    private void Begin()
+    {
+        _hasAsked = true;
+        Update();
+    }
+
+    private void OnOpen() => CatchUp().Forget();
+
+    /// <summary>What the backend sends by itself, such as an event that begins, is lost while the line is broken. Whoever is offline asks when he no longer is.</summary>
+    private async Task CatchUp()
+    {
+        // The line first takes what has waited for it.
+        await Wait.NextFrame();
+        if (_hasAsked && !offline.IsOffline)
+            Update();
+    }
 
     private async Task<AllEventsResponse?> Fetch()
     {

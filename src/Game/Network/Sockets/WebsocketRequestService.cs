@@ -102,7 +102,8 @@ public sealed class WebsocketRequestService(
                 delivery.Send(message.Clone());
                 using var patience = new CancellationTokenSource();
                 await Task.WhenAny(reply.Task, Wait.OutsideSeconds(timeoutInSeconds, patience.Token), Wait.Until(() => line.IsRefused, patience.Token), _sessionEnd.Task);
-                await patience.CancelAsync();
+                // Here and now: whatever the line brings after the answer must not overtake it.
+                patience.Cancel();
                 // In the next run of the game nobody waits for it any more.
                 run.ThrowIfCancellationRequested();
             }

@@ -28,7 +28,6 @@ public sealed partial class HoleGameInLevelRewardsController(
     : IHoleGameInLevelRewardsController, IHoleGameService
 {
     private const string Tag = "ILR", Coins = "coin_", Packs = "pack_";
-    private const int ClaimPriority = 920;
 
     private readonly Listeners _signals = new();
 
@@ -75,7 +74,7 @@ public sealed partial class HoleGameInLevelRewardsController(
         {
             // The next level may begin before the lobby shows them.
             var (packs, payload) = (_wonPacks = [], _inventoryUpdatePayload);
-            actionSequencer.AddAction(SequenceKind.Lobby, new InLevelRewardsGameAction(() => ClaimRewards(packs, payload), () => CanOpen(packs), ClaimPriority));
+            actionSequencer.AddAction(SequenceKind.Lobby, new InLevelRewardsGameAction(() => ClaimRewards(packs, payload), () => CanOpen(packs), PlayClaimRewardsAnimationFlowAction.PacksPriority));
         }
         while (_givenRewards < _consumedRewards.Count)
         {

@@ -24,6 +24,9 @@ public sealed class HoleLevelReport(
     IPreBoosterProviderContainer takenAlong, IHoleGameWinStreakController presents) : GameService, ILevelReportPart
 {
     private Dictionary<string, object?> _levelParams = [];
+
+    /// <summary>The level that they describe.</summary>
+    private HoleGameLevelState? _described;
     private double _stuckItemSeconds, _stuckStartTime = -1;
 
     private static double Now => GameHost.Current.Clock.Now;
@@ -53,7 +56,7 @@ public sealed class HoleLevelReport(
             .AddParam("total_collected_tile_count", state.Items.Values.Count(static item => item.Consumed))
             .AddParam("collected_golden_tiles", golden)
             .AddParam("collected_golden_tiles_percentage", goldenGoal < 1 ? 0 : (float)golden / goldenGoal)
-            .AddParams(_levelParams);
+            .AddParams(state == _described ? _levelParams : null);
     }
 
     public void DecorateLoss(IAnalyticsEvent analyticsEvent) => surface.DecorateInteractions(analyticsEvent);
@@ -63,8 +66,8 @@ public sealed class HoleLevelReport(
     {
         if (game.CurrentLevelState is not { } state)
             return;
-        if (_levelParams.Count == 0)
-            _levelParams = description.Of(state);
+        if (state != _described)
+            Describe(state);
         (parameters["current_size"], parameters["xp"]) = (state.PlayerLevel.Value, xp.TotalXp);
         parameters["current_tile_count"] = state.Items.Values.Count(static item => !item.Consumed);
         foreach (var (key, value) in _levelParams)
@@ -77,7 +80,8 @@ public sealed class HoleLevelReport(
             return;
         if (status == LevelStatus.Start)
         {
-            (_levelParams, _stuckItemSeconds, _stuckStartTime) = (description.Of(state), 0, -1);
+            Describe(state);
+            (_stuckItemSeconds, _stuckStartTime) = (0, -1);
             analyticsEvent.AddParams(_levelParams);
             takenAlong.SendLevelPreBoosterCountSignal();
         }
@@ -97,6 +101,8 @@ public sealed class HoleLevelReport(
         });
         AddItems(analyticsEvent, state, status);
     }
+
+    private void Describe(HoleGameLevelState state) => (_levelParams, _described) = (description.Of(state), state);
 
     /// <summary>Why the player was asked whether to go on; without a question, what ended the level.</summary>
     private void AddReason(IAnalyticsEvent analyticsEvent)

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -75,7 +74,7 @@ public sealed partial class AreYouSurePopupViewController
     {
         const string shakeOff = "Shake the bomb off and play on!", loseLife = "You will lose a life!";
         const string loseProgress = "Your progress in this level will be lost.";
-        var (loseItems, loseNoItems) = GameStateManager.Instance?.gameState != GameState.NORMALSEQUENCE || LifeSystemData.IsInLimitlessLife()
+        var (loseItems, loseNoItems) = GameStateManager.Instance?.gameState != GameState.NORMALSEQUENCE
             ? ("You will lose what you have collected!", loseProgress) : ("You will lose a life and what you have collected!", loseLife);
         return
         [

@@ -26,6 +26,8 @@ public sealed class AreYouSureReviveService(
     public int TotalReviveCount => inLevel.ReviveCount;
     public List<AreYouSureReviveRewardsData>? GetRevivesRewardsConfig => offer.RewardRules;
 
+    public bool IsReviveOwed => LevelHistoryData.Instance.model.owedRevives > 0;
+
     public int GetReviveCost(AreYouSureReason reason) => offer.CostOf(reason);
     public int GetReviveSeconds() => offer.Seconds;
     public GenericRewardsData? GetRevivesRewards(GameState gameState) => offer.RewardsIn(gameState);
@@ -79,6 +81,27 @@ public sealed class AreYouSureReviveService(
 
     public void PerformFreeNewNelvoPassSuperUndo() => boosters.TryUseSuperUndoAfterNelvoPassPurchase(outOfTime: false);
 
+    public void OweRevive()
+    {
+        if (LevelManager.Instance is { levelState: LevelState.LevelFailed })
+            ChangeOwed(1);
+    }
+
+    public void PerformOwedRevive()
+    {
+        if (!IsReviveOwed || LevelManager.Instance is not { levelState: LevelState.LevelFailed } level)
+            return;
+        BaseData.SaveTogether(() =>
+        {
+            ChangeOwed(-1);
+            SpentInLevel.NoteOwedRevive();
+            if (level.BombWentOff)
+                PerformFreeBombUndo();
+            else
+                PerformAddTime(playOn: true);
+        });
+    }
+
     public void PerformAddTime(bool playOn)
     {
         SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Invoke(playOn ? GetReviveSeconds() : AdsReviveSeconds);
@@ -89,6 +112,12 @@ public sealed class AreYouSureReviveService(
     }
 
     public void UpdateBoosterUI() => SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
+
+    private static void ChangeOwed(int by)
+    {
+        LevelHistoryData.Instance.model.owedRevives += by;
+        LevelHistoryData.SaveData();
+    }
 
     private void PlayOn(AreYouSureReason reason)
     {

@@ -29,6 +29,11 @@ public interface IAreYouSureReviveService
     void UseRewardedAdPlayOn();
     void PerformFreeNewNelvoPassSuperUndo();
 
+    /// <summary>Something was bought in a lost level that lets it go on. Kept with the purchase: a game that ends before the player is back owes it still.</summary>
+    void OweRevive();
+    bool IsReviveOwed { get; }
+    void PerformOwedRevive();
+
     /// <param name="playOn">Paid for with coins, not with a video.</param>
     void PerformAddTime(bool playOn);
     void UpdateBoosterUI();

@@ -3,12 +3,17 @@ using Modules.Booster.Scripts;
 using Modules.InviteFriends;
 using Modules.InviteFriends.PopupJobs;
 using Modules.UI.Settings.Scripts;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Friends;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Liveops.Migration;
+using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Nelvora.Features.Tests.Friends.Invitations;
 
@@ -97,6 +102,28 @@ public sealed class InvitationTests
             events.Befriend("join");
         events.TapUntil(() => PlayerData.Coin >= coins + FirstPrize + 300, "close");
         Assert.Equal(boosters + 1, BoostersOf(events));
+    }
+
+    [Fact]
+    public void WhoseLineIsBrokenAsAnEventBeginsHearsOfItAfterwards()
+    {
+        using var events = new EventGame(level: 17);
+        events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
+        events.CutLines();
+        events.Change("friendsWeek", "begin");
+        events.Until(() => DataOf(events).LiveOpEventId != null);
+    }
+
+    [Fact]
+    public void WhoJoinsWhileAnOlderListOfEventsIsReadStillCounts()
+    {
+        using var events = new EventGame(level: 17);
+        events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
+        var older = events.Game.Host.Finish(events.Get<ILiveOpsDataFetcherService>().GetCachedEventAsync(DataOf(events).PermanentEventId))!;
+        SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = [older] });
+        SignalBus.Get<InviteFriendsServerStateDataUpdateSignal>().Invoke(new() { InviteFriendsInfo = new() { Missions = [], Progress = new() { PendingPoints = 1 } } });
+        events.Until(() => Array.TrueForAll(events.Get<ILiveOpRegistry[]>(), static registry => !registry.DuringRegistration));
+        Assert.Equal(1, DataOf(events).InviteFriendsMergedInfo.Progress.PendingPoints);
     }
 
     [Fact]

@@ -82,11 +82,11 @@ public sealed class InviteFriendsController(
 
     public void EndSingleEvent(IInviteFriendsData data)
     {
-        if (!IsFeatureFlagActive())
+        // One that never began, or in whose place another has begun, takes nothing with it.
+        if (!IsFeatureFlagActive() || _inviteFriendsDataByEventType.GetValueOrDefault(data.EventType)?.EventId != data.EventId)
             return;
-        _inviteFriendsCommonData = null;
-        if (_inviteFriendsDataByEventType.Remove(data.EventType) && _inviteFriendsDataByEventType.Count > 0)
-            AttemptToCreateInviteFriendsCommonData();
+        _inviteFriendsDataByEventType.Remove(data.EventType);
+        AttemptToCreateInviteFriendsCommonData();
     }
 
     public InviteFriendsMainPopupData? CreatePopupData(RequestFrom requestFrom, string impressionSource)

@@ -10,6 +10,7 @@ namespace Modules.InviteFriends;
 /// <summary>What the backend tells of an invitation event, of whichever kind.</summary>
 public interface IInviteFriendsData : ILiveOpData
 {
+    string EventId { get; }
     string EventType { get; }
 }
 

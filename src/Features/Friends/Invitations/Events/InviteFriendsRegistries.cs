@@ -2,6 +2,7 @@ using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Modules.InviteFriends;
 
@@ -27,7 +28,27 @@ public abstract class InvitationRegistry<TLiveOp, TData>(string eventType, ILive
 }
 
 public sealed class PermanentInviteFriendsLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
-    : InvitationRegistry<PermanentInviteFriendsLiveOp, PermanentInviteFriendsLiveOpData>(InviteFriendsConst.PermanentInviteFriendsEventType, liveOps, json, metrics);
+    : InvitationRegistry<PermanentInviteFriendsLiveOp, PermanentInviteFriendsLiveOpData>(InviteFriendsConst.PermanentInviteFriendsEventType, liveOps, json, metrics)
+{
+    /// <summary>Has come after the last list, which may still be being read.</summary>
+    private InviteFriendsInfo? _news;
+
+    public override Task InitializeAsync()
+    {
+        Listen<LiveOpsDataFetchedSignal<LiveOpsResponse>>(Forget);
+        Listen<InviteFriendsServerStateDataUpdateSignal>(Remember);
+        return base.InitializeAsync();
+    }
+
+    protected override void RegisterLiveOp(LiveOpData<PermanentInviteFriendsLiveOpData> response, int defaultPriority)
+    {
+        response.Data.InviteFriendsInfo = _news ?? response.Data.InviteFriendsInfo;
+        base.RegisterLiveOp(response, defaultPriority);
+    }
+
+    private void Remember(InviteFriendsServerStateData state) => _news = state.InviteFriendsInfo;
+    private void Forget(LiveOpsResponse? _) => _news = null;
+}
 
 public sealed class InviteFriendsBonusLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
     : InvitationRegistry<InviteFriendsBonusLiveOp, InviteFriendsLiveOpData>(InviteFriendsConst.LiveOpInviteFriendsEventType, liveOps, json, metrics);

@@ -1,4 +1,5 @@
 using Core.BoardNS;
+using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Engine.Canvases;
@@ -55,7 +56,7 @@ public sealed class LoseTicketContentView : AreYouSureContentViewBase
 public sealed record AreYouSureTooltipView(int ContentCount, SceneObject ContentItemsHolder, SceneObject ContentTooltipParent);
 
 /// <summary>One picture for what will happen, or everything that would be lost.</summary>
-public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase
+public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEachFrame
 {
     private const string Tag = "AreYouSureV2";
     private const int MostItems = 4;
@@ -84,6 +85,20 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase
 
     public override Task<bool> TrySetContentView(IAreYouSureContentTypeData? data) =>
         Task.FromResult(data is not AreYouSureContentTypeData { ContentItems: { Count: > 0 } items } || TryShow(items));
+
+    /// <summary>Endless lives may also be bought while the question is open.</summary>
+    public void EachFrame()
+    {
+        if (LifeSystemData.IsInLimitlessLife() && WithEndlessLives(_contentText.LocalizedKey) is { } text)
+            _contentText.SetLocalization(text, text);
+    }
+
+    private static string? WithEndlessLives(string text) => text switch
+    {
+        "You will lose a life and what you have collected!" => "You will lose what you have collected!",
+        "You will lose a life!" => "Your progress in this level will be lost.",
+        _ => null,
+    };
 
     private bool TryShow(List<IAreYouSureContentItem> items)
     {
