@@ -132,7 +132,11 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         IsQueuedForRestore(sku, out var enrichment);
         _iapService.BuyProduct(
             new(sku, null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false), () => OnPurchaseOfferFailed(context), () => OnPurchaseOfferClaimed(context),
-                enrichment ?? []) { IsBoughtOnce = IsSoldOut(context.Id, offer) }, sku);
+                enrichment ?? [])
+            {
+                IsBoughtOnce = IsSoldOut(context.Id, offer),
+            },
+            sku);
     }
 
     private static void OnPurchaseOfferFailed(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseFailedSignal>().Invoke(context.Id, context.OfferData);
