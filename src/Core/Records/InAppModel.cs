@@ -94,7 +94,7 @@ public sealed class PurchaseActions(
     public Action? onPurchaseCompletedScreenClosedAction = onPurchaseCompletedScreenClosedAction;
     public Dictionary<string, object>? AdditionalAnalyticParams = additionalAnalyticParams;
 
-    /// <summary>A second one would bring nothing: nobody pays again while the first is on its way.</summary>
+    /// <summary>No more of it is to be had: nobody pays again while what he has paid for is on its way.</summary>
     public bool IsBoughtOnce { get; init; }
 
     public PurchaseActions(PurchaseActions other) : this(other.productId, other.onSuccessSprite, other.onPurchaseSuccessAction,

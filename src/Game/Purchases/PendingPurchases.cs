@@ -22,6 +22,10 @@ public sealed class PendingPurchases<T>(string key, ILogger logger, string? name
 
     public IReadOnlyDictionary<string, T> All => Known;
 
+    /// <summary>What is paid for and not given yet: it stands under the store's number, no longer under the product's.</summary>
+    public IEnumerable<T> OnTheirWay(Func<T, string?> product) =>
+        Known.Where(known => known.Key != product(known.Value) && !DeliveredPurchases.IsGiven(known.Key)).Select(static known => known.Value);
+
     private Dictionary<string, T> Known => _known ??= Read();
 
     public T? Find(string sku) => Known.GetValueOrDefault(NameOf(sku));

@@ -28,6 +28,9 @@ public interface IStoreGrants
     /// <summary>It is paid for: the promise belongs to the store's number from now on.</summary>
     void KeepForLater(string productId, string transactionId);
 
+    /// <summary>It is sold only once, and paid for already.</summary>
+    bool IsSoldOut(string productId);
+
     /// <summary>All that is in the piggy bank, which is empty then.</summary>
     void BreakPiggyBank();
 }
@@ -38,9 +41,10 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
 
     private readonly PendingPurchases<PromisedCoins> _promises = new("StorePromises", logger);
 
-    public void Promise(string productId, int coins) => _promises.Keep(productId, new(coins, TimeProvider.Current.ServerTimeInMilliseconds));
+    public void Promise(string productId, int coins) => _promises.Keep(productId, new(coins, TimeProvider.Current.ServerTimeInMilliseconds, productId));
     public long GetPurchaseTime(string productId) => _promises.TimeOf(productId, static promise => promise.Time);
     public void KeepForLater(string productId, string transactionId) => _promises.KeepFor(transactionId, productId);
+    public bool IsSoldOut(string productId) => productId == StarterBundle && _promises.OnTheirWay(static promise => promise.Product).Any(static promise => promise.Product == StarterBundle);
 
     public void ApplyPurchase(string productId)
     {
@@ -86,7 +90,8 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
     private static List<GiftData> WithCoins(List<GiftData> gifts, Func<int, int> amount) =>
         [.. gifts.Select(gift => gift.giftType == GiftType.Coin ? new GiftData(gift) { amount = amount(gift.amount) } : gift)];
 
-    private sealed record PromisedCoins(int Coins, long Time);
+    /// <param name="Product">Unknown in older records.</param>
+    private sealed record PromisedCoins(int Coins, long Time, string? Product = null);
 }
 
 [RootInstaller]

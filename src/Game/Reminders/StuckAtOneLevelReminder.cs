@@ -1,3 +1,4 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.NotifyRewardSystem.Scripts;
@@ -20,12 +21,14 @@ public sealed class StuckAtOneLevelReminder(
         Listen<LoadingFinishedSignal>(Begin);
         Listen<ReminderDueSignal>(OnReminderDue);
         results.Register(OnLevelResult);
+        EventManager.LevelFailEvent += OnLost;
         return Task.CompletedTask;
     }
 
     public override Task DeinitializeAsync()
     {
         results.Unregister(OnLevelResult);
+        EventManager.LevelFailEvent -= OnLost;
         return base.DeinitializeAsync();
     }
 
@@ -55,6 +58,9 @@ public sealed class StuckAtOneLevelReminder(
     }
 
     private void OnLevelResult(IReadonlyLevelResultData result) => PlanOrCancel();
+
+    /// <summary>Many close the game here, and never say that they give up.</summary>
+    private void OnLost(LevelLostEventParams lost) => PlanOrCancel();
 
     private void OnReminderDue(int id)
     {

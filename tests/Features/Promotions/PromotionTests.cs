@@ -319,10 +319,12 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     /// <summary>Elsewhere the same product holds less.</summary>
-    [Fact]
-    public void WhatIsPaidForTwiceBeforeItComesIsGivenTwice()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void AnOfferIsSoldAsOftenAsItMayBeAndComesAsOftenAsItWasPaidFor(int limit)
     {
-        using var events = Begin("openingGifts");
+        using var events = Begin("openingGifts", gifts => gifts.Offers.Find(static offer => offer.Sku != null)!.Limit = new(0, limit));
         var coins = PlayerData.Coin = 1000;
         events.TapUntil(() => PlayerData.Coin == coins + 60 - 20, "Free", "20 " + Coin);
         var payments = 0;
@@ -331,10 +333,15 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             payments++;
             return Task.FromResult(PurchaseChoice.DeliverLater);
         };
-        events.TapUntil(() => payments == 2, "OK", "$2.99");
+        for (var payment = 0; payment < 3; payment++)
+        {
+            events.TapUntil(() => events.Finger.Sees("OK"), "$2.99");
+            events.TapUntil(() => !events.Finger.Sees("OK"), "OK");
+        }
+        Assert.Equal(limit, payments);
         events.Restart();
         events.Game.Host.Run(3);
-        Assert.Equal(coins + 60 - 20 + 2 * 900, PlayerData.Coin);
+        Assert.Equal(coins + 60 - 20 + limit * 900, PlayerData.Coin);
     }
 
     /// <summary>The store sells the same product with less in it.</summary>
@@ -477,13 +484,19 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.Game.Host.Run(2);
     }
 
-    private static EventGame Begin(string promotion)
+    private static EventGame Begin(string promotion, Action<PromotionLiveOpConfig>? change = null)
     {
         var events = new EventGame(Level);
         var isThere = false;
         var listeners = new Listeners();
         // There may be an older one of the same kind.
-        listeners.Listen<PromotionIconShownSignal>((string id, PromotionLiveOpConfig config, PromotionViewData _) => { isThere |= config.Name == promotion && id.Length > promotion.Length + 10; });
+        listeners.Listen<PromotionIconShownSignal>((string id, PromotionLiveOpConfig config, PromotionViewData _) =>
+        {
+            if (config.Name != promotion || id.Length <= promotion.Length + 10)
+                return;
+            isThere = true;
+            change?.Invoke(config);
+        });
         events.Change(promotion, "begin");
         events.Until(() => isThere);
         listeners.End();

@@ -361,6 +361,34 @@ public sealed class StoreTests : FeatureTests, IDisposable
         Assert.Equal(before + 900, PlayerData.Coin);
     }
 
+    [Theory]
+    [InlineData(NewStorePopUp.ScreenName)]
+    [InlineData(DynamicStorePopUp.ScreenName)]
+    public void NobodyPaysTwiceForTheWelcomeBundle(string screen)
+    {
+        OpenLobby();
+        NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = screen == DynamicStorePopUp.ScreenName }, []);
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        var (before, payments) = (PlayerData.Coin, 0);
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = _ =>
+        {
+            payments++;
+            return Task.FromResult(PurchaseChoice.DeliverLater);
+        };
+        for (var tap = 0; tap < 2; tap++)
+        {
+            UntilOpen(screen);
+            _game.Finger.Tap("$2.99");
+            UntilOpen(PurchaseFailedPopUp.ScreenName);
+            _game.Finger.Tap("OK");
+        }
+        Assert.Equal(1, payments);
+        _game.End();
+        OpenLobby();
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 500, PlayerData.Coin);
+    }
+
     private ITimeBaseLevelDataController BeginALevel()
     {
         OpenLobby();

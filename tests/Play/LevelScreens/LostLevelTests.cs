@@ -8,6 +8,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Reminders;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -124,6 +125,15 @@ public sealed class LostLevelTests : IDisposable
         Lose();
         _game.Host.Run(2);
         Assert.Equal(before + 1, compass.Value);
+    }
+
+    /// <summary>He is called back to the hard level, though he has never said that he gives up.</summary>
+    [Fact]
+    public void WhoClosesTheGameAfterTheThirdLoss_IsReminded()
+    {
+        (PlayerData.IsNotificationsOn, LevelOptionsData.Instance.model.attemptNumber) = (true, 3);
+        Lose();
+        Assert.Contains(_game.Host.Part<PlannedReminders>().All, static reminder => reminder.Title == "One more try?");
     }
 
     private void Lose(FailReason reason = FailReason.TIMESISUP)

@@ -72,9 +72,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         }
     }
 
-    /// <summary>It is paid for: the wish is kept under the store's number of the purchase then, no longer under the product's.</summary>
-    public bool IsOnItsWay(string promotionId) => _promotionPurchaseContexts.All.Any(known =>
-        known.Value.Id == promotionId && known.Key != known.Value.OfferData.Sku && (known.Value.Buyer ?? Player) == Player && !DeliveredPurchases.IsGiven(known.Key));
+    public bool IsOnItsWay(string promotionId) => OnTheirWay(promotionId).Any();
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
@@ -109,6 +107,14 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         TrackSoftCurrencyPurchase(context, isSuccess: false, "ooc");
     });
 
+    /// <summary>They are paid for.</summary>
+    private IEnumerable<PromotionPurchaseContext> OnTheirWay(string promotionId) =>
+        _promotionPurchaseContexts.OnTheirWay(static paid => paid.OfferData.Sku).Where(paid => paid.Id == promotionId && (paid.Buyer ?? Player) == Player);
+
+    /// <summary>Counting what is paid for and hasn't come yet.</summary>
+    private bool IsSoldOut(string promotionId, PromotionLiveOpOffersData offer) =>
+        _liveOpModelDataProvider.GetPurchaseCounter(promotionId, offer.Id, offer.Index) + OnTheirWay(promotionId).Count(paid => paid.OfferData.Id == offer.Id) >= offer.Limit.Max;
+
     private void BuyForMoney(PromotionPurchaseContext context)
     {
         var (offer, sku) = (context.OfferData, context.OfferData.Sku ?? "");
@@ -126,7 +132,11 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         IsQueuedForRestore(sku, out var enrichment);
         _iapService.BuyProduct(
             new(sku, null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false), () => OnPurchaseOfferFailed(context), () => OnPurchaseOfferClaimed(context),
-                enrichment ?? []), sku);
+                enrichment ?? [])
+            {
+                IsBoughtOnce = IsSoldOut(context.Id, offer),
+            },
+            sku);
     }
 
     private static void OnPurchaseOfferFailed(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseFailedSignal>().Invoke(context.Id, context.OfferData);

@@ -74,9 +74,8 @@ public sealed class NelvoPassPurchaseService(
             offer.Sku);
     }
 
-    /// <summary>It is paid for: the offer is kept under the store's number of the purchase then, no longer under the product's.</summary>
     public bool IsOnItsWay(string passId) =>
-        !balance.IsPurchased(passId) && _offers.All.Any(known => known.Value.Id == passId && known.Key != known.Value.Sku && (known.Value.Buyer ?? Player) == Player);
+        !balance.IsPurchased(passId) && _offers.OnTheirWay(static paid => paid.Sku).Any(paid => paid.Id == passId && (paid.Buyer ?? Player) == Player);
 
     /// <summary>Also where no wish is kept any more, but a pass runs that costs this: it was bought on another device.</summary>
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)

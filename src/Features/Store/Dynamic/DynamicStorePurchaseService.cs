@@ -56,7 +56,8 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
                 + "If the product isn't available to purchase most likely it will be fixed with a relaunch of the game.");
         _dynamicStorePurchaseContexts.Keep(context.Sku, context);
         reporter.SendClickStorePurchaseButtonStat(offer);
-        products.BuyProduct(new(offer.ID, null, () => OnPurchaseOfferCompleted(context), null, () => OnPurchaseOfferClaimed(onSeen), context.IapEnrichment), offer.ID);
+        products.BuyProduct(
+            new(offer.ID, null, () => OnPurchaseOfferCompleted(context), null, () => OnPurchaseOfferClaimed(onSeen), context.IapEnrichment) { IsBoughtOnce = IsSoldOut(offer.ID) }, offer.ID);
     }
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
@@ -78,6 +79,8 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
         else
             logger.Error($"Tried to restore dynamic store purchase for {sku} but it wasn't found in the purchase context map, probably was restored already in the same session");
     }
+
+    private bool IsSoldOut(string sku) => sku == StoreGrants.StarterBundle && _dynamicStorePurchaseContexts.OnTheirWay(static paid => paid.Sku).Any(paid => paid.Sku == sku);
 
     /// <summary>Stored together with the purchase itself.</summary>
     private void OnPurchaseOfferCompleted(DynamicStorePurchaseContext context)

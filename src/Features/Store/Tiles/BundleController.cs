@@ -26,7 +26,10 @@ public sealed class BundleController(
         new(NewStoreStatSender.OriginOf(reason))
         {
             ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(products.GetInAppModel(offer.ID)?.giftData)),
-        });
+        })
+    {
+        IsBoughtOnce = grants.IsSoldOut(offer.ID),
+    };
 
     public void OnPurchaseSuccessAction()
     {
