@@ -83,7 +83,7 @@ internal static class GameProgram
             RunInWindow(host);
     }
 
-    /// <summary>A link lives as long as the game that it was copied from.</summary>
+    /// <summary>A link leads somewhere only while the game runs that it was copied from.</summary>
     private static void MustLead(string link)
     {
         using var http = new HttpClient { Timeout = TimeSpan.FromSeconds(5) };
@@ -94,7 +94,7 @@ internal static class GameProgram
         }
         catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
         {
-            throw new BadInputException($"nobody is behind {link}: your friend's game must run, and each time it starts it has a new link", error);
+            throw new BadInputException($"nobody is behind {link}: your friend's game must run; if it does, copy its link once more", error);
         }
     }
 

@@ -1,5 +1,9 @@
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
 using Core;
 using Core.BackendEnvironments;
+using Microsoft.AspNetCore.Connections;
 using Nelvora.Backend;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
@@ -16,9 +20,28 @@ internal sealed class OwnBackend
     public OwnBackend(GameFolders folders)
     {
         _folder = Path.Combine(folders.Persistent, "backend");
-        var options = new BackendOptions { Port = 0, DataFolder = _folder, ContentFolder = folders.Content, Clock = new SharedClock() };
-        _start = Task.Run(() => BackendServer.Start(options));
+        var options = new BackendOptions { Port = UsualPort, DataFolder = _folder, ContentFolder = folders.Content, Clock = new SharedClock() };
+        _start = Task.Run(() => Start(options));
         Task.Run(AskOnce).Forget();
+    }
+
+    /// <summary>
+    /// Always the same for a player's folder: links that he has sent lead here again tomorrow, and a friend who plays on meanwhile comes
+    /// back by himself. Systems give out higher numbers to whoever asks for any.
+    /// </summary>
+    private int UsualPort => 20_000 + BitConverter.ToUInt16(SHA256.HashData(Encoding.UTF8.GetBytes(_folder))) % 10_000;
+
+    private static async Task<BackendServer> Start(BackendOptions options)
+    {
+        try
+        {
+            return await BackendServer.Start(options);
+        }
+        // Somebody else is there.
+        catch (Exception error) when (error is AddressInUseException or SocketException || error.InnerException is AddressInUseException)
+        {
+            return await BackendServer.Start(options with { Port = 0 });
+        }
     }
 
     /// <summary>The first answer takes as long as a hundred others: better now than when the game waits for it.</summary>

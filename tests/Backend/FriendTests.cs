@@ -49,6 +49,21 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Equal("wish", (string?)Assert.Single(await Ask(toBen, "getAll", []))["gift"]!["name"]);
     }
 
+    [Fact]
+    public async Task FriendsSeeANewNameAndNewStarsAtOnce()
+    {
+        var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
+        _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
+        using var toAnna = await Online(anna.Token);
+        using var fromBen = await Online(ben.Token);
+        await fromBen.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"userInfo":{"version":1,"nickName":"Ben"}}}"""));
+        Assert.Equal("Ben", (string?)await BenAsSeen("nickName"));
+        await fromBen.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":1,"totalScore":3}}}"""));
+        Assert.Equal(3, (int?)await BenAsSeen("totalScore"));
+
+        async Task<JToken?> BenAsSeen(string what) => (await toAnna.Receive())["payload"]!["friends"]!.Single()["data"]!["user"]![what];
+    }
+
     /// <summary>There he would have it twice, or never: the other device has his cards as they were.</summary>
     [Fact]
     public async Task NoCardGoesOrComesWhereThePlayerIsNoMore()

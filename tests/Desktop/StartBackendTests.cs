@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+using Core.BackendEnvironments;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -18,5 +21,27 @@ public sealed class StartBackendTests
             Assert.StartsWith($"move {Path.Combine(folder, "backend")} away", error.Message);
         }
         TemporaryFolder.Delete(folder);
+    }
+
+    [Fact]
+    public void LinksThatWereSentLeadHereAgainAfterARestart()
+    {
+        var folder = Directory.CreateTempSubdirectory("game").FullName;
+        var address = StartOnce();
+        Assert.Equal(address, StartOnce());
+        using (var other = new TcpListener(IPAddress.Loopback, address.Port))
+        {
+            other.Start();
+            Assert.NotEqual(address, StartOnce());
+        }
+        TemporaryFolder.Delete(folder);
+
+        Uri StartOnce()
+        {
+            using var host = new GameHost();
+            host.Part<GameFolders>().Use(folder);
+            new OwnBackend(host.Part<GameFolders>()).Join(host);
+            return host.Part<BackendAddress>().Url!;
+        }
     }
 }

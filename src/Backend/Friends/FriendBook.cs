@@ -89,14 +89,14 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         var friends = Of(player);
         database.Run($"update friendships set account = null, level_left = {LevelOf(player, default)} where account = {player}");
         database.Run($"delete from friendships where player = {player}");
-        foreach (var friend in friends)
-        {
-            if (friend.Player is { } account)
-                Tell(account);
-        }
+        Tell(friends);
     }
 
+    /// <summary>His name, his picture or his stars have changed.</summary>
+    public void TellFriendsOf(string player) => Tell(Of(player));
+
     private Invented[] FoundBy(string player) => database.Text($"select subject from identities where provider = 'facebook' and player = {player}") == null ? [] : OnFacebook;
+    private void Tell(List<Friendship> friends) => friends.Select(static friend => friend.Player).OfType<string>().ToList().ForEach(Tell);
     private void Tell(string player) => lines.Push(player, new Frame(Topic, ListFor(player)));
 
     private void Note(string player, string friend, string? account, bool wasInvited) => database.Run($"""

@@ -11,7 +11,7 @@ namespace Nelvora.Backend.Topics;
 
 /// <summary>Gives out the player's states and takes them back.</summary>
 internal sealed class RequestsAggregator(
-    StateShelf shelf, LevelList levels, EventDesk events, AdditionalAnswers additional, InviteDesk invitations, TrackBook tracks, Database database, ErrorBook errors) : Topic
+    StateShelf shelf, LevelList levels, EventDesk events, AdditionalAnswers additional, InviteDesk invitations, FriendBook friends, TrackBook tracks, Database database, ErrorBook errors) : Topic
 {
     /// <summary>Devices know fifty levels ahead: a new list comes well before they end.</summary>
     private const int LevelsBetweenLists = 10;
@@ -60,18 +60,20 @@ internal sealed class RequestsAggregator(
             else if (!shelf.Put(call.Player, name, (int)version, state, mayRepeat: call.IsRequest))
                 failed.Add(Failure(name, Outdated, "A newer version is kept."));
             else if (name == "level" && shelf.Level(call.Player) is > 0 and var level)
-                TryToTellWhatComes(call, before, winsBefore, level, (int?)state["egtLevel"] ?? 0);
+                TryToTell(() => TellWhatComes(call, before, winsBefore, level, (int?)state["egtLevel"] ?? 0));
+            else if (name == "userInfo")
+                TryToTell(() => friends.TellFriendsOf(call.Player));
         }
     }
 
     /// <summary>A calendar that can't be read must not cost the player what he has reached.</summary>
-    private void TryToTellWhatComes(Call call, int before, int winsBefore, int level, int mastersLevel)
+    private void TryToTell(Action tell)
     {
         try
         {
             database.Together(() =>
             {
-                TellWhatComes(call, before, winsBefore, level, mastersLevel);
+                tell();
                 return true;
             });
         }
@@ -95,6 +97,7 @@ internal sealed class RequestsAggregator(
         var wins = shelf.Wins(call.Player);
         if (wins <= winsBefore)
             return;
+        friends.TellFriendsOf(call.Player);
         foreach (var news in tracks.Follow(call.Player, winsBefore, wins))
             call.Push(ClientActions.Answers, news);
         if (events.PromotionsWithTasks(call.Player) is { Count: > 0 } tasks)

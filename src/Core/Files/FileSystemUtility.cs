@@ -85,10 +85,10 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
     /// <summary>Off the caller's thread: the disk may take its time.</summary>
     private async Task<bool> SaveFile(string relativeFilePath, TargetDirectory targetDirectory, byte[] content)
     {
-        var target = GetFullPath(relativeFilePath, targetDirectory);
         var isKnown = IsOwing;
         try
         {
+            var target = GetFullPath(relativeFilePath, targetDirectory);
             await Alone(() => WriteOrOwe(target, content)).ConfigureAwait(false);
             return true;
         }

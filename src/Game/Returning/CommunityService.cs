@@ -2,8 +2,8 @@ using Core.Analytics;
 using Data.DataBaseNS;
 using Modules.FBCommunity.Scripts.Data;
 using Nelvora.Core.Contracts;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Notices;
 
 namespace Nelvora.Game.Returning;
 
@@ -16,6 +16,7 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
 
     private static CommunityConfigDataModel Config => CommunityConfigData.Instance.model;
     private static CommunityDataModel Data => CommunityData.Instance.model;
+    private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
 
     private static bool IsEligible => Config.enabled && PlayerData.Progress >= Config.firstLevelToShow;
     private static bool IsCooldownFinished => Data.popupShownCooldown == 0;
@@ -62,7 +63,7 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
     {
         var group = string.Concat(Config.communitylink.SkipWhile(static sign => !char.IsAsciiDigit(sign)).TakeWhile(char.IsAsciiDigit));
         if (group.Length > 0)
-            new OpenUrlCommand("com.facebook.katana", Config.communitylink, $"fb://group/{group}").Execute();
+            Device.OpenUrl(Device.HasApp("com.facebook.katana") ? $"fb://group/{group}" : Config.communitylink);
         else
             Log.Info($"[OpenFaceBookCommunityCommand] Error: Invalid Community Link {Config.communitylink}");
         Data.isPlayerClickedJoin = true;

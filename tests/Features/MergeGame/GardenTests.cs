@@ -513,6 +513,22 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
+    public void APrizeIsCountedWhenItHasFlownToWhereItWaits()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden();
+        Show(host, player);
+        var prizes = host.World.FindAll<Button>().Single(static button => button.Name == "map").SceneObject;
+        player.CurrencyAmount = 20;
+        player.Play();
+        var waiting = $"{player.Garden.OrdersController.UnclaimedOrdersAmount}";
+        host.Run(0.3f);
+        Assert.DoesNotContain(prizes.GetAllInChildren<Text>(), static text => int.TryParse(text.Value, out _));
+        host.Run(4);
+        Assert.Contains(prizes.GetAllInChildren<Text>(), text => text.Value == waiting);
+    }
+
+    [Fact]
     public void WhatTheGardenTellsStandsThereOnceAndAlone()
     {
         using var host = new GameHost();

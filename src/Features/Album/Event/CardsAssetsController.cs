@@ -62,20 +62,23 @@ public sealed class CardsAssetsController(IAssetManager assetManager, IRemoteBun
     /// <summary>An album without one of its bundles doesn't begin.</summary>
     public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(string id, CardsLiveOpData data)
     {
-        foreach (var (bundle, names) in Bundles)
+        var needed = Bundles.Where(bundle => bundle.Bundle != "Trading" || IsTradingActive).Select(bundle => (Url: UrlOf(bundle.Bundle, data), bundle.Names)).ToList();
+        foreach (var (url, names) in needed)
         {
-            if (bundle == "Trading" && !IsTradingActive)
-                continue;
-            if (data.Theme?.ClientAssets?.Find(asset => asset.Name == bundle) is not { Url: { Length: > 0 } url })
-                throw new InvalidOperationException($"Cards assets are not valid, some of the configured assets are missing! ({bundle})");
             var registered = remoteBundles.Register(url);
             foreach (var name in names)
                 _liveOpAssets[name] = registered.GetAsset(name);
         }
-        foreach (var picture in data.Theme!.ClientAssets!.Where(static asset => RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite))
+        var pictures = data.Theme!.ClientAssets!.Where(static asset => RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite);
+        foreach (var picture in pictures.DistinctBy(static asset => asset.Name))
             _liveOpAssets[picture.Name] = new RemoteSpriteAsset(picture.Url, RemoteSpriteConfigSets.Id);
         return new RequiredAndOptionalAssetDownloadHandler(id, assetManager, [.. _liveOpAssets.Values], null, logger);
     }
+
+    private static string UrlOf(string bundle, CardsLiveOpData data) =>
+        data.Theme?.ClientAssets?.Find(asset => asset.Name == bundle) is { Url: { Length: > 0 } url }
+            ? url
+            : throw new InvalidOperationException($"Cards assets are not valid, some of the configured assets are missing! ({bundle})");
 
     /// <summary>A card without a picture keeps only itself from having one.</summary>
     public void UpdateCardsAssets(CardsLiveOpData data)

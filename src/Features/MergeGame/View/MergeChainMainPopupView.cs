@@ -38,6 +38,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private readonly TimerView _timer;
     private readonly LocalizedText _energy, _cost, _boost, _prizes, _iterationText, _banner = Tag("", 300, Orange, 56);
     private readonly MergeArrival _arrival = new();
+
+    /// <summary>Their prizes still fly to where they wait, and aren't counted there yet.</summary>
+    private readonly List<OrderData> _onTheirWay = [];
     private readonly ScenarioBase _hideButtonsScenario;
     private MergeGarden _garden = null!;
     private Action<OrderData> _claim = null!;
@@ -170,10 +173,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _banner.Whole.Active = _garden.MultiplierProvider.SelectedMultiplier > 1;
         _banner.SetLocalization("MERGE_BOOST_ON", "Boost: x{0}", _garden.MultiplierProvider.SelectedMultiplier);
         Placing.RectOf(_boostPlace).IsGrey = _garden.MultiplierProvider.UnlockedMultiplier == 1;
-        var unclaimed = _garden.OrdersController.UnclaimedOrdersAmount;
+        CountPrizes();
+        _lesson.ShowNext();
+    }
+
+    private void CountPrizes()
+    {
+        var unclaimed = _garden.OrdersController.UnclaimedOrdersAmount - _onTheirWay.Count(_garden.OrdersController.CanClaim);
         _prizes.Whole.Active = unclaimed > 0;
         _prizes.SetNonLocalizedText($"{unclaimed}");
-        _lesson.ShowNext();
     }
 
     private void Plant()
@@ -277,12 +285,14 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             PageName.RewardsMap, _data.ImpressionSource, Buttons.Claim, null, order.Rewards, _garden.OrdersController.NumberOf(order)));
     }
 
-    /// <summary>What was made flies up to who wished for it; then its prize goes where prizes wait.</summary>
+    /// <summary>What was made flies up to who wished for it, and on to where its prize waits.</summary>
     private async Task OnOrderCompleted(OrderData order, MergeGameEntity item)
     {
         var isLast = _garden.OrdersController.IsLastOrder(order);
         if (isLast)
             EndPlay();
+        else
+            _onTheirWay.Add(order);
         await Delay.Seconds(0.5f, Token);
         var picture = _garden.PictureOf(order.Item);
         await MergeFlight.StartAtoB(_top, picture, _board.Find(item) ?? _board, _ordersControllerView.CardOf(order), 136);
@@ -307,9 +317,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         // After the last one the map is gone.
         var goesToMap = order.IsMilestone && !_garden.OrdersController.IsFinished;
         if (goesToMap)
-            await MergeFlight.StartAtoB(_top, "gift", _ordersControllerView.CardOf(order), _prizes.Whole, 110);
+            await MergeFlight.StartAtoB(_top, picture, _ordersControllerView.CardOf(order), _map, 110);
         if (IsDestroyed)
             return;
+        _onTheirWay.Remove(order);
+        CountPrizes();
         if (goesToMap)
             _ = PartMotion.Of(_prizes.Whole).Scale(1, 0.4f).From(new Vector2(1.4f)).Ease(Ease.OutBack);
         _ordersControllerView.GoOn();

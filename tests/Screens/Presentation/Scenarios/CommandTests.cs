@@ -89,7 +89,7 @@ public sealed class CommandTests : IDisposable
     }
 
     [Fact]
-    public void PooledParticlesComeBackWhenTheyAreSentAgainAndWhenTheViewIsSwitchedOff()
+    public void PooledParticlesFlyToTheirEnd_AndComeBackWhenMoreAreSentOrTheViewIsSwitchedOff()
     {
         var template = Place("sparks", Sparks());
         template.SceneObject.Recipe = () => new SceneObject().With(Sparks());
@@ -108,8 +108,10 @@ public sealed class CommandTests : IDisposable
         _ = step.Execute();
         var first = anchor.SceneObject.Child(0);
         _ = step.Execute();
-        Assert.Same(first, anchor.SceneObject.Child(0));
-        Assert.Equal((1, true), (anchor.SceneObject.ChildCount, first.Get<ParticleSystem>()!.IsSending));
+        Assert.Equal((2, true), (anchor.SceneObject.ChildCount, first.Get<ParticleSystem>()!.IsSending));
+        first.Get<ParticleSystem>()!.Stop();
+        _ = step.Execute();
+        Assert.Equal((2, true), (anchor.SceneObject.ChildCount, first.Get<ParticleSystem>()!.IsSending));
         step.Dispose();
         Assert.Equal((0, false), (anchor.SceneObject.ChildCount, first.Active));
     }

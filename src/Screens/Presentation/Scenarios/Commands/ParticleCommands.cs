@@ -10,7 +10,7 @@ namespace Common.ScenarioEditor.ScenarioActions;
 public abstract class ParticlesCommand(bool createsKeys) : ReferencingCommand
 {
     private IObjectPool? _pool;
-    private SceneObject? _placed;
+    private readonly List<SceneObject> _placed = [];
 
     public ProxyObjectSaver<ParticleSystem> _particleSystem = new(createsKeys);
     public bool _isPooled;
@@ -35,12 +35,7 @@ public abstract class ParticlesCommand(bool createsKeys) : ReferencingCommand
     }
 
     /// <summary>Gives back what was taken from the pool.</summary>
-    public sealed override void Dispose()
-    {
-        if (_placed.Alive())
-            _pool?.Return(_poolContextConfiguration.Needed.Id, _placed);
-        _placed = null;
-    }
+    public sealed override void Dispose() => GiveBack(static _ => true);
 
     protected abstract void Act(ParticleSystem particles);
 
@@ -50,16 +45,25 @@ public abstract class ParticlesCommand(bool createsKeys) : ReferencingCommand
     private void ActOnPooled(IObjectPool pool)
     {
         var (template, anchor) = (_particleSystem.Needed, _pooledParticleAnchor.Needed);
-        Dispose();
+        // What still flies goes on to its end.
+        GiveBack(static placed => placed.Get<ParticleSystem>() is not { IsAlive: true });
         if (pool.Get<SceneObject>(_poolContextConfiguration.Needed.Id, template.Name) is not { } taken)
             return;
-        _placed = taken;
+        _placed.Add(taken);
         taken.SetParent(anchor.SceneObject);
         var place = taken.Transform;
         (place.LocalPosition, place.LocalAngles, place.LocalScale) = (default, default, template.Transform.LocalScale);
         Prepare(taken);
         if (taken.Get<ParticleSystem>() is { } particles)
             Act(particles);
+    }
+
+    private void GiveBack(Predicate<SceneObject> which)
+    {
+        var given = _placed.FindAll(which);
+        _placed.RemoveAll(given.Contains);
+        foreach (var placed in given.Where(static placed => placed.Alive()))
+            _pool?.Return(_poolContextConfiguration.Needed.Id, placed);
     }
 }
 
