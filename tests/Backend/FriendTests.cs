@@ -171,6 +171,19 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.DoesNotContain(friends.ListFor(anna.Player)["friends"]!, friend => (string?)friend["userId"] == gone.Id);
     }
 
+    [Fact]
+    public async Task WhatAPartnerHasBroughtCanStillBeHadWhenHeDeletesHisAccount()
+    {
+        var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
+        _server.Get<StateShelf>().Put(anna.Player, "level", 1, new JObject { ["level"] = 30 }, mayRepeat: false);
+        _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
+        using var toAnna = await Online(anna.Token);
+        _server.Get<AccountBook>().Remove(ben.Player);
+        Assert.Equal(FriendBook.Topic, (string?)(await toAnna.Receive())["topic"]);
+        var place = (await toAnna.Receive())["payload"]!["promotions"]!.Single()["config"]!["offersGroups"]!.Last()!;
+        Assert.Equal((LeaderboardDesk.HashOf(ben.Player), "removedGroup"), ((string?)place["id"], (string?)place["type"]));
+    }
+
     /// <summary>The device may not have heard of it when the card goes.</summary>
     [Fact]
     public async Task ACardForAFriendWhoHasDeletedHisAccountComesBackOnce()

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
@@ -12,7 +13,7 @@ namespace Nelvora.Backend.Accounts;
 internal sealed record Caller(string Player, string Device, string SocialName = "", bool IsDeleted = false);
 
 /// <summary>Which device plays for whom, and by which sign-in a player is found again.</summary>
-internal sealed class AccountBook(Database database, Tokens tokens, FriendBook friends, TimeProvider clock)
+internal sealed class AccountBook(Database database, Tokens tokens, FriendBook friends, EventDesk events, TimeProvider clock)
 {
     private const string Deletion = "deletion";
 
@@ -111,7 +112,11 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     /// <summary>Their devices learn it at the next login; those that had another player before go back to him.</summary>
     public void Remove(string player) => database.Together(() =>
     {
+        var inviter = friends.InviterOf(player);
         friends.Leave(player);
+        // What he has brought his partner can still be had.
+        if (inviter != null)
+            events.TellPartnerships(inviter);
         database.Run($"delete from guests where player = {player}");
         database.Run($"insert or ignore into emptied (device, former) select id, player from devices where player = {player}");
         database.Run($"update devices set player = (select guests.player from guests where device = id) where player = {player}");

@@ -266,7 +266,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.Game.Host.Run(1);
         // Nobody pays again for what is on its way.
-        events.TapUntil(() => events.Finger.Sees("Your payment is on its way. You get your purchase at the next start."), Price);
+        events.TapUntil(() => events.Finger.Sees("Your payment is on its way. You get your purchase at the next start."), Price, "Go golden!");
         Assert.Equal((1, false), (payments, IsBought(events)));
 
         events.Restart();
@@ -333,26 +333,28 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     /// <summary>Else the game ends before he has read of his purchase, and once more when the level has just gone on.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void WhoeverBuysThePassInALostLevelPlaysOnOnce(bool isRead)
+    [InlineData(PurchaseChoice.Buy, true)]
+    [InlineData(PurchaseChoice.Buy, false)]
+    [InlineData(PurchaseChoice.DeliverLater, true)]
+    [InlineData(PurchaseChoice.DeliverLater, false)]
+    public void WhoeverBuysThePassInALostLevelPlaysOnOnce(PurchaseChoice choice, bool isRead)
     {
         using var events = new EventGame(level: 14, DayInSeason);
-        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        events.Get<LocalStore>().Ask = _ => Task.FromResult(choice);
         var id = PassOf(events).EventId;
         events.EnterLevel();
         Lose();
         events.Game.Host.Run(1);
         SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(id, new("", ""));
-        events.Until(() => events.Game.Host.World.Find<PurchaseCompletedPopUp>() != null);
+        events.Until(() => events.Finger.Sees("Thank you!"));
         if (isRead)
-            events.TapUntil(GoesOn, "Continue", "Claim");
+            events.TapUntil(GoesOn, "Continue", "Claim", "OK");
         for (var i = 0; i < 2 && !isRead; i++)
         {
             events.Game.DieHere();
             events.Game.End();
             events.Game.Start();
-            events.Until(GoesOn);
+            events.TapUntil(GoesOn, "Claim");
         }
         events.Game.Host.Run(3);
         Assert.Equal((true, !isRead), (GoesOn(), events.Finger.Sees("Paused")));

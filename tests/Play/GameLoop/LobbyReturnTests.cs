@@ -154,13 +154,14 @@ public sealed class LobbyReturnTests : IDisposable
         if (hasChest)
             GiftManager.QueueChest([new(30, 0, GiftType.Coin)], ChestType.CoinChestRed, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, false));
         PlayTheSequence();
-        var hasBegun = false;
-        for (var tap = 0; tap < 10 && !hasBegun; tap++)
+        if (!hasChest)
+            _game.Until(() => _hasEnded || CanBegin());
+        for (var tap = 0; hasChest && tap < 10; tap++)
         {
-            hasBegun = CanBegin();
+            Assert.False(CanBegin());
             _game.Host.Run(0.1f);
         }
-        Assert.Equal(!hasChest, hasBegun);
+        Assert.False(_hasEnded);
     }
 
     /// <summary>The level's popup lies over the lobby.</summary>

@@ -85,7 +85,14 @@ public sealed class NelvoPassPurchaseService(
     }
 
     public long GetPurchaseTime(string sku) => _offers.TimeOf(sku, static wish => wish.PurchaseTime);
-    public void KeepForLater(string sku, string transactionId) => _offers.KeepFor(transactionId, sku);
+
+    public void KeepForLater(string sku, string transactionId)
+    {
+        if (_offers.Find(sku) is not { } offer)
+            return;
+        _offers.KeepFor(transactionId, sku);
+        SignalBus.Get<NelvoPassOfferPaidAheadSignal>().Invoke(offer.Id, offer);
+    }
 
     /// <summary>The season's own look may still be loading.</summary>
     public Sprite PictureOf(string sku) => Pieces.Picture("crown");

@@ -45,6 +45,7 @@ public sealed class NelvoPassSale(
     {
         _signals.Listen<NelvoPassOfferPurchaseClickedSignal>(OnOfferPurchaseClickedSignal, Id);
         _signals.Listen<NelvoPassOfferPurchaseSuccessSignal>(OnOfferPurchaseSuccessSignal, Id);
+        _signals.Listen<NelvoPassOfferPaidAheadSignal>(OweRevive, Id);
         _signals.Listen<NelvoPassOfferPurchaseFailedSignal>(OnOfferPurchaseFailedSignal, Id);
         _signals.Listen<NelvoPassOfferPurchaseClaimSignal>(OnOfferPurchaseClaimSignal, Id);
         _signals.Listen<NelvoPassRestoreClaimFlowSignal>(ClaimFirstRewards, Id);
@@ -101,15 +102,25 @@ public sealed class NelvoPassSale(
     };
 
     /// <summary>Still within the purchase's own save.</summary>
-    private void OnOfferPurchaseSuccessSignal(NelvoPassOfferData _)
+    private void OnOfferPurchaseSuccessSignal(NelvoPassOfferData bought)
     {
         IsBeingPaidFor = false;
+        OweRevive(bought);
+    }
+
+    private void OweRevive(NelvoPassOfferData _)
+    {
         if (gameState.GameState == GameState.NORMALSEQUENCE)
             revive.OweRevive();
     }
 
-    /// <summary>A pass that was bought before stays so.</summary>
-    private void OnOfferPurchaseFailedSignal(NelvoPassOfferData _) => IsPurchaseInProgress = IsBeingPaidFor = false;
+    /// <summary>A pass that was bought before stays so. Who has paid for one that comes later plays on now.</summary>
+    private void OnOfferPurchaseFailedSignal(NelvoPassOfferData _)
+    {
+        IsPurchaseInProgress = IsBeingPaidFor = false;
+        if (revive.IsReviveOwed)
+            HandleInGameInstantFreeReward();
+    }
 
     private void OnOfferPurchaseClaimSignal(NelvoPassOfferData _)
     {

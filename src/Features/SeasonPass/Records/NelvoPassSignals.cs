@@ -17,6 +17,9 @@ public sealed class NelvoPassOfferPurchaseClickedSignal : IdentitySignal<string,
 
 /// <summary>The pass is his.</summary>
 public sealed class NelvoPassOfferPurchaseSuccessSignal : IdentitySignal<string, NelvoPassOfferData>;
+
+/// <summary>He has paid, and the store delivers it later.</summary>
+public sealed class NelvoPassOfferPaidAheadSignal : IdentitySignal<string, NelvoPassOfferData>;
 public sealed class NelvoPassOfferPurchaseFailedSignal : IdentitySignal<string, NelvoPassOfferData>;
 
 /// <summary>He was thanked, and can get what comes at once.</summary>
