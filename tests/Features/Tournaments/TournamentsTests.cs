@@ -307,6 +307,29 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("0/5") && events.Finger.Sees("23h 59m"), "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "Not now", "OK");
     }
 
+    /// <summary>Its icon was still being made: the lesson would stand over the lobby, and point at nothing.</summary>
+    [Fact]
+    public void AQuestThatEndsAsItBeginsIsNotExplained()
+    {
+        using var events = Begin("beanstalk");
+        events.Change("beanstalk", "end");
+        var clock = events.Game.Host.Clock;
+        for (var pause = 0.3; pause < 0.75; pause += 0.1)
+        {
+            events.Change("beanstalk", "begin");
+            Wait(pause);
+            events.Change("beanstalk", "end");
+            Wait(4);
+            Assert.DoesNotContain("Lesson", events.Finger.Reaches());
+        }
+
+        void Wait(double seconds)
+        {
+            var end = clock.UnscaledNow + seconds;
+            events.Until(() => clock.UnscaledNow > end);
+        }
+    }
+
     [Fact]
     public void WhoEndsATournamentInFrontIsPaidOnce()
     {

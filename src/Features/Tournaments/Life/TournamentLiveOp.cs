@@ -206,6 +206,7 @@ public sealed partial class TournamentLiveOp(
         }
     }
 
+    private bool IsRunning => State is LiveOpEventState.Starting or LiveOpEventState.Started;
     private bool IsEndRound => Data.IsEventInCompensationPeriod || (!Data.IsStreakQuest && _states.IsEndRound);
 
     /// <summary>It stands in the lobby as soon as there is one.</summary>
@@ -213,7 +214,7 @@ public sealed partial class TournamentLiveOp(
     {
         if (!await TryShowTournamentIcon())
         {
-            if (State is not (LiveOpEventState.Starting or LiveOpEventState.Started))
+            if (!IsRunning)
                 return;
             Complain($"Can't show icon for Tournament event, status : {Data.Status}");
             End();
@@ -226,6 +227,9 @@ public sealed partial class TournamentLiveOp(
     private async Task<bool> TryShowTournamentIcon()
     {
         _viewData!.TournamentBadge = await _views.ShowIcon(_viewDataController!.CreateTournamentBadgeViewData());
+        // Meanwhile it may have ended: nothing would take away any more what it shows now.
+        if (!IsRunning)
+            return false;
         if (Data.IsStreakQuest)
         {
             _views.ShowBadgePointsAccumulation(Priority);
