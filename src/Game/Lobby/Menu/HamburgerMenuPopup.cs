@@ -99,7 +99,7 @@ public sealed class HamburgerMenuPopup : PopUp
         _services?.Analytics.SendMenuImpressionEvent(_menuArguments.location);
         ListenWhileOpen<AuthLoginActionSignal>(OnSignedInOrOut);
         ListenWhileOpen<AuthLogoutActionSignal>(OnSignedInOrOut);
-        ListenWhileOpen<AuthButtonCompletedSignal>((_, _) => FitHeight());
+        ListenWhileOpen<AuthButtonCompletedSignal>((AuthProviders _, bool _) => FitHeight());
         FitHeight();
         SignalBus.Get<HamburgerMenuPopupOpenedSignal>().Invoke();
     }
