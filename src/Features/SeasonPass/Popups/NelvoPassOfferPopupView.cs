@@ -18,7 +18,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private readonly TimerView _timerView;
-    private readonly RewardsHolderView _rewards = new(900) { PictureSize = 138 };
+    private readonly RewardsHolderView _rewards = new(900) { PictureSize = 120 };
     private readonly LocalizedText _toCome, _priceText = ButtonLabel(Green, 620, 180);
     private readonly SceneObject _perks;
     private NelvoPassOfferPopupViewData _data = null!;
@@ -48,8 +48,8 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
     {
         Price = "$9.99",
         PerksAssets = SamplePass.Perks,
-        Rewards = new(RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(SamplePass.Read(0).Config.Missions.Take(8).Select(static mission => mission.PaidRewards)))),
-        RewardsToCome = 17,
+        Rewards = new(RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(SamplePass.Read(0).Config.Missions.Take(23).Select(static mission => mission.PaidRewards)))),
+        RewardsToCome = 1,
     };
 
     public void Initialize(NelvoPassOfferPopupViewData data)

@@ -44,8 +44,8 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
                 Header(Orange, 560,
                     HolePicture(620, 220).Bottom(50),
                     Icon("coin", 150).At(-240, 40), Icon("coin", 130).At(-110, 130), Icon("coin", 170).At(20, 90), Icon("coin", 130).At(160, 150), Icon("coin", 150).At(260, 30),
-                    tokens = Group(260, 80,
-                        tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), rewards.Right(0)).Corner(System.Numerics.Vector2.UnitX, 40, 40)),
+                    tokens = Card(Dark, 290, 80,
+                        tokenWords = Label("", Words, 112).Left(18), tokenNumber = Label("", Number, 80).Left(130), rewards.Right(14)).Corner(System.Numerics.Vector2.UnitX, 50, 48)),
                 Label("It's raining coins!", LargeInk, 820).Top(620),
                 play = Button("PLAY", OnPlayButtonDown, width: 640, height: 200).Bottom(80).SceneObject,
                 bottom = Group(900, 200).Bottom(-230)))
