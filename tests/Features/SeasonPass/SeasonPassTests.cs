@@ -1,3 +1,4 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
@@ -368,6 +369,19 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
             events.Get<ITimeBaseLevelDataController>().SetRemainingTime(0);
             events.TapUntil(() => events.Finger.Sees("Play on"), "Tap to go on", "Continue");
         }
+    }
+
+    /// <summary>It was paid for before, and the level is lost while its first rewards are fetched.</summary>
+    [Fact]
+    public void APassThatComesRightBeforeALevelIsLostLeavesThePlayerTheAnswer()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.EnterLevel();
+        events.Get<INelvoPassPurchaseService>().RestorePurchase(PassOf(events).Settings.PassOfferSKU);
+        LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
+        events.TapUntil(() => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(PassOf(events).EventId), "Claim", "Tap to go on");
+        events.Game.Host.Run(3);
+        Assert.True(events.Finger.Sees("Play on"));
     }
 
     /// <summary>The wish of the season before is still known here.</summary>

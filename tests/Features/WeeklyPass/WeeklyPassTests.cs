@@ -138,11 +138,15 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         Assert.Contains(told, static call => call.What == "earned" && call.Values.Contains("\"type\":\"cup\",\"amount\":6"));
     }
 
+    /// <param name="choice">Nothing where tickets pay.</param>
     [Theory]
-    [InlineData(FailReason.TIMESISUP, true)]
-    [InlineData(FailReason.BOMB, true)]
-    [InlineData(FailReason.TIMESISUP, false)]
-    public void WhoBuysThePassInALostLevelPlaysOn(FailReason reason, bool isAskedInTheNewWay)
+    [InlineData(FailReason.TIMESISUP, PurchaseChoice.Buy, true)]
+    [InlineData(FailReason.BOMB, PurchaseChoice.Buy, true)]
+    [InlineData(FailReason.TIMESISUP, PurchaseChoice.Buy, false)]
+    [InlineData(FailReason.BOMB, PurchaseChoice.DeliverLater, true)]
+    [InlineData(FailReason.TIMESISUP, PurchaseChoice.DeliverLater, false)]
+    [InlineData(FailReason.TIMESISUP, null, true)]
+    public void WhoBuysThePassInALostLevelPlaysOn(FailReason reason, PurchaseChoice? choice, bool isAskedInTheNewWay)
     {
         using var events = new EventGame(level: 12);
         events.Configure("NelvoPassConfigData.enabled", true);
@@ -153,17 +157,24 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.EnterLevel();
         events.Game.Host.Run(2);
         events.TapUntil(() => !events.Finger.Sees("Tap to go on"), "Tap to go on");
-        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        var hasPaid = false;
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            hasPaid = true;
+            return Task.FromResult(choice!.Value);
+        };
+        for (var i = 0; i < 4 && choice == null; i++)
+            Pass(events).Loyalty.EarnTicket();
         if (!isAskedInTheNewWay)
             events.Get<IConfigDefaultsService>().Init(new() { ["are_you_sure_new_logic"] = false, ["storeV2"] = true }, null);
         // The first bombs are forgiven, and nothing is sold then.
         for (var i = 0; i < 5; i++)
             events.Get<IHoleGameDataModel>().UseFreeBomb();
         LevelManager.Instance!.LevelFail(new LevelLostEventParams(reason, 0, 0, 0));
-        events.TapUntil(() => Pass(events).Week.isPurchased, "$4.99", "Activate", isAskedInTheNewWay ? "" : "Give up");
+        events.TapUntil(() => hasPaid || Pass(events).Week.isPurchased, "$4.99", "Free!", "Activate", isAskedInTheNewWay ? "" : "Give up");
         events.TapUntil(static () => LevelManager.Instance.levelState == LevelState.InLevel, "OK", "Continue");
         events.Game.Host.Run(2);
-        Assert.Equal((LevelState.InLevel, false), (LevelManager.Instance.levelState, events.Finger.Sees("Play on")));
+        Assert.Equal((LevelState.InLevel, false), (LevelManager.Instance.levelState, events.Finger.Sees("Play on") || events.Finger.Sees("$4.99")));
         if (!isAskedInTheNewWay)
             events.Game.AssertTold("fail_screen_are_you_sure_popup_impression", "fail_areyousure_screen_promotion_banner_clicked", "promotion_impression", "promotion_popup_click");
     }

@@ -118,8 +118,10 @@ public sealed class NelvoPassSale(
     private void OnOfferPurchaseFailedSignal(NelvoPassOfferData _)
     {
         IsPurchaseInProgress = IsBeingPaidFor = false;
-        if (revive.IsReviveOwed)
-            HandleInGameInstantFreeReward();
+        if (!revive.IsReviveOwed)
+            return;
+        CloseStore();
+        HandleInGameInstantFreeReward();
     }
 
     private void OnOfferPurchaseClaimSignal(NelvoPassOfferData _)
@@ -178,15 +180,15 @@ public sealed class NelvoPassSale(
     /// <summary>In the lobby, where the counters are.</summary>
     private void Play(NelvoPassRewardData reward) => sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(reward.RewardsData!.Rewards, 0, null));
 
-    /// <summary>Who buys the pass in a lost level plays on for nothing.</summary>
+    /// <summary>Who buys the pass in a lost level plays on for nothing. If it came before the level was lost, the question stays.</summary>
     private void HandleInGameInstantFreeReward()
     {
-        if (!question.IsPopupOpen)
-            return;
-        if (question.ViewData?.AnalyticsDataWrapper.Reason is AreYouSureReason.Bomb or AreYouSureReason.OutOfTime)
+        if (revive.IsReviveOwed)
             revive.PerformOwedRevive();
-        else
+        else if (question is { IsPopupOpen: true, ViewData.AnalyticsDataWrapper.Reason: not (AreYouSureReason.Bomb or AreYouSureReason.OutOfTime) })
             revive.PerformFreeNewNelvoPassSuperUndo();
+        else
+            return;
         revive.UpdateBoosterUI();
         SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
     }

@@ -53,3 +53,6 @@ public sealed class PassNewsSignal : Signal<PassNews>;
 public sealed class PassSeenSignal : Signal<PassSeen>;
 public sealed class PassWeekBegunSignal : Signal;
 public sealed class PassWeekJoinedSignal : Signal;
+
+/// <summary>The player has paid, and the store delivers it later.</summary>
+public sealed class PassPaidAheadSignal : Signal;

@@ -43,7 +43,12 @@ public abstract class NelvoPassOfferPopUp : NelvoPassPopUp
 
     protected override void OnPurchase() => Leave();
     protected override void OnPremiumPurchase() => Leave();
-    protected override void OnWake() => UpdateRunner.SecondsUpdate += LeaveAfterTheWeek;
+    protected override void OnWake()
+    {
+        UpdateRunner.SecondsUpdate += LeaveAfterTheWeek;
+        Listen<PassPaidAheadSignal>(Leave);
+    }
+
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= LeaveAfterTheWeek;
 
     /// <summary>What is paid then would only open the next one.</summary>

@@ -72,14 +72,9 @@ public sealed class PassOfferCard : Component
     {
         PassSeen.Pressed("Activate", _isPremium ? "premium_pass_purchase" : "nelvo_pass_purchase");
         if (IsFree)
-        {
-            _shown.Pass.ActivatePremiumWithTickets();
-            _shown.Screens?.Products.ExecuteNelvoPassPurchaseCommand();
-        }
+            _shown.Screens?.Products.BuyWithTickets();
         else if (_product != null)
-        {
             _shown.Screens?.Products.Buy(_product, _shown.Reason, _shown.Store);
-        }
         SignalBus.Get<FailScreenNelvoPassPromotionClickedSignal>().Invoke(ButtonType.PURCHASE);
     }
 

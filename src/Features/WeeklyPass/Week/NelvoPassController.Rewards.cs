@@ -144,11 +144,11 @@ public sealed partial class NelvoPassController
         GivePerks(isPremium);
     }
 
-    /// <summary>Enough tickets are a pass; where there is only one to buy, they are that one.</summary>
-    public void ActivatePremiumWithTickets()
+    /// <summary>Enough tickets are a pass; where there is only one to buy, they are that one. False where there is nothing to open.</summary>
+    public bool ActivatePremiumWithTickets()
     {
         if (!IsActive || !Week.IsLive(Now) || !IsAvailableToUseForFreePremium())
-            return;
+            return false;
         (_isPassOpened, _isPremiumOpened) = (true, premium.IsSoldAlone);
         BaseData.SaveTogether(() =>
         {
@@ -160,6 +160,7 @@ public sealed partial class NelvoPassController
         });
         GivePerks(premium.IsSoldAlone);
         NelvoPassStatSender.SendFreePassActivated();
+        return true;
     }
 
     /// <summary>Whoever is open shows what has been bought, once the player has seen that it was.</summary>

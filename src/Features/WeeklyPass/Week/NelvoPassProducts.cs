@@ -47,17 +47,37 @@ public sealed class NelvoPassProducts(
     public long GetPurchaseTime(string sku) => 0;
     public Sprite PictureOf(string sku) => Pieces.Picture(sku == pass.Product?.id ? "trophy" : "crown");
 
+    /// <summary>The product tells all that is still to come. A lost level in which it was paid for goes on already now.</summary>
+    public void KeepForLater(string sku, string transactionId)
+    {
+        revive?.OweRevive();
+        SignalBus.Get<PassPaidAheadSignal>().Invoke();
+    }
+
     public void RestorePurchase(string sku)
     {
         pass.ActivatePremiumWithInApp(sku);
         pass.ShowPurchase();
     }
 
+    public void BuyWithTickets()
+    {
+        if (!pass.ActivatePremiumWithTickets())
+            return;
+        revive?.OweRevive();
+        ExecuteNelvoPassPurchaseCommand();
+    }
+
+    private void ExecuteNelvoPassPurchaseCommand()
+    {
+        pass.ShowPurchase();
+        PlayOn();
+    }
+
     /// <summary>The store makes room, and whoever was about to lose a level plays on.</summary>
-    public void ExecuteNelvoPassPurchaseCommand()
+    private void PlayOn()
     {
         new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
-        pass.ShowPurchase();
         revive?.PerformOwedRevive();
         SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Invoke();
     }
@@ -68,8 +88,15 @@ public sealed class NelvoPassProducts(
         revive?.OweRevive();
     }
 
+    /// <summary>Who has paid for a pass that comes later plays on now.</summary>
+    private void OnPurchaseFailed()
+    {
+        if (revive is { IsReviveOwed: true })
+            PlayOn();
+    }
+
     private PurchaseActions GetPurchaseActions(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => new(
-        product.id!, PictureOf(product.id!), () => Deliver(product.id!), null, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
+        product.id!, PictureOf(product.id!), () => Deliver(product.id!), OnPurchaseFailed, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
     {
         IsBoughtOnce = true,
     };

@@ -99,7 +99,8 @@ public sealed class HamburgerMenuPopup : PopUp
         _services?.Analytics.SendMenuImpressionEvent(_menuArguments.location);
         ListenWhileOpen<AuthLoginActionSignal>(OnSignedInOrOut);
         ListenWhileOpen<AuthLogoutActionSignal>(OnSignedInOrOut);
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, Above + Placing.RectOf(Fit(_entries)).SizeDelta.Y + newAuthPanelView.ShownHeight + 110);
+        ListenWhileOpen<AuthButtonCompletedSignal>((AuthProviders _, bool _) => FitHeight());
+        FitHeight();
         SignalBus.Get<HamburgerMenuPopupOpenedSignal>().Invoke();
     }
 
@@ -162,6 +163,10 @@ public sealed class HamburgerMenuPopup : PopUp
     }
 
     private void OnSignedInOrOut(AuthReportArgs report) => ShowAvatar();
+
+    /// <summary>Once signed in, fewer offers may be left.</summary>
+    private void FitHeight() =>
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, Above + Placing.RectOf(Fit(_entries)).SizeDelta.Y + newAuthPanelView.ShownHeight + 110);
 
     private void ShowAvatar()
     {
