@@ -1,4 +1,5 @@
 using System.Numerics;
+using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -72,10 +73,12 @@ public sealed partial class AreYouSurePopupViewController
 
     private static List<ContentTypeToContentView> ContentViews()
     {
-        const string shakeOff = "Shake the bomb off and play on!", loseLife = "You will lose a life!";
         const string loseProgress = "Your progress in this level will be lost.";
-        var (loseItems, loseNoItems) = GameStateManager.Instance?.gameState != GameState.NORMALSEQUENCE
-            ? ("You will lose what you have collected!", loseProgress) : ("You will lose a life and what you have collected!", loseLife);
+        var costsLife = GameStateManager.Instance?.gameState == GameState.NORMALSEQUENCE;
+        Func<string> shakeOff = static () => "Shake the bomb off and play on!";
+        Func<string> loseLife = static () => LifeSystemData.IsInLimitlessLife() ? loseProgress : "You will lose a life!";
+        Func<string> loseItems = () => costsLife && !LifeSystemData.IsInLimitlessLife() ? "You will lose a life and what you have collected!" : "You will lose what you have collected!";
+        Func<string> loseNoItems = () => costsLife ? loseLife() : loseProgress;
         return
         [
             Says(AreYouSureContentType.HoleBomb, "bomb", shakeOff),
@@ -91,10 +94,10 @@ public sealed partial class AreYouSurePopupViewController
             Says(AreYouSureContentType.HoleBombAchievement, "gift", loseItems, loseNoItems),
             Says(AreYouSureContentType.OutOfTimeAchievement, "gift", loseItems, loseNoItems),
             Says(AreYouSureContentType.QuitAchievement, "gift", loseItems, loseNoItems),
-            Says(AreYouSureContentType.QuitGeneral, "home", loseProgress),
+            Says(AreYouSureContentType.QuitGeneral, "home", static () => loseProgress),
         ];
     }
 
-    private static ContentTypeToContentView Says(AreYouSureContentType type, string picture, string text, string? textWithoutLoss = null) =>
+    private static ContentTypeToContentView Says(AreYouSureContentType type, string picture, Func<string> text, Func<string>? textWithoutLoss = null) =>
         new(type, () => new AreYouSureContentTypeView(picture, text, textWithoutLoss));
 }

@@ -1,5 +1,4 @@
 using Core.BoardNS;
-using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Engine.Canvases;
@@ -63,19 +62,20 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
 
     private readonly SceneObject _picture;
     private readonly LocalizedText _contentText;
-    private readonly string? _textWithoutLoss;
+    private readonly Func<string>? _textWithoutLoss;
     private readonly List<AreYouSureTooltipView> _contentTooltips;
 
+    private Func<string> _text;
     private ILogger? _logger;
 
     /// <param name="picture">For what will happen.</param>
-    /// <param name="text">Says it.</param>
+    /// <param name="text">Says it. Endless lives, which change it, may also be bought while the question is open.</param>
     /// <param name="textWithoutLoss">Where none of the things shown would be lost.</param>
-    public AreYouSureContentTypeView(string picture, string text, string? textWithoutLoss = null)
+    public AreYouSureContentTypeView(string picture, Func<string> text, Func<string>? textWithoutLoss = null)
     {
-        _textWithoutLoss = textWithoutLoss;
+        (_text, _textWithoutLoss) = (text, textWithoutLoss);
         _contentTooltips = [.. Enumerable.Range(1, MostItems).Select(TooltipFor)];
-        var whole = Group(Width, PictureHeight, _picture = Icon(picture, PictureSize).At(0, -16).SceneObject, _contentText = Below(text)).With(this);
+        var whole = Group(Width, PictureHeight, _picture = Icon(picture, PictureSize).At(0, -16).SceneObject, _contentText = Below(text())).With(this);
         foreach (var tooltip in _contentTooltips)
             whole.Add(tooltip.ContentTooltipParent);
     }
@@ -86,19 +86,11 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     public override Task<bool> TrySetContentView(IAreYouSureContentTypeData? data) =>
         Task.FromResult(data is not AreYouSureContentTypeData { ContentItems: { Count: > 0 } items } || TryShow(items));
 
-    /// <summary>Endless lives may also be bought while the question is open.</summary>
     public void EachFrame()
     {
-        if (LifeSystemData.IsInLimitlessLife() && WithEndlessLives(_contentText.LocalizedKey) is { } text)
+        if (_text() is var text && text != _contentText.LocalizedKey)
             _contentText.SetLocalization(text, text);
     }
-
-    private static string? WithEndlessLives(string text) => text switch
-    {
-        "You will lose a life and what you have collected!" => "You will lose what you have collected!",
-        "You will lose a life!" => "Your progress in this level will be lost.",
-        _ => null,
-    };
 
     private bool TryShow(List<IAreYouSureContentItem> items)
     {
@@ -110,7 +102,8 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
         }
         (_picture.Active, place.ContentTooltipParent.Active) = (false, true);
         if (_textWithoutLoss != null && !known.Exists(static item => item.ContentData.IsLost))
-            _contentText.SetLocalization(_textWithoutLoss, _textWithoutLoss);
+            _text = _textWithoutLoss;
+        EachFrame();
         var shown = 0;
         try
         {
