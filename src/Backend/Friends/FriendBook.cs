@@ -95,8 +95,16 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
     /// <summary>His name, his picture or his stars have changed.</summary>
     public void TellFriendsOf(string player) => Tell(Of(player));
 
+    private void Tell(List<Friendship> friends)
+    {
+        foreach (var friend in friends)
+        {
+            if (friend.Player is { } account)
+                Tell(account);
+        }
+    }
+
     private Invented[] FoundBy(string player) => database.Text($"select subject from identities where provider = 'facebook' and player = {player}") == null ? [] : OnFacebook;
-    private void Tell(List<Friendship> friends) => friends.Select(static friend => friend.Player).OfType<string>().ToList().ForEach(Tell);
     private void Tell(string player) => lines.Push(player, new Frame(Topic, ListFor(player)));
 
     private void Note(string player, string friend, string? account, bool wasInvited) => database.Run($"""
