@@ -108,7 +108,7 @@ public sealed partial class NelvoPassController
             Save();
         });
         LifeSystemData.LifeRefillDurationInSeconds = UsualRefillSeconds;
-        credentials?.SetPlayerFrameIndex(perks?.IsPerkActive(PerkType.GoldenFrameAndName) == true ? PlayerFrames.Premium : PlayerFrames.None);
+        credentials?.SetPlayerFrameIndex(perks?.IsPerkActive(PerkType.GoldenFrameAndName) == true ? PlayerFrames.Golden : PlayerFrames.None);
         SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
     }
 
