@@ -371,17 +371,24 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
-    /// <summary>It was paid for before, and the level is lost while its first rewards are fetched.</summary>
-    [Fact]
-    public void APassThatComesRightBeforeALevelIsLostLeavesThePlayerTheAnswer()
+    /// <summary>It has let the level go on in which it was paid for. This one is lost before it comes, or while its first rewards are fetched.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APassThatWasPaidForEarlierLeavesThePlayerTheAnswerInALostLevel(bool isLostBefore)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.EnterLevel();
+        if (isLostBefore)
+            Lose();
         events.Get<INelvoPassPurchaseService>().RestorePurchase(PassOf(events).Settings.PassOfferSKU);
-        LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
+        if (!isLostBefore)
+            Lose();
         events.TapUntil(() => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(PassOf(events).EventId), "Claim", "Tap to go on");
         events.Game.Host.Run(3);
         Assert.True(events.Finger.Sees("Play on"));
+
+        static void Lose() => LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
     }
 
     /// <summary>The wish of the season before is still known here.</summary>

@@ -101,11 +101,12 @@ public sealed class NelvoPassSale(
         },
     };
 
-    /// <summary>Still within the purchase's own save.</summary>
+    /// <summary>Still within the purchase's own save. One that was paid for earlier has let its level go on then.</summary>
     private void OnOfferPurchaseSuccessSignal(NelvoPassOfferData bought)
     {
+        if (IsBeingPaidFor)
+            OweRevive(bought);
         IsBeingPaidFor = false;
-        OweRevive(bought);
     }
 
     private void OweRevive(NelvoPassOfferData _)
