@@ -60,8 +60,8 @@ public static class GameStatsManager
 
     public static void HardcorePlayer()
     {
-        Send("hardcore_player");
         Tell<AppCycleAnalyticsService>(static reporter => reporter.SendHardCorePlayer());
+        Send("hardcore_player");
     }
 
     public static void OnPurchaseFail(string reason, string productId) => Send("purchase_fail", ("reason", reason), ("productId", productId));

@@ -432,15 +432,17 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.Host.Run(1);
 
         deleteFriend();
-        events.Game.Host.Run(1);
+        events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count == 0);
         events.Finger.Tap("Send");
         events.Until(() => events.Finger.Sees("No friends here yet"));
         Assert.Equal((amount, 0), (card.Amount, events.Get<IGiftsService>().GetSentAmount("cards")));
 
-        // One that was on its way already comes back.
-        events.Get<IGiftsService>().Send(friend, "cards", [new SendGiftData(long.MaxValue, "card", "late", card.Id, 1)]);
-        events.TapUntil(() => events.Finger.Sees("For you!"), "close", "Home");
-        Assert.Equal(amount + 1, card.Amount);
+        // What was on its way already comes back.
+        for (var i = 1; i <= 2; i++)
+        {
+            events.Get<IGiftsService>().Send(friend, "cards", [new SendGiftData(long.MaxValue, "card", $"late {i}", card.Id, 1)]);
+            events.TapUntil(() => card.Amount == amount + i, "close", "Home", "Collect");
+        }
     }
 
     /// <summary>On the other device it isn't among his cards yet, so it must still wait for him.</summary>

@@ -47,7 +47,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         {
             holder.SceneObject.Active = i < missions.Count;
             if (i < missions.Count)
-                holder.At(DailyPuzzleProgressController.PlaceOf(i, missions.Count), 0).SetRewards(missions[i].Rewards, GetTooltipAnalyticData(missions[i]));
+                holder.At(DailyPuzzleProgressController.PlaceOf(i, missions.Count), 0).SetRewards(missions[i].Rewards, GetTooltipAnalyticData(month!.Name ?? "", missions[i].Rewards?.Rewards.FirstOrDefault()));
         }
     }
 
@@ -58,8 +58,9 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload _) => CancelTooltip());
     }
 
-    private TooltipAnalyticData GetTooltipAnalyticData(Mission mission) =>
-        new(_month?.Name ?? "", _month?.State?.EventId ?? "", step: 0, mission.Rewards?.Rewards.FirstOrDefault()?.Name ?? "");
+    /// <param name="source">The month's name, or none for what opens by itself.</param>
+    /// <param name="prize">The chest, if it is one.</param>
+    private TooltipAnalyticData GetTooltipAnalyticData(string source, IGenericRewardData? prize) => new(source, _month?.State?.EventId ?? "", step: 0, prize?.Name ?? "");
 
     private void OnDailyPuzzleScreenSelected(bool returnedFromLobby)
     {
@@ -81,14 +82,15 @@ public sealed class DailyPuzzleRewardsContainer : GameView
 
     private async Task ShowTooltipForMonth(int visit)
     {
-        if (_firstSteps is not { HasFtueBeenShown: true } || !_firstSteps.IsDailyPuzzleUnlocked() || _month?.Config?.Missions is not [.., { Rewards.Rewards: [var prize, ..] } last])
+        if (_firstSteps is not { HasFtueBeenShown: true } || !_firstSteps.IsDailyPuzzleUnlocked() || _month?.Config?.Missions is not [.., { Rewards.Rewards: [var prize, ..] }])
             return;
         await Wait.RealSeconds(_tooltipShowDelay, Token);
         if (visit != _visit)
             return;
         var holder = _holders[_month.Config.Missions.Count - 1];
-        var contents = (prize as GenericRewardChestData)?.RewardItems ?? [];
+        var chest = prize as GenericRewardChestData;
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-            new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(holder), contents, GetTooltipAnalyticData(last), ScreenMargin), GetTooltipAnalyticData(last), Token));
+            new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(holder), chest?.RewardItems ?? [], GetTooltipAnalyticData("", null), ScreenMargin),
+            GetTooltipAnalyticData("", chest), Token));
     }
 }

@@ -8,6 +8,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Moving;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Localization;
@@ -49,6 +50,7 @@ public sealed class DailyPuzzleAdsButton : GameView
             _button = SideButton("video", _cooldownText, ShowAds, Orange).SceneObject;
             _picture = Group(0, 0);
             _waiting = Icon("hourglass", 70).SceneObject.Off();
+            _waiting.Add(new LoadingCircle(_waiting.Transform) { PlaysAtOnce = true });
             Group(176, 240, _button.Bottom(0), _adsAmountText.Bottom(156, 30), _waiting.Bottom(84, 44)).With(this);
         }
         _button.Name = "video";

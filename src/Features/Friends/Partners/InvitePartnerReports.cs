@@ -52,7 +52,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime
                 "client_invite_partner", new MetricDimension("action", action), new("event_id", promotion.Id), new("event_type", Told("type")), new("event_sub_type", Told("sub_type")),
                 new("status", "OK"));
 
-            string Told(string name) => promotion.AnalyticsPayload.GetValueOrDefault(name) as string ?? "";
+            string? Told(string name) => promotion.AnalyticsPayload.GetValueOrDefault(name, "") as string;
         }
     }
 }
@@ -70,6 +70,6 @@ namespace Modules.InvitePartner.Tutorial
 
         private void OnStep(InvitePartnerTutorialStepData step) => Report(step.Started ? "tutorial_step_started" : "tutorial_step_completed", told => told
             .AddParam("event_id", step.EventId).AddParam("type", InvitePartnerConstants.InvitePartnerTag).AddParam("sub_type", InvitePartnerConstants.InvitePartnerTag)
-            .AddParam("name", step.StepDescription).AddParam("step", step.StepIndex));
+            .AddParam("name", step.StepDescription).AddParam("step", step.StepIndex), handler: "StepEvent");
     }
 }
