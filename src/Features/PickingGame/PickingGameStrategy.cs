@@ -35,7 +35,7 @@ public sealed class PickingGameStrategy(
 
     public EndedEvent? TakeLastWords() => _stageIndex == 0 && BrokenTiles.Count == 0 ? null
         : new("hammer", "Treasure dig", liveOp.Config!.GeneralSettings!.ComesAlong(currency.CurrencyAmount)
-            ? "It is over. A new one has begun, and your hammers came along!" : "It is over. A new one has begun!");
+            ? "It is over. Your hammers come along to the next one!" : "It is over. The next one starts afresh!");
 
     private PickingGameStageData? Stage => _configData.Stages?.ElementAtOrDefault(_stageIndex);
     private List<PickingGameRevealedTileData> BrokenTiles => _stateData.BrokenTiles ??= [];

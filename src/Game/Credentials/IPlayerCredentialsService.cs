@@ -1,5 +1,11 @@
 namespace Modules.LiveEvent.Scripts;
 
+/// <summary>The frames around a player's picture. Other numbers show none.</summary>
+public static class PlayerFrames
+{
+    public const int None = 0, Golden = 1, Premium = 2;
+}
+
 /// <summary>The player's name, picture and frame, as others see them.</summary>
 public interface IPlayerCredentialsService
 {

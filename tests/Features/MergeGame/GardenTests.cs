@@ -256,15 +256,15 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => PlayerData.Coin == coins + 20);
         Close(events);
         // He has less energy left than every garden begins with.
-        events.Until(() => events.Finger.Sees("It has faded. A new one is here!"));
+        events.Until(() => events.Finger.Sees("It has faded. The next one starts afresh!"));
         events.Game.AssertTold("special_event_ended", "merge_event_ended");
         Assert.Equal(coins + 20, PlayerData.Coin);
     }
 
     /// <summary>He has won a level in the new garden's time before he reads of the old one.</summary>
     [Theory]
-    [InlineData(10, "It has faded. A new one is here!")]
-    [InlineData(40, "It has faded. A new one is here, and your energy came along!")]
+    [InlineData(10, "It has faded. The next one starts afresh!")]
+    [InlineData(40, "It has faded. Your energy comes along to the next one!")]
     public void WhetherEnergyCameAlongIsKnownAlsoAfterARestart(int left, string farewell)
     {
         using var events = new EventGame(level: 12);

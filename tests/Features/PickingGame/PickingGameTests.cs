@@ -73,10 +73,10 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.LetPass(TimeSpan.FromDays(10));
         events.Game.OpenLobby();
         events.TapUntil(() => PlayerData.Coin == coins + 50, "Continue");
-        events.Until(() => events.Finger.Sees("It is over. A new one has begun, and your hammers came along!"));
+        events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
         // Who closes the game before he has read it is told again.
         events.Restart();
-        events.Until(() => events.Finger.Sees("It is over. A new one has begun, and your hammers came along!"));
+        events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
         events.Finger.Tap("OK");
         Open(events);
         events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("29"));
@@ -117,7 +117,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Game.Host.Run(1);
         Tap(events, 1, 1, 30);
         events.Finger.Tap("close");
-        events.Until(() => events.Finger.Sees("It is over. A new one has begun, and your hammers came along!"));
+        events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
         events.Finger.Tap("OK");
         Open(events);
         events.Until(() => events.Finger.Sees("Wall 1 of 8") && events.Finger.Sees("30"));

@@ -332,13 +332,15 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Finger.Sees("Claim"));
     }
 
-    /// <summary>Else the game ends before he has read of his purchase, and once more when the level has just gone on.</summary>
+    /// <param name="isRead">Else the game ends before he has read of his purchase, and once more when the level has just gone on.</param>
+    /// <param name="isLastMoment">The season ends while he reads.</param>
     [Theory]
     [InlineData(PurchaseChoice.Buy, true)]
+    [InlineData(PurchaseChoice.Buy, true, true)]
     [InlineData(PurchaseChoice.Buy, false)]
     [InlineData(PurchaseChoice.DeliverLater, true)]
     [InlineData(PurchaseChoice.DeliverLater, false)]
-    public void WhoeverBuysThePassInALostLevelPlaysOnOnce(PurchaseChoice choice, bool isRead)
+    public void WhoeverBuysThePassInALostLevelPlaysOnOnce(PurchaseChoice choice, bool isRead, bool isLastMoment = false)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = _ => Task.FromResult(choice);
@@ -348,6 +350,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.Host.Run(1);
         SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(id, new("", ""));
         events.Until(() => events.Finger.Sees("Thank you!"));
+        if (isLastMoment)
+            events.LetPass(TimeSpan.FromDays(30));
         if (isRead)
             events.TapUntil(GoesOn, "Continue", "Claim", "OK");
         for (var i = 0; i < 2 && !isRead; i++)
@@ -371,17 +375,24 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
-    /// <summary>It was paid for before, and the level is lost while its first rewards are fetched.</summary>
-    [Fact]
-    public void APassThatComesRightBeforeALevelIsLostLeavesThePlayerTheAnswer()
+    /// <summary>It has let the level go on in which it was paid for. This one is lost before it comes, or while its first rewards are fetched.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APassThatWasPaidForEarlierLeavesThePlayerTheAnswerInALostLevel(bool isLostBefore)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.EnterLevel();
+        if (isLostBefore)
+            Lose();
         events.Get<INelvoPassPurchaseService>().RestorePurchase(PassOf(events).Settings.PassOfferSKU);
-        LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
+        if (!isLostBefore)
+            Lose();
         events.TapUntil(() => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(PassOf(events).EventId), "Claim", "Tap to go on");
         events.Game.Host.Run(3);
         Assert.True(events.Finger.Sees("Play on"));
+
+        static void Lose() => LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
     }
 
     /// <summary>The wish of the season before is still known here.</summary>

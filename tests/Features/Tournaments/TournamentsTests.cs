@@ -331,6 +331,15 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
+    public void ARaceThatEndsUnderItsFirstLessonTakesItAlong()
+    {
+        using var events = Begin("meadowDash");
+        events.TapUntil(() => events.Finger.Sees("New here? Tap to see how it works!"), "RaceIcon", "Join");
+        events.Change("meadowDash", "end");
+        events.Until(() => !events.Finger.Sees("New here? Tap to see how it works!"));
+    }
+
+    [Fact]
     public void WhoEndsATournamentInFrontIsPaidOnce()
     {
         // The others have only two hours to win anything.

@@ -6,6 +6,7 @@ using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.InApp.Scripts;
+using Modules.LiveEvent.Scripts;
 using Modules.NelvoPass.Scripts;
 using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
@@ -35,6 +36,7 @@ using Nelvora.Game.Store;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.Perks.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using DeviceClock = Core.DeviceClock;
 using TimeProvider = Core.TimeProvider;
@@ -252,6 +254,19 @@ public sealed class WeekTests : IDisposable
         Assert.Equal(2, _payments.Paid.Count);
         Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, _pass.Week.GetTotalCollectedCupCount()));
         Assert.True(_pass.Week.schedule.startDateTime > first);
+    }
+
+    [Fact]
+    public void AfterTheWeekWhoHasTheSeasonPassHasItsFrameAgain()
+    {
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        var pass = new NelvoPassController(_payments, new PremiumPassPurchaseService(), credentials, new SeasonPass());
+        pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
+        Assert.Equal(PlayerFrames.Premium, credentials.GetPlayerFrameIndex());
+        LetPass(7);
+        pass.Complete();
+        Assert.Equal(PlayerFrames.Golden, credentials.GetPlayerFrameIndex());
     }
 
     [Fact]
@@ -530,6 +545,11 @@ public sealed class WeekTests : IDisposable
         public ProductType DetermineProductType(string sku) => throw new NotSupportedException();
         public void BuyProduct(PurchaseActions purchaseActions, string productId) => Told = purchaseActions.AdditionalAnalyticParams!;
         public double GetDollarEquivalent(string id) => 0;
+    }
+
+    private sealed class SeasonPass : IPerksService
+    {
+        public bool IsPerkActive(PerkType perkType) => true;
     }
 
     private sealed class Payments : IEventStage

@@ -118,9 +118,9 @@ public sealed class LobbyReturnTests : IDisposable
     {
         _game.OpenLobby();
         var ended = NelvoApplication.RootContainer.Resolve<EndedEvents>();
-        Task[] told = [ended.Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14)), ended.Tell(new("chestOpen", "Season Pass", "The season is over, and a new one begins!"))];
+        Task[] told = [ended.Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14)), ended.Tell(new("chestOpen", "Season Pass", "The season is over. The next one brings new rewards!"))];
         _game.Until(() => _game.Finger.Sees("Your place: 14. Next time!"));
-        Assert.True(_game.Finger.Sees("The season is over, and a new one begins!"));
+        Assert.True(_game.Finger.Sees("The season is over. The next one brings new rewards!"));
         Assert.DoesNotContain(told, static one => one.IsCompleted);
         _game.Until(() => _game.Finger.TryTap("OK"));
         _game.Until(() => Array.TrueForAll(told, static one => one.IsCompleted));

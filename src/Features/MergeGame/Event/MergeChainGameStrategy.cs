@@ -51,7 +51,7 @@ public sealed class MergeChainGameStrategy(
     public int CurrencyAmount => energy.CurrencyAmount;
     public EndedEvent? TakeLastWords() => Garden.IsNew ? null
         : new("gardenDaisy", "Bloom Garden", data.Config!.GeneralSettings!.ComesAlong(KeepWhatIsLeft())
-            ? "It has faded. A new one is here, and your energy came along!" : "It has faded. A new one is here!");
+            ? "It has faded. Your energy comes along to the next one!" : "It has faded. The next one starts afresh!");
 
     private MergeGarden Garden => _garden!;
 

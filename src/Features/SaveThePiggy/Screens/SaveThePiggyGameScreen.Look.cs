@@ -36,7 +36,6 @@ public sealed partial class SaveThePiggyGameScreen
     public static SceneObject Drawing()
     {
         var state = new SaveThePiggyStageState { StageData = new SaveThePiggyStageData { StageIndex = 3 }, LevelDuration = 10, HintLength = 10, MaxLineLength = 30 };
-        var screen = SampleOpening.Open(new SaveThePiggyGameScreen(), new SaveThePiggyGameScreenArguments(state, canShowHint: true, hintAnimation: 1));
-        return screen;
+        return SampleOpening.Open(new SaveThePiggyGameScreen(), new SaveThePiggyGameScreenArguments(state, canShowHint: true, hintAnimation: 1));
     }
 }

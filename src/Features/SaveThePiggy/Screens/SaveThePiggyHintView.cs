@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.UI;
 
-/// <summary>The button for a hint, and a hand that remembers the player of it.</summary>
+/// <summary>The button for a hint, and a hand that reminds the player of it.</summary>
 public sealed class SaveThePiggyHintView : GameView
 {
     private readonly Listeners _whileActive = new();

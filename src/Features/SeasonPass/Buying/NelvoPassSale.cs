@@ -101,11 +101,12 @@ public sealed class NelvoPassSale(
         },
     };
 
-    /// <summary>Still within the purchase's own save.</summary>
+    /// <summary>Still within the purchase's own save. One that was paid for earlier has let its level go on then.</summary>
     private void OnOfferPurchaseSuccessSignal(NelvoPassOfferData bought)
     {
+        if (IsBeingPaidFor)
+            OweRevive(bought);
         IsBeingPaidFor = false;
-        OweRevive(bought);
     }
 
     private void OweRevive(NelvoPassOfferData _)
@@ -127,7 +128,11 @@ public sealed class NelvoPassSale(
     private void OnOfferPurchaseClaimSignal(NelvoPassOfferData _)
     {
         CloseStore();
-        ClaimFirstRewards();
+        if (IsEligibleForFirstRewardClaimFlow)
+            ClaimFirstRewards();
+        // The season has ended while he read: its end pays all else.
+        else if (revive.IsReviveOwed)
+            HandleInGameInstantFreeReward();
     }
 
     /// <summary>Where the player has just bought the pass, or else when he comes to it in the lobby.</summary>

@@ -48,7 +48,7 @@ public sealed class NelvoPassEndPopupView : NelvoPassPopupView<NelvoPassEventPop
     public NelvoPassEndPopupView() : base(NelvoPassAnalyticsType.EndPopupClicked, NelvoPassAnalyticsType.EndPopupClosed) => Build(
         "Season Pass", 1130, () => CloseBy("x"),
         Header(Violet, 460, Glow(620).At(0, -20), Icon("chestOpen", 350).At(0, -30), Twinkles(700, 300)),
-        _words = Label("The season is over, and a new one begins!", LargeInk, 840, lines: 4).Top(520),
+        _words = Label("The season is over. The next one brings new rewards!", LargeInk, 840, lines: 4).Top(520),
         _timeToNext = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(780),
         Button("Continue", () => CloseBy("continue"), Green, 600, 176).Bottom(66));
 

@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
@@ -81,6 +82,8 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     public void Initialize(TournamentInfoPopUpViewData data)
     {
         Data = data;
+        // Of an event that is over nothing is to be explained.
+        Listen<LiveOpAbortSignal>(Close, data.ViewData.Id);
         if (data.GenericProgressViewData != null)
             MultiplierProgress.Show(_multiplierViewController, data.GenericProgressViewData, data.ViewData.Id, "info", _logger, Token).Forget();
         foreach (var row in payTableView)

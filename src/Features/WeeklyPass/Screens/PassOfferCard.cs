@@ -84,8 +84,6 @@ public sealed class PassOfferCard : Component
 /// <summary>How the others will see the player once he has the pass.</summary>
 public sealed class NelvoPassPurchaseAvatar : Component
 {
-    private const int PassFrame = 1, PremiumFrame = 2;
-
     private readonly AvatarDisplayer avatarDisplayer = new(118);
     private readonly PlayerNameDisplayer playerNameDisplayer;
     private readonly int _frame;
@@ -93,7 +91,7 @@ public sealed class NelvoPassPurchaseAvatar : Component
 
     public NelvoPassPurchaseAvatar(float width, float height, bool isPremium)
     {
-        _frame = isPremium ? PremiumFrame : PassFrame;
+        _frame = isPremium ? PlayerFrames.Premium : PlayerFrames.Golden;
         playerNameDisplayer = new(width - 190, Words.At(48));
         Card(Cream, width, height,
             avatarDisplayer.Left(26), playerNameDisplayer.Top(34, 80), Label("WEEKLY_PASS_FRAME", SmallInk, width - 190, align: -1, lines: 2).Bottom(16, 80)).With(this);
@@ -104,7 +102,7 @@ public sealed class NelvoPassPurchaseAvatar : Component
 
     public void Show()
     {
-        playerNameDisplayer.Activate(CredentialsUtils.GetPlayerUsername(), true, true, false, false, false);
+        playerNameDisplayer.Activate(CredentialsUtils.GetPlayerUsername(), isPremium: true, isNelvoPassActive: true, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
         avatarDisplayer.Initialize(playerCredentialsService?.GetPlayerIconId() ?? 0, playerCredentialsService?.GetSocialAvatarUrlToShow(), _frame);
     }
 }

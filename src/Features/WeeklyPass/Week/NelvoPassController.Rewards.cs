@@ -5,6 +5,7 @@ using Data.DataBaseNS;
 using Modules.Gift;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
+using Modules.LiveEvent.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPassPremium.Scripts.Logic;
 using Nelvora.Core.Signals;
@@ -19,7 +20,7 @@ namespace Modules.NelvoPass.Scripts.Logic;
 /// <summary>What the pass gives, and for what. Everything is kept together with the note that it was given.</summary>
 public sealed partial class NelvoPassController
 {
-    private const int NoFrame = 0, PassFrame = 1, PremiumFrame = 2, UsualRefillSeconds = 1800;
+    private const int UsualRefillSeconds = 1800;
 
     /// <summary>So many gifts of a step are given one by one; more come in a chest.</summary>
     private const int MostLooseGifts = 2, MostLooseOfPremium = 1;
@@ -107,7 +108,7 @@ public sealed partial class NelvoPassController
             Save();
         });
         LifeSystemData.LifeRefillDurationInSeconds = UsualRefillSeconds;
-        credentials?.SetPlayerFrameIndex(perks?.IsPerkActive(PerkType.GoldenFrameAndName) == true ? PremiumFrame : NoFrame);
+        credentials?.SetPlayerFrameIndex(perks?.IsPerkActive(PerkType.GoldenFrameAndName) == true ? PlayerFrames.Golden : PlayerFrames.None);
         SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
     }
 
@@ -174,8 +175,8 @@ public sealed partial class NelvoPassController
 
     private void GivePerks(bool isPremium)
     {
-        if (isPremium || credentials?.GetPlayerFrameIndex() != PremiumFrame)
-            credentials?.SetPlayerFrameIndex(isPremium ? PremiumFrame : PassFrame);
+        if (isPremium || credentials?.GetPlayerFrameIndex() != PlayerFrames.Premium)
+            credentials?.SetPlayerFrameIndex(isPremium ? PlayerFrames.Premium : PlayerFrames.Golden);
         GiveLives();
     }
 

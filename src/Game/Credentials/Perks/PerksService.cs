@@ -8,8 +8,6 @@ namespace Quillfen.Nelvora.Perks.Runtime;
 /// <summary>Tells who has which perk, and keeps the player's golden frame in step with its perk.</summary>
 public sealed class PerksService(IPerksDataModel[] perksDataModels, IPlayerCredentialsService? credentials = null) : IPerksService, IService
 {
-    private const int NoFrame = 0, GoldenFrame = 1;
-
     private static readonly Dictionary<PerkType, string> PerkTypeName = new()
     {
         [PerkType.IncreaseLivesRefillTo8] = "increaseLivesRefillTo8",
@@ -47,7 +45,7 @@ public sealed class PerksService(IPerksDataModel[] perksDataModels, IPlayerCrede
             if (IsPerkActive(type))
                 SignalBus.Get<PerkActivatedSignal>().Invoke(type);
             if (type == PerkType.GoldenFrameAndName)
-                SetFrame(GoldenFrame);
+                SetFrame(PlayerFrames.Golden);
         }
     }
 
@@ -58,7 +56,7 @@ public sealed class PerksService(IPerksDataModel[] perksDataModels, IPlayerCrede
         {
             SignalBus.Get<PerkDeactivatedSignal>().Invoke(type);
             if (type == PerkType.GoldenFrameAndName)
-                SetFrame(NoFrame);
+                SetFrame(PlayerFrames.None);
         }
     }
 

@@ -30,8 +30,6 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
     public sealed class PlayerUIPublicInfoService(IActionSequencerService actions, IPerksService perks, IPlayerCredentialsService? credentials = null)
         : IPlayerUIPublicInfoService, IService
     {
-        private const int GoldenFrame = 1;
-
         private bool _isCredentialsPopupDisplayed;
         private string? _source;
 
@@ -43,7 +41,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
         public bool CredentialsIsUpdated => credentials?.IsEntered() == true;
 
         private int FrameIndex =>
-            (credentials?.GetPlayerFrameIndex() ?? 0) is var frame && frame < GoldenFrame && perks.IsPerkActive(PerkType.GoldenFrameAndName) ? GoldenFrame : frame;
+            (credentials?.GetPlayerFrameIndex() ?? 0) is var frame && frame < PlayerFrames.Golden && perks.IsPerkActive(PerkType.GoldenFrameAndName) ? PlayerFrames.Golden : frame;
 
         public Task InitializeAsync()
         {

@@ -24,8 +24,6 @@ public sealed record AvatarIconsContainerSo(params AvatarIconSo[] iconSos)
 /// <summary>A player's picture, with the frame that was earned.</summary>
 public sealed class AvatarDisplayer : Component
 {
-    private const int StandardFrame = 1, PremiumPassFrame = 2;
-
     private readonly AsyncImage iconImage;
     private readonly SceneObject frameImage, premiumPassFrameImage;
     private IPlayerIconService? _icons;
@@ -41,7 +39,7 @@ public sealed class AvatarDisplayer : Component
             Card((avatarIconSo ?? AvatarIconsContainerSo.Default.GetIconSo(0)).spriteBackground, size, size).At(0, 0),
             picture.At(0, 0))
             .With(this);
-        ShowFrame(0);
+        ShowFrame(PlayerFrames.None);
     }
 
     [Inject]
@@ -64,5 +62,5 @@ public sealed class AvatarDisplayer : Component
         ShowFrame(frameIndex);
     }
 
-    private void ShowFrame(int index) => (frameImage.Active, premiumPassFrameImage.Active) = (index == StandardFrame, index == PremiumPassFrame);
+    private void ShowFrame(int index) => (frameImage.Active, premiumPassFrameImage.Active) = (index == PlayerFrames.Golden, index == PlayerFrames.Premium);
 }

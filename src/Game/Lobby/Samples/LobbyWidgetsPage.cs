@@ -52,7 +52,7 @@ internal sealed class LobbyWidgetsPage : Component
         _plain.Initialize(3, null, 0);
         _framed.Initialize(17, null, 1);
         _premium.Initialize(8, null, 2);
-        _name.Activate("Mimi", false, false, false, false, false);
-        _golden.Activate("Mimi", false, false, true, false, false);
+        _name.Activate("Mimi", isPremium: false, isNelvoPassActive: false, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
+        _golden.Activate("Mimi", isPremium: false, isNelvoPassActive: false, isPremiumPass: true, hasSubscription: false, isNelvoPassV2Premium: false);
     }
 }

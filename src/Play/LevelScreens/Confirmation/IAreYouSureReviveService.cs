@@ -29,7 +29,10 @@ public interface IAreYouSureReviveService
     void UseRewardedAdPlayOn();
     void PerformFreeNewNelvoPassSuperUndo();
 
-    /// <summary>Something was bought in a lost level that lets it go on. Kept with the purchase: a game that ends before the player is back owes it still.</summary>
+    /// <summary>
+    /// Something was bought in a lost level that lets it go on. Kept with the purchase: a game that ends before the player is back owes it still.
+    /// If that level can't come back, the next lost one goes on.
+    /// </summary>
     void OweRevive();
     bool IsReviveOwed { get; }
     void PerformOwedRevive();
