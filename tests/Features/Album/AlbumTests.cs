@@ -25,6 +25,7 @@ using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 namespace Nelvora.Features.Tests.Album;
 
@@ -271,7 +272,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     }
 
     [Fact]
-    public void APackThatCouldNotBeOpenedIsOpenedByTheNextAlbum()
+    public void APackThatCouldNotBeOpenedIsOpenedByTheNextAlbum_BeforeThePlayersEyes()
     {
         using var events = new EventGame(level: 12);
         GoThroughTheLessons(events);
@@ -281,8 +282,12 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(28));
         events.Game.OpenLobby();
-        events.Until(() => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: 4 });
+        var (unseen, signals) = (new List<string>(), new Listeners());
+        signals.Listen<CardsSilentClaimedSignal>(unseen.Add);
+        events.TapUntil(() => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: 4 }, [.. WaysOn, "Claim", "OK"]);
+        signals.End();
         Assert.NotEqual(old, events.Get<CardsActiveEvent>().EventId);
+        Assert.Empty(unseen);
     }
 
     [Fact]
