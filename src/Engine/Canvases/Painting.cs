@@ -10,8 +10,8 @@ namespace Nelvora.Engine.Canvases;
 /// </summary>
 public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic, IDisposable
 {
-    /// <summary>As many as a screen of 16 to 9 has room for, beside one of a phone's shape.</summary>
-    private const int Neighbours = 2;
+    /// <summary>On each side as many as a screen of 32 to 9 has room for, beside one of a phone's shape.</summary>
+    public const int Neighbours = 4;
 
     /// <summary>In a wide window it goes on at both sides, mirrored.</summary>
     public bool GoesOn { get; init; }

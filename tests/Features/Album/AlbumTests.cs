@@ -25,6 +25,7 @@ using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 namespace Nelvora.Features.Tests.Album;
 
@@ -271,7 +272,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     }
 
     [Fact]
-    public void APackThatCouldNotBeOpenedIsOpenedByTheNextAlbum()
+    public void APackThatCouldNotBeOpenedIsOpenedByTheNextAlbum_BeforeThePlayersEyes()
     {
         using var events = new EventGame(level: 12);
         GoThroughTheLessons(events);
@@ -281,8 +282,12 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(28));
         events.Game.OpenLobby();
-        events.Until(() => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: 4 });
+        var (unseen, signals) = (new List<string>(), new Listeners());
+        signals.Listen<CardsSilentClaimedSignal>(unseen.Add);
+        events.TapUntil(() => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: 4 }, [.. WaysOn, "Claim", "OK"]);
+        signals.End();
         Assert.NotEqual(old, events.Get<CardsActiveEvent>().EventId);
+        Assert.Empty(unseen);
     }
 
     [Fact]
@@ -427,15 +432,17 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.Host.Run(1);
 
         deleteFriend();
-        events.Game.Host.Run(1);
+        events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count == 0);
         events.Finger.Tap("Send");
         events.Until(() => events.Finger.Sees("No friends here yet"));
         Assert.Equal((amount, 0), (card.Amount, events.Get<IGiftsService>().GetSentAmount("cards")));
 
-        // One that was on its way already comes back.
-        events.Get<IGiftsService>().Send(friend, "cards", [new SendGiftData(long.MaxValue, "card", "late", card.Id, 1)]);
-        events.TapUntil(() => events.Finger.Sees("For you!"), "close", "Home");
-        Assert.Equal(amount + 1, card.Amount);
+        // What was on its way already comes back.
+        for (var i = 1; i <= 2; i++)
+        {
+            events.Get<IGiftsService>().Send(friend, "cards", [new SendGiftData(long.MaxValue, "card", $"late {i}", card.Id, 1)]);
+            events.TapUntil(() => card.Amount == amount + i, "close", "Home", "Collect");
+        }
     }
 
     /// <summary>On the other device it isn't among his cards yet, so it must still wait for him.</summary>

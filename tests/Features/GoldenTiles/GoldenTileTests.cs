@@ -115,8 +115,13 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Restart();
         events.Until(() => events.Finger.Sees("0/25"));
         Assert.Equal(27, events.Get<IGoldenTileService>().GetGoldenTileQueue());
+        // And there for the invitations, too: all packs of a level are opened one after the other.
+        var isInvited = false;
         Return(events, tiles: 0);
-        events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 0);
+        events.Get<IActionBatcher>().Flush();
+        events.Get<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(40, () => isInvited = true));
+        events.Until(() => events.Finger.Sees("Your card pack waits for the album."));
+        Assert.Equal((0, true), (events.Get<IGoldenTileService>().GetGoldenTileQueue(), isInvited));
     }
 
     /// <summary>What falls into the hole after the last goal counts, too.</summary>

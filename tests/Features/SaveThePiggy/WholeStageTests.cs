@@ -4,6 +4,7 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -179,6 +180,26 @@ public sealed class WholeStageTests : IDisposable
         Assert.False(_events.Finger.Sees("Help!"));
     }
 
+    [Fact]
+    public void TheIconSaysThatThereIsNewsUntilThePlayerHasLooked()
+    {
+        _events.TapUntil(() => _events.Finger.Sees("Help!"));
+        _events.Game.Host.Run(1);
+        _events.Finger.Tap("close");
+        _events.Game.Host.Run(1);
+        Assert.True(HasNews());
+        _events.Restart();
+        _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
+        Assert.True(HasNews());
+        OpenStages();
+        _events.Finger.Tap("close");
+        _events.Game.Host.Run(1);
+        Assert.False(HasNews());
+        _events.Restart();
+        _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
+        Assert.False(HasNews());
+    }
+
     /// <summary>He is in a level before the store could open.</summary>
     [Fact]
     public void WhoPlaysInsteadOfBuyingCoinsIsNotLedToThePiggiesByALaterStore()
@@ -214,6 +235,7 @@ public sealed class WholeStageTests : IDisposable
     private bool IsGrey() => Placing.RectOf(_events.Game.Host.World.FindAll<SaveThePiggyIconViewController>()[0].SceneObject).IsGrey;
     private bool IsKept<T>(string what) => new Preferences(_events.Game.PathOf("preferences.json")).Get(typeof(T).Name).Contains(what, StringComparison.Ordinal);
     private bool IsMarked() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IsDue;
+    private bool HasNews() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>()[0].IconData is IGenericBadgeIndicatorData { BadgeIndicatorEnabled.Value: true };
     private void Note(SaveThePiggyStageState stage) => _stage = stage;
     private static List<Vector2> HintLine(SaveThePiggyStageState stage) => stage.StageData.HintLine!.Points!;
     private static List<Vector2> UselessLine(SaveThePiggyStageState stage) => [new(-1.5f, 6.5f), new(0, 6.5f)];

@@ -332,13 +332,15 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Finger.Sees("Claim"));
     }
 
-    /// <summary>Else the game ends before he has read of his purchase, and once more when the level has just gone on.</summary>
+    /// <param name="isRead">Else the game ends before he has read of his purchase, and once more when the level has just gone on.</param>
+    /// <param name="isLastMoment">The season ends while he reads.</param>
     [Theory]
     [InlineData(PurchaseChoice.Buy, true)]
+    [InlineData(PurchaseChoice.Buy, true, true)]
     [InlineData(PurchaseChoice.Buy, false)]
     [InlineData(PurchaseChoice.DeliverLater, true)]
     [InlineData(PurchaseChoice.DeliverLater, false)]
-    public void WhoeverBuysThePassInALostLevelPlaysOnOnce(PurchaseChoice choice, bool isRead)
+    public void WhoeverBuysThePassInALostLevelPlaysOnOnce(PurchaseChoice choice, bool isRead, bool isLastMoment = false)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = _ => Task.FromResult(choice);
@@ -348,6 +350,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.Host.Run(1);
         SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(id, new("", ""));
         events.Until(() => events.Finger.Sees("Thank you!"));
+        if (isLastMoment)
+            events.LetPass(TimeSpan.FromDays(30));
         if (isRead)
             events.TapUntil(GoesOn, "Continue", "Claim", "OK");
         for (var i = 0; i < 2 && !isRead; i++)

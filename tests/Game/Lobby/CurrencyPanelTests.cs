@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
@@ -49,6 +50,22 @@ public sealed class CurrencyPanelTests : ScreensFixture
         EventManager.InvokeCoinArrived();
         hand.Run(0.1f);
         Assert.True(hand.Shows("1,500"));
+    }
+
+    /// <summary>Half of each stands out of its plate.</summary>
+    [Fact]
+    public void TheCountersPicturesCanBeTappedAtTheirEdge()
+    {
+        var finger = new Finger(Host);
+        Panel.CurrencyPanelVisibility = Everything;
+        foreach (var picture in (Transform[])[Host.World.FindAll<CoinVisualizer>().Single().coinImage, Host.World.FindAll<LifeSystemDataVisualizer>().Single().heartImage])
+        {
+            var edge = Group(2, 2).Left(10);
+            edge.Name = "edge";
+            picture.SceneObject.Add(edge);
+            Assert.True(finger.TryTap("edge"));
+            edge.Name = "";
+        }
     }
 
     [Fact]

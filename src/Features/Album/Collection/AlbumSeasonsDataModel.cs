@@ -1,6 +1,7 @@
 using Core.Data.Runtime;
 using Modules.Gift.Scripts;
 using Quillfen.Nelvora.Common.Common.Service;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime.Data;
 
@@ -84,15 +85,17 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
     }
 
     /// <summary>What an album or a round before couldn't open any more is opened by this one.</summary>
-    public void BringPacksTo(string id, long ttl)
+    public List<IGenericRewardData> BringPacksTo(string id, long ttl)
     {
-        var packs = SeasonOf(id, ttl).QueuedPacks;
+        var (packs, brought) = (SeasonOf(id, ttl).QueuedPacks, new List<IGenericRewardData>());
         foreach (var (_, season) in Seasons.Where(season => season.Key != id && (season.Key == NoAlbum || season.Value.Ttl <= ttl)))
         {
             packs.AddRange(season.QueuedPacks);
+            brought.AddRange(season.QueuedPacks.Select(static pack => new GenericRewardPackData(pack.Key, 1)));
             season.QueuedPacks.Clear();
         }
         Save();
+        return brought;
     }
 
     public void ClearExpiredData(long currentTime)

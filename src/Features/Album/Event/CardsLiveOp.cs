@@ -14,6 +14,7 @@ using Nelvora.Game.Lobby.Menu;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Modules.CardsLiveOp;
@@ -77,8 +78,10 @@ public sealed class CardsLiveOp(
             return;
         // It takes what friends have sent, and must know the cards by then.
         trading.OnEventStart();
-        seasons.BringPacksTo(Id, Ttl);
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
+        // Not before: what lies in its own queue by now is opened silently.
+        if (seasons.BringPacksTo(Id, Ttl) is { Count: > 0 } packs)
+            sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(packs, PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
         SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
         _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);
         TellOfOldAlbum().Forget();

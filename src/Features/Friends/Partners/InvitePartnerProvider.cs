@@ -111,10 +111,11 @@ public sealed class InvitePartnerProvider(
     private bool IsNews(OffersGroup group) => group.Type != InvitePartnerConstants.FuturePartnerType && !model.IsPartnerSeen(group.ID) && groupsValidator.IsValid(group);
 }
 
-/// <summary>Only partners who can be shown count.</summary>
+/// <summary>Only partners who can be shown count. Of one who has left the game, his place and what he has brought are.</summary>
 public sealed class InvitePartnerGroupsValidator(IFriendsService friends) : IPromotionGroupsValidator
 {
     public string ValidatorEventType => InvitePartnerConstants.InvitePartnerTag;
 
-    public bool IsValid(OffersGroup group) => friends.TryGetFriend(group.ID, out var friend) && friend.Profile != null;
+    public bool IsValid(OffersGroup group) =>
+        group.Type == InvitePartnerConstants.RemovedPartnerType || (friends.TryGetFriend(group.ID, out var friend) && friend.Profile != null);
 }

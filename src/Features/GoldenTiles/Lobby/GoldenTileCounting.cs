@@ -3,6 +3,7 @@ using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using ChestType = Modules.GoldenTileQuest.Scripts.ChestType;
@@ -17,7 +18,8 @@ public sealed record GoldenTileFilling(int From, int To, int Target, GenericRewa
 }
 
 /// <summary>Counts what levels have brought, and pays each step that it fills.</summary>
-public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileQuestReporter reporter, IConfigDefaultsService toggles, ILogger logger)
+public sealed class GoldenTileCounting(
+    IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileQuestReporter reporter, IConfigDefaultsService toggles, IActionSequencerService sequencer, ILogger logger)
 {
     private const string Tag = "Rewards";
 
@@ -61,7 +63,15 @@ public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewards
         }
     }
 
-    public Task Show(GoldenTileFilling filling) => rewards.PlayRewardsClaim(filling.Rewards.Rewards, Reason(isOfLevel: false), claimChestSilently: false);
+    /// <summary>Packs, and a chest that holds some, open with those of the level.</summary>
+    public Task Show(GoldenTileFilling filling)
+    {
+        var paid = filling.Rewards.Rewards;
+        if (RewardsUtil.GetImmediatePlayableRewards(paid, aggregate: true).Count == 0)
+            return rewards.PlayRewardsClaim(paid, Reason(isOfLevel: false), claimChestSilently: false);
+        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(paid, PlayClaimRewardsAnimationFlowAction.PacksPriority, Reason(isOfLevel: false)));
+        return Task.CompletedTask;
+    }
 
     /// <param name="isOfLevel">Reports tell of the won level, too.</param>
     private static InventoryUpdatePayload Reason(bool isOfLevel) => InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isOfLevel);

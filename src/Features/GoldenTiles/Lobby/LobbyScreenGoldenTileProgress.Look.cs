@@ -31,7 +31,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
         _prizePlate = Card(Gold, 126, 126, _prize.At(0, 20), Tag("Prize", 136, Orange, 44).Bottom(-22));
         Pressable(Group(640, 130,
             _bar.At(0, 14), _lockedText.At(10, 16), _timer.At(0, -42),
-            token.Left(-14), _prizePlate.Right(-36, 8), _lock.Right(0, 14), _arriving.At(0, -560)), "golden tiles", OnExplanationButtonDown)
+            token.Left(-14), Touchable(_prizePlate).Right(-36, 8), _lock.Right(0, 14), _arriving.At(0, -560)), "golden tiles", OnExplanationButtonDown)
             .SceneObject.Top(216).With(this);
         _arriving.Active = false;
         _arrival = [Show(_arriving), Pop(_arriving), ComeFrom(_arriving, y: -40, seconds: 0.2f), Hide(_arriving), Haptic(HapticFeedbackType.Intermediate), Pulse(token)];

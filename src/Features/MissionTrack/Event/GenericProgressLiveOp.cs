@@ -9,6 +9,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver;
@@ -137,7 +138,11 @@ public sealed class GenericProgressLiveOp(
         if (_achievement != null)
             areYouSure.UnRegisterToContentFlow(_achievement);
         if (!HasEventEnded)
+        {
+            // It was taken back, and its popup would still count the days.
+            SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
             return Task.CompletedTask;
+        }
         // Whoever comes back to a game that slept meanwhile sees no end: the list of events has forgotten the track by then.
         sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(Id, EndedEvents.PrizePriority, GiveWhatIsLeft) { CanWait = true, IsOwed = true });
         _model?.Delete(ModelKey);

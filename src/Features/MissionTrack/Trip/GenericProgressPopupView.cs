@@ -15,6 +15,7 @@ using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -83,6 +84,7 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
         _data = data;
         viewController.Init();
         Listen<GenericProgressMissionClaimClickedSignal>((string _, int _) => GoOnToNextPrize().Forget());
+        Listen<LiveOpAbortSignal>(Close, data.Id);
         SignalBus.Get<GenericProgressPopupShownSignal>().Invoke(new(data.Id, data.ImpressionSource, SceneObject.Name));
         timer.BindTimer(data.TimeLeft);
     }

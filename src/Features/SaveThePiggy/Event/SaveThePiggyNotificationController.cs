@@ -18,11 +18,11 @@ public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider
 {
     private readonly Listeners _signals = new();
     private List<int> _lastUnlockedStageIndices = [];
-    private bool _isFirstActivation;
 
     public void Initialize(bool isFirstActivation)
     {
-        _isFirstActivation = isFirstActivation;
+        if (isFirstActivation)
+            balance.SetHasNotification(true);
         _lastUnlockedStageIndices = dataProvider.GetCurrentlyUnlockedStageIndices();
         _signals.Listen<SaveThePiggyCooldownEndedSignal>(() => SetNotification(true));
         _signals.Listen<ProgressIncreasedSignal>(OnProgressIncreased);
@@ -30,7 +30,7 @@ public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider
     }
 
     public void Deinitialize() => _signals.End();
-    public void OnViewInit() => EmitIndicatorUpdate(balance.GetHasNotification() || _isFirstActivation);
+    public void OnViewInit() => EmitIndicatorUpdate(balance.GetHasNotification());
 
     private void OnProgressIncreased()
     {

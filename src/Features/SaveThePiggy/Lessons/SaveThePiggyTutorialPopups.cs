@@ -8,6 +8,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
@@ -108,7 +109,7 @@ public sealed class SaveThePiggyTutorialStep2View : SaveThePiggyTutorialStepView
 }
 
 /// <summary>In the first stage: a hand draws the line, until the player does.</summary>
-public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView, IEachFrame
+public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView, IEachFrame, IClosedByBackKey
 {
     private const float Round = 2.6f, DrawingShare = 0.75f;
 
@@ -127,6 +128,9 @@ public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView
         Listen<SaveThePiggyDrawingStartedSignal>(Close);
         Listen<SaveThePiggyCloseSignal>(Close);
     }
+
+    /// <summary>It lies over the stage, but isn't in the way: the key leaves the stage.</summary>
+    public void OnExitButtonDown() => _game?.CloseStage();
 
     public void EachFrame()
     {

@@ -71,7 +71,9 @@ public sealed class SaveThePiggyState : StateServiceBase<SaveThePiggyStateData>
     protected override void Deserialize(SaveThePiggyStateData record, IDataModelProvider provider)
     {
         var data = provider.Get<SaveThePiggyData>()!;
-        (data.HasNotification, data.CooldownResetAt, data.AttemptNum) = (false, record.CooldownResetAt, record.AttemptNum);
+        // Who has played elsewhere has looked there. Otherwise it is the device's own record, which comes back at each start.
+        data.HasNotification &= (data.AttemptNum, data.CompletedStages?.Count ?? 0) == (record.AttemptNum, record.CompletedStages?.Count ?? 0);
+        (data.CooldownResetAt, data.AttemptNum) = (record.CooldownResetAt, record.AttemptNum);
         data.CompletedStages = CopyOf(record.CompletedStages);
     }
 

@@ -128,7 +128,11 @@ public sealed class NelvoPassSale(
     private void OnOfferPurchaseClaimSignal(NelvoPassOfferData _)
     {
         CloseStore();
-        ClaimFirstRewards();
+        if (IsEligibleForFirstRewardClaimFlow)
+            ClaimFirstRewards();
+        // The season has ended while he read: its end pays all else.
+        else if (revive.IsReviveOwed)
+            HandleInGameInstantFreeReward();
     }
 
     /// <summary>Where the player has just bought the pass, or else when he comes to it in the lobby.</summary>

@@ -11,7 +11,7 @@ public static partial class Pieces
     /// <summary>How much the player has of something; with a green cross where there is more to get.</summary>
     public static LocalizedText Counter(string icon, string text, float width, Action? getMore = null)
     {
-        var pill = Plate(Surfaces.Sunk(Dark, 30), width, PillHeight, Icon(icon, 92).Left(-40));
+        var pill = Plate(Surfaces.Sunk(Dark, 30), width, PillHeight, Touchable(Icon(icon, 92).SceneObject).Left(-40));
         if (getMore != null)
             pill.Add(IconButton("plus", getMore, Green, 80).Right(-4, 1));
         var (before, after) = (58, getMore == null ? 24 : 86);

@@ -40,7 +40,7 @@ public static partial class Pieces
     {
         var panorama = Group(0, 0).Fill();
         // The nearer ones lie above their neighbours.
-        foreach (var place in (int[])[-2, 2, -1, 1, 0])
+        foreach (var place in Enumerable.Range(-Painting.Neighbours, 2 * Painting.Neighbours + 1).OrderByDescending(Math.Abs))
         {
             var part = Group(CanvasRenderer.DesignWidth, place == 0 ? height : sideHeight ?? height).Top(0, place * CanvasRenderer.DesignWidth);
             part.Name = place == 0 ? picture : picture + "Side";

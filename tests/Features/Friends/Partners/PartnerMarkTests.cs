@@ -8,7 +8,7 @@ namespace Nelvora.Features.Tests.Friends.Partners;
 
 public sealed class PartnerMarkTests
 {
-    private const string None = "", News = "!", Luna = "friend-luna";
+    private const string None = "", News = "!", Luna = "friend-luna", Gone = "gone";
 
     [Fact]
     public void TheMenuMarksPartnersWhoAreNewAndPrizesThatWait()
@@ -19,6 +19,11 @@ public sealed class PartnerMarkTests
         events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count > 0);
         Tell<PromotionRegisterSignal>("first", "", "somebody unknown");
         Assert.Equal(None, Mark());
+
+        // One who has left the game is no friend any more, but what he has brought still waits.
+        Tell<PromotionRegisterSignal>("first", "", Gone);
+        Assert.Equal(News, Mark());
+        events.Get<InvitePartnerDataModel>().AddSeenPartnerId(Gone);
 
         // The same event once more: somebody has joined.
         Tell<PromotionRegisterSignal>("first", "", Luna);
@@ -53,6 +58,6 @@ public sealed class PartnerMarkTests
                 Type = "invite_partner",
                 EndDate = long.MaxValue,
                 Config = new(0, 0, default, false, false, Ftue: false, ButtonEnable: true),
-                OffersGroups = [.. partners.Select(static partner => new OffersGroup(partner, 1, 0, partner.Length == 0 ? "futureGroup" : "activeGroup", []))],
+                OffersGroups = [.. partners.Select(static partner => new OffersGroup(partner, 1, 0, partner switch { "" => "futureGroup", Gone => "removedGroup", _ => "activeGroup" }, []))],
             }, id));
 }

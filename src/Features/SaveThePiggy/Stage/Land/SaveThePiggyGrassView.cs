@@ -53,10 +53,16 @@ public sealed class SaveThePiggyGrassView : GameView
 
         SceneObject Beside(int side, float cap)
         {
-            const float length = SaveThePiggyGroundView.SceneryWidth / StageArt.Scale, overlap = 50;
-            var scenery = Group(length, size.Y).At(side * ((width / 2 + cap) / StageArt.Scale + length / 2 - overlap), 0);
-            if (cap > 0)
-                scenery.Add(new Image { Sprite = GrassOf(MathF.Round(length), size.Y) });
+            const int strips = 3;
+            const float length = SaveThePiggyGroundView.SceneryWidth / strips / StageArt.Scale, overlap = 50;
+            var scenery = Group(0, 0).At(side * ((width / 2 + cap) / StageArt.Scale - overlap), 0);
+            // The nearer ones lie above their neighbours.
+            for (var i = strips - 1; cap > 0 && i >= 0; i--)
+            {
+                var grass = Group(length, size.Y).At(side * (length / 2 + i * (length - overlap)), 0);
+                grass.Add(new Image { Sprite = GrassOf(MathF.Round(length), size.Y) });
+                scenery.Add(grass);
+            }
             return scenery;
         }
     }

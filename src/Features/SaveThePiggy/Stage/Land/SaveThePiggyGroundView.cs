@@ -19,7 +19,8 @@ public enum GroundElementType
 /// <summary>Solid ground, or a place in which no line may begin or pass: that one is gone when the attack begins.</summary>
 public sealed class SaveThePiggyGroundView : GameView
 {
-    public const float SceneryWidth = 13;
+    /// <summary>So far what touches the frame goes on beside it: farther than the widest screens show.</summary>
+    public const float SceneryWidth = 39;
     private const float ReferenceOrthographicSize = 1303, TexturePixelsPerLevelPixel = 1, Beyond = 0.1f;
 
     private readonly FlatBody _body = new() { Kind = BodyKind.Static, Layer = FlatLayers.DrawBlocker, Friction = 0.7f };
