@@ -67,7 +67,15 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     }
 
     public void OnPointerDown(PointerEvent pointer) => _isPressed = CanInteract;
-    public void OnPointerUp(PointerEvent pointer) => _isPressed = false;
+
+    /// <summary>Whether the finger is still on it is asked next: it has its full size then, not the one that drew back from a finger at its edge.</summary>
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        _isPressed = false;
+        if (_scale != 1 && Whole.Transform is RectTransform rect)
+            rect.MotionScale = Vector2.One;
+    }
+
     public void OnPointerClick(PointerEvent pointer) => Click();
 
     /// <summary>A spring: quick in, a little over on the way out.</summary>

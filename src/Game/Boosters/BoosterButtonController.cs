@@ -81,7 +81,7 @@ public sealed partial class BoosterButtonController : GameView
                 ShowLocked(GetUnLockLevel());
                 break;
             case BoosterStateKind.FreeForTutorial:
-            // The while has ended, but not this level's free use.
+            // The time for which it was free has ended, but not this level, in which it still is.
             case BoosterStateKind.Amount or BoosterStateKind.WithPrice when isFree:
                 Only(freeText);
                 break;

@@ -76,6 +76,20 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>Which draws back while it is pressed.</summary>
+    [Fact]
+    public void AFingerAtTheEdgeOfAButtonClicks()
+    {
+        var (button, clicks) = (AddButton(), 0);
+        button.Clicked += () => clicks++;
+        _host.Run(0.1f);
+        _touch.Press(ToScreen(new Vector2(195, 0)));
+        _host.Run(0.3f);
+        _touch.Release(ToScreen(new Vector2(195, 0)));
+        _host.Run(0.1f);
+        Assert.Equal(1, clicks);
+    }
+
     [Fact]
     public void ADoubleTapDoesNotReachWhatLiesBehind()
     {

@@ -52,19 +52,11 @@ public sealed partial class TournamentLiveOp
             return Finish();
         if (hasLost && now >= own!.CooldownExpireTime)
             SignalBus.Get<TournamentUserLostRound>().Invoke(Id);
-        if ((mayJoin && InBlockLastMinutesPeriod && own!.Round == 0) || (mayJoin && IsEventEnded) || HasRewardsTtlTimeOver)
-            return Finish();
-        // Who hasn't won a level in it isn't interested in how the others did.
-        if (IsEventEnded && !isStreak && !Data.IsRushRace && own is { Status: LeaderboardUserStatus.BeforeLb } or { Score: 0 })
+        if (HasRewardsTtlTimeOver || HasNothingToWaitFor(own))
             return Finish();
         if (IsEventEnded && !isStreak && now >= _nextQuestion && (_nextQuestion == 0 || !Data.IsEventInCompensationPeriod))
             AskForLastState(now);
-        // Others have played on while the game slept: until it is told how the round has ended, it promises nothing.
-        var isResultKnown = isStreak || Data.Status != LiveOpConst.Active;
-        // Whoever was away at the end hears of it at once, and who still climbs has nothing to fetch.
-        var hasResult = isResultKnown && (ExpirationHoursIsPassed || _hadEndedBefore);
-        var isClimbOver = isStreak && (own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed } || (IsEventEnded && own is { IsWinner: false }));
-        if (hasResult || isClimbOver)
+        if (HasResult || (isStreak && IsClimbOver(own)))
         {
             SignalBus.Get<TournamentPendingRewardsPeriodSignal>().Invoke(Id);
             return !_isEventFinished;
@@ -75,6 +67,21 @@ public sealed partial class TournamentLiveOp
         _viewData.CooldownTimeLeft.Value = TimeSpan.FromMilliseconds(Math.Max(0, (own?.CooldownExpireTime ?? 0) - now));
         return true;
     }
+
+    /// <summary>He can't join any more, or hasn't won a level in it: then he isn't interested in how the others did.</summary>
+    private bool HasNothingToWaitFor(LeaderboardUserStateData? own) =>
+        (own?.Status == LeaderboardUserStatus.PreEnroll && (IsEventEnded || (InBlockLastMinutesPeriod && own.Round == 0)))
+        || (IsEventEnded && !Data.IsStreakQuest && !Data.IsRushRace && own is { Status: LeaderboardUserStatus.BeforeLb } or { Score: 0 });
+
+    /// <summary>
+    /// Whoever was away at the end hears of it at once. Others have played on while the game slept: until it is told how the round has
+    /// ended, it promises nothing.
+    /// </summary>
+    private bool HasResult => (ExpirationHoursIsPassed || _hadEndedBefore) && (Data.IsStreakQuest || Data.Status != LiveOpConst.Active);
+
+    /// <summary>Who still climbs has nothing to fetch.</summary>
+    private bool IsClimbOver(LeaderboardUserStateData? own) =>
+        own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed } || (IsEventEnded && own is { IsWinner: false });
 
     private bool Finish()
     {

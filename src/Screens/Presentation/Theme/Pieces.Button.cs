@@ -76,7 +76,7 @@ public static partial class Pieces
     public static Button Pressable(SceneObject part, string name, Action click)
     {
         part.Name = name;
-        // One that fills its place would draw back from a finger at its edge, and the tap would be lost.
+        // One that fills its place would leave a gap around it.
         var rect = Placing.RectOf(part);
         var button = Touchable(part).Add(new Button { GivesWay = rect.AnchorMin == rect.AnchorMax });
         button.Clicked += click;
