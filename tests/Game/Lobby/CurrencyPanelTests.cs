@@ -7,6 +7,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
@@ -121,6 +122,25 @@ public sealed class CurrencyPanelTests : ScreensFixture
         var corners = new Vector3[4];
         hand.GetWorldCorners(corners);
         Assert.All(corners, corner => Assert.True(Placing.RectOf(board).Contains(corner)));
+    }
+
+    /// <summary>On a slow machine one picture is seen for long.</summary>
+    [Fact]
+    public void ALessonPointsAtAnIconThatItBringsOutFromTheFirstPictureOn()
+    {
+        var (things, more, icon) = (new TutorialInjector(), new MoreIcons(), Pressable(Card(Gold, 200, 200), "icon", static () => { }));
+        things.InjectTutorialObject(icon.SceneObject.Add(new TutorialObject("icon", icon)));
+        Host.World.Add(Screen(Column(20, Card(Gold, 200, 200), icon.SceneObject.Off()).With(new IconContainerView(IconContainerType.LobbyLeft, more)).At(300, 0)));
+        more.PlacesChanged += () => icon.SceneObject.Active = true;
+        var lesson = new Lesson(new LessonPoint("icon", "Tap it!", "gift"));
+        Host.World.Add(lesson.SceneObject);
+        lesson.Receive(things);
+        while (Host.World.FindAll<LessonBubble>().Count == 0)
+            Host.RunFrame(0.01f);
+        var bubble = Host.World.FindAll<LessonBubble>()[0].Transform;
+        var first = bubble.Position;
+        Host.RunFrame(0.01f);
+        Assert.Equal(bubble.Position, first);
     }
 
     /// <summary>Otherwise its shade would take all taps for good: what it waits for can't come any more.</summary>

@@ -177,7 +177,12 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         var known = _injector?.GetTutorialObjectById(point.Thing);
         known?.SceneObject.GetInParents<IconContainerView>()?.Unfold();
         if (known is { SceneObject.ActiveInHierarchy: true } found)
+        {
+            // What has just come out has no place yet, and in the first picture the bubble would stand elsewhere.
+            if (found.SceneObject.GetInParents<Canvas>() is { } canvas)
+                LayoutPass.Run(canvas.Root.SceneObject);
             return found;
+        }
         var picture = Pressable(Card(Gold, 420, 420, Icon(point.Picture, 300).At(0, 0)), point.Picture, static () => { });
         _stage.Add(picture.SceneObject);
         return picture.SceneObject.Add(new TutorialObject("", picture));
