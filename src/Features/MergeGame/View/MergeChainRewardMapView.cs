@@ -12,6 +12,9 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Every wish that pays: the grand prize first, then the latest ones. What has been earned can be taken here.</summary>
 internal sealed class MergeChainRewardMapView : Component
 {
+    /// <summary>At the list's lower edge rows fade out: what is to be seen ends above it.</summary>
+    private const float Seen = 0.95f;
+
     private const float Width = 900, PrizeSize = 220, SecondsToSee = 0.6f;
 
     private readonly Action _closed;
@@ -29,7 +32,7 @@ internal sealed class MergeChainRewardMapView : Component
         var latest = orders.FindLastIndex(garden.OrdersController.CanClaim);
         if (latest < 0)
             latest = orders.FindIndex(garden.OrdersController.IsCompleted);
-        list.ScrollTo(latest < 0 ? orders.Count - 1 : latest, viewFraction: 1, rowPivot: 1);
+        list.ScrollTo(latest < 0 ? orders.Count - 1 : latest, viewFraction: Seen, rowPivot: 1);
     }
 
     [Sample("mergePrizes")]
