@@ -55,10 +55,11 @@ public sealed class InvitePartnerProvider(
         else if (HasEnded(data))
             // Perhaps before its time: until then the menu would lead nowhere.
             OnRemove(data);
-        else if (_currentRegistrationData is not { } current || HasEnded(current))
+        else if (!IsActiveEvent())
+            // One that is only announced makes room for one that runs.
             Register(data);
-        else if (data.Id != current.Id)
-            logger.Error($"Attempted to register invite-partner event: {data.Id}, but another event is currently active: {current.Id}.", InvitePartnerConstants.InvitePartnerTag);
+        else if (data.Id != EventId)
+            logger.Error($"Attempted to register invite-partner event: {data.Id}, but another event is currently active: {EventId}.", InvitePartnerConstants.InvitePartnerTag);
         else
         {
             // The event is the same, but a partner may have joined.

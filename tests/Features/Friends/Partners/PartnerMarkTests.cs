@@ -46,6 +46,8 @@ public sealed class PartnerMarkTests
         Tell<PromotionRegisterSignal>("second", start: 0, end: 1, Luna);
         Tell<PromotionRegisterSignal>("third", start: long.MaxValue - 1, end: long.MaxValue, Luna);
         Assert.Equal(("third", false), (provider.EventId, provider.IsButtonActive()));
+        Tell<PromotionRegisterSignal>("fourth", Luna);
+        Assert.Equal(("fourth", true), (provider.EventId, provider.IsButtonActive()));
 
         string Mark()
         {
