@@ -22,6 +22,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using Quillfen.Nelvora.Tutorial;
 using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.MergeGame.Tests;
@@ -141,6 +142,16 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) == atFirst || (events.Finger.TryTap("Continue") && false));
         events.TapUntil(() => events.Finger.Sees("Plant"), "Continue", "Tap to go on", "close", nameof(MergeChainGameIconViewController));
         Assert.False(events.Finger.Sees(lesson));
+    }
+
+    [Fact]
+    public void WhoHasLearntAllIsStillAskedForANewSeed()
+    {
+        using var events = new EventGame(level: 12);
+        foreach (var step in (string[])[MiniGameConst.MergeChainGameFtueStep2, MiniGameConst.MergeChainGameFtueStep3])
+            events.Get<TutorialsDataModel>().SetMetaData("merge_garden", step, true);
+        Open(events);
+        Assert.True(events.Finger.Sees("The bunny wants a new seed: tap the bag!"));
     }
 
     [Fact]

@@ -122,6 +122,26 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Contains(below.SceneObject.GetAllInChildren<Text>(includeInactive: true), text => text.Value == expected);
     }
 
+    [Theory]
+    [InlineData(1, 3, 49, "Round 1, Round 2, Round 3")]
+    [InlineData(1, 3, 3, "Round 1")]
+    [InlineData(2, 5, 3, "Round 1, Round 2")]
+    [InlineData(3, 5, 30, "Round 2, Round 3, Round 4")]
+    public void TheInvitationToATournamentPromisesNoRoundThatCantCome(int round, int rounds, int hoursLeft, string expected)
+    {
+        using var host = new GameHost();
+        var join = TournamentJoinComponent.OfTournament();
+        host.World.Add(Pieces.Screen(join));
+        join.Initialize(new()
+        {
+            CurrentRound = round,
+            Rounds = [.. Enumerable.Range(1, rounds).Select(static index => new TournamentRoundConfigData { Index = index, FixedDurationMinutes = 1440 })],
+            ViewData = new() { TimeLeft = new() { Value = TimeSpan.FromHours(hoursLeft) } },
+        });
+        var shown = join.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value).Where(static text => text.StartsWith("Round ", StringComparison.Ordinal));
+        Assert.Equal(expected, string.Join(", ", shown.Distinct().Order()));
+    }
+
     [Fact]
     public void WhoIsEarlyInARaceKeepsHisPlaceWhenTheOthersCome()
     {

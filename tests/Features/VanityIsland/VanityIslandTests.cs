@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
@@ -8,10 +9,13 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.Signal;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 using Raylib_cs;
 
@@ -107,9 +111,28 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
 
         events.TapUntil(() => events.Finger.Sees("1,000"), Badge);
         events.Game.Host.Run(1);
+        var (bubble, cross) = (events.Game.Host.World.Find<RewardsTooltip>()!.SceneObject.Child(0), events.Game.Host.World.Find<VanityIslandStoreView>()!.SceneObject.GetAllInChildren<Button>().Find(static button => button.Name == "close")!);
+        Assert.True(Edges(bubble).Bottom > Edges(cross.SceneObject).Top, $"{Edges(bubble)} {Edges(cross.SceneObject)}");
         events.Game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
         events.Game.Host.Run(1);
         Assert.False(events.Finger.Sees("1,000"), "the great chest's bubble stays behind without the list it belongs to");
+    }
+
+    /// <summary>Its list was about to open, and would sell nothing any more.</summary>
+    [Fact]
+    public void WhoComesAsTheIslandEndsIsLedBack()
+    {
+        using var events = new EventGame(level: 12);
+        var island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
+        var (signals, isListWanted) = (new Listeners(), false);
+        signals.Listen<VanityIslandOpenShopSignal>((VanityIslandOpenShopSignalPayload _) => { isListWanted = true; });
+        events.TapUntil(() => isListWanted, "close", "OK", Badge);
+        signals.End();
+        events.Get<ILiveOpsService>().RemoveEvent(island.EventId!);
+        events.Game.Host.Run(4);
+        Assert.False(events.Finger.Sees("Stage 3"));
+        events.Until(() => events.Finger.Sees("Play"));
     }
 
     [Fact]
@@ -247,4 +270,11 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
 
     private static void Buy(string thing) => SignalBus.Get<VanityIslandItemPurchaseClickedSignal>().Invoke(thing);
     private static long Tokens(IVanityIslandActiveEvent island) => (long)island.GetDefaultAnalyticsPayload()["user_vanity_island_token"];
+
+    private static (float Bottom, float Top) Edges(SceneObject part)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        Placing.RectOf(part).GetWorldCorners(corners);
+        return (corners[0].Y, corners[1].Y);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
@@ -6,6 +7,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
@@ -97,25 +99,48 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.Equal(1, taps);
     }
 
-    /// <summary>Below the last one the screen ends.</summary>
+    /// <summary>Below the last one, and beside what stands at the edge, the screen ends.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(-1000)]
-    public void TheHandLeavesTheNameOnATileToBeRead(float height)
+    [InlineData(-200, 0)]
+    [InlineData(-200, -1000)]
+    [InlineData(450, 300)]
+    [InlineData(-450, -300)]
+    public void TheHandLeavesTheNameOnATileToBeRead(float side, float height)
     {
         using var screen = new ScreenHost(Host);
         var things = new TutorialInjector();
         var tile = Pressable(Card(Gold, 200, 200, Label("Bigger start", SmallInk, 180).Bottom(14)), "tile", static () => { });
         things.InjectTutorialObject(tile.SceneObject.Add(new TutorialObject("tile", tile)));
-        var board = Screen(tile.SceneObject.At(-200, height));
+        var board = Screen(tile.SceneObject.At(side, height));
         Host.World.Add(board);
         var lesson = new Lesson(new LessonPoint("tile", "Tap it!", "gift"));
         Host.World.Add(lesson.SceneObject);
         lesson.Receive(things);
         Host.Run(1);
-        var hand = Assert.Single(Host.World.FindAll<TutorialHandController>()).Finger.Transform.Position;
-        Assert.False(Placing.RectOf(tile).Contains(hand));
-        Assert.True(Placing.RectOf(board).Contains(hand));
+        var hand = Placing.RectOf(Assert.Single(Host.World.FindAll<TutorialHandController>()).Finger);
+        Assert.False(Placing.RectOf(tile).Contains(hand.Position));
+        var corners = new Vector3[4];
+        hand.GetWorldCorners(corners);
+        Assert.All(corners, corner => Assert.True(Placing.RectOf(board).Contains(corner)));
+    }
+
+    /// <summary>On a slow machine one picture is seen for long.</summary>
+    [Fact]
+    public void ALessonPointsAtAnIconThatItBringsOutFromTheFirstPictureOn()
+    {
+        var (things, more, icon) = (new TutorialInjector(), new MoreIcons(), Pressable(Card(Gold, 200, 200), "icon", static () => { }));
+        things.InjectTutorialObject(icon.SceneObject.Add(new TutorialObject("icon", icon)));
+        Host.World.Add(Screen(Column(20, Card(Gold, 200, 200), icon.SceneObject.Off()).With(new IconContainerView(IconContainerType.LobbyLeft, more)).At(300, 0)));
+        more.PlacesChanged += () => icon.SceneObject.Active = true;
+        var lesson = new Lesson(new LessonPoint("icon", "Tap it!", "gift"));
+        Host.World.Add(lesson.SceneObject);
+        lesson.Receive(things);
+        while (Host.World.FindAll<LessonBubble>().Count == 0)
+            Host.RunFrame(0.01f);
+        var bubble = Host.World.FindAll<LessonBubble>()[0].Transform;
+        var first = bubble.Position;
+        Host.RunFrame(0.01f);
+        Assert.Equal(bubble.Position, first);
     }
 
     /// <summary>Otherwise its shade would take all taps for good: what it waits for can't come any more.</summary>

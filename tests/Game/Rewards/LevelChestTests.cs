@@ -55,10 +55,10 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
         GetProgress = 7;
         service.Initialize();
         Assert.Equal((2, 5), service.GetCurrentProgressRatio());
-        // The chest at 10 came and went unseen: the next one begins here.
+        // The chest at 10 was opened on another device: the next one is as full here as there.
         GetProgress = 12;
         service.Initialize();
-        Assert.Equal((0, 8), service.GetCurrentProgressRatio());
+        Assert.Equal((2, 10), service.GetCurrentProgressRatio());
         (GetProgress, _kept) = (70, new());
         service.InitializeForDebugger();
         Assert.Equal(65, _kept.previousChestClaimedLevel);

@@ -69,6 +69,22 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
+    public void WhoPaysAfterALostLevelSeesHisCoins()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 8);
+        game.OpenLobby();
+        var panel = UIContainer.Instance!.currencyVisualizerContainer;
+        // As levels do.
+        panel.CurrencyPanelVisibility = CurrencyPanelVisibility.HiddenVisibility();
+        PlayerData.Coin = 1234;
+        LoseAll(game);
+        Assert.True(game.Finger.Sees("1,234"));
+        game.Finger.Tap("Refill");
+        game.Host.Run(4);
+        Assert.False(panel.CurrencyPanelVisibility.ShowCoin);
+    }
+
+    [Fact]
     public void ALifeThatComesBackIsSeenByWhoWaits()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 1);

@@ -20,6 +20,9 @@ internal sealed class ItemSelectionInfoController : Component
 
     /// <summary>What there is to do here, with the name of the next wish.</summary>
     public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals want next: {0}. Drag two alike together!");
+
+    /// <summary>For the first wish. Only what is made from now on fulfils one: the seeds that lie there don't.</summary>
+    public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "The bunny wants a new seed: tap the bag!");
     private static readonly (string, string) Sow = ("MERGE_SOW", "The animals want next: {0}. Tap the bag!");
 
     private readonly MergeGarden _garden;
@@ -104,12 +107,14 @@ internal sealed class ItemSelectionInfoController : Component
         }
     }
 
+    private bool IsFirstWish => _garden.OrdersController is { Next: { } next } wishes && wishes.PlaceOf(next) == 0;
+
     /// <summary>What every chain begins with can't be made of something smaller.</summary>
     private bool IsBagNeeded => _garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(_garden.OrdersController.Next?.Item) == 1 || _garden.FindPair() == null;
 
     private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
     {
-        null or { isItem: false, IsFree: true } => _lesson ?? (IsBagNeeded ? Sow : Merge),
+        null or { isItem: false, IsFree: true } => _lesson ?? (IsFirstWish ? Plant : IsBagNeeded ? Sow : Merge),
         { IsBox: true } => ("MERGE_BLOCKED", "Merge beside a hedge to open it."),
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it: there is something inside."),

@@ -20,8 +20,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     /// <summary>What was learnt in one garden is known in the next.</summary>
     private const string Known = "merge_garden";
 
-    // Only what is made from now on fulfils a wish: the seeds that lie there don't.
-    private static readonly (string, string) Plant = ("MERGE_PLANT", "The bunny wants a new seed: tap the bag!"), Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
+    private static readonly (string, string) Fetch = ("MERGE_FETCH", "You have won a prize: tap the map!");
 
     private readonly MergeGarden _garden;
     private readonly MergeGameBoardView _board;
@@ -46,7 +45,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         (_from, _to, _step) = FindNext();
         if (_from == null)
             _hand.Deactivate();
-        _info.Teach(_from == null ? null : _from == _bag ? Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge);
+        _info.Teach(_from == null ? null : _from == _bag ? ItemSelectionInfoController.Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge);
         // Two that sway would ask for something else.
         if (_from != null || done != null)
             _garden.Engine.Board.EngineConfig.IsHintEnabled = _from == null;

@@ -84,7 +84,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
                 rewards.Top(0),
                 button = Button(price, OnPurchaseClicked, Green, 560, 170).SceneObject.Bottom(0),
                 check = Icon("check", 130).SceneObject.Bottom(20).Off()).With(this);
-            (_rewardsHolder, _rewardsCollectionAnchor, _purchaseButton) = (rewards, rewards.SceneObject, new(button.Get<Button>()!, price));
+            (_rewardsHolder, _rewardsCollectionAnchor, _purchaseButton) = (rewards, rewards.SceneObject, new(button.Get<Button>()!, price, withBuyText: true));
             _stateToScenario.AddRange(OfferCard.States(offer, Group(0, 0), check, button, OnClaimAnimationFinished));
         }
     }

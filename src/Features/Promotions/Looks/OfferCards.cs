@@ -29,7 +29,7 @@ public sealed class OfferCard : PromotionOfferView
             star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 140).At(-Width / 2 + 34, Height / 2 - 30),
             veil = Veil(Width, Height)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor) = (rewards, rewards.SceneObject);
-        (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price), points);
+        (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);
         (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, star);
         (milestonePointsPrefix, _lockedOfferClicked) = ("+", [Wiggle(card, 2.5f)]);
         Pressable(veil, "locked", OnPurchaseClicked);

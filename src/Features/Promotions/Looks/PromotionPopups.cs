@@ -216,11 +216,11 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
         SceneObject shade, panel;
         Screen(
             shade = Pressable(Shade().SceneObject, "anywhere", OnTapToContinueClicked).SceneObject,
-            panel = Popup("How it works", 1180, OnTapToContinueClicked,
+            panel = Popup("How it works", 1240, OnTapToContinueClicked,
                 Explanation("gift", "Take the first offer: it may be free.").Top(150),
                 Explanation("key", "Each one opens what comes after it.").Top(150 + ExplanationHeight),
                 Explanation("clock", "Be quick! After the end, only what you have earned is yours.").Top(150 + 2 * ExplanationHeight),
-                Label("Tap to go on", SmallInk, 800).Bottom(40)))
+                Button("OK", OnTapToContinueClicked, Green, 460, 150).Bottom(64)))
             .With(this);
         // Also on what he has just read.
         Pressable(panel, "explanation", OnTapToContinueClicked).GivesWay = false;

@@ -77,7 +77,7 @@ public sealed class NelvoPassEndEventRewardsPopupView : NelvoPassPopupView<Nelvo
         Take(data);
         if (data.IsBeforeItsTime)
         {
-            const string Words = "You earned these. They are yours.";
+            const string Words = "You earned it. It's yours!";
             _words.SetLocalization(Words, Words);
         }
         _rewards.SetRewards(data.Rewards, default);

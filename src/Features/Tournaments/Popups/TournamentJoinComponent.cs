@@ -75,7 +75,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         if (data.GenericProgressViewData != null && _multiplierViewController != null)
             MultiplierProgress.Show(_multiplierViewController, data.GenericProgressViewData, data.ViewData.Id, "join", Logger, Token).Forget();
         if (data.Rounds.Count > 0)
-            tournamentRoundsView?.SetRounds(data.Rounds, data.CurrentRound, data.TournamentLiveOpModel, data.TargetPoint, data.RoundRewards);
+            tournamentRoundsView?.SetRounds(data.Rounds, data.CurrentRound, data.TournamentLiveOpModel, data.TargetPoint, data.RoundRewards, data.ViewData.TimeLeft.Value);
         _playButton?.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Tournament);
         _playButton?.Off();
         _timer?.BindTimer(data.ViewData.TimeLeft);

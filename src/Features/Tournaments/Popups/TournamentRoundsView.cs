@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed class TournamentRoundsView : Component
 {
     private const int _minAmountOfRounds = 3;
-    private const float SlotWidth = 270, Gap = 24;
+    private const float SlotWidth = 270, Gap = 24, Pitch = SlotWidth + Gap, MarkTop = 97;
 
     private static readonly string[] _localizationKeyRounds = ["Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}"];
 
@@ -25,16 +25,16 @@ public sealed class TournamentRoundsView : Component
 
     public TournamentRoundsView()
     {
-        const float width = 3 * SlotWidth + 2 * Gap, pitch = SlotWidth + Gap;
+        const float width = 3 * SlotWidth + 2 * Gap;
         SceneObject counter;
         Group(width, 520,
             Group(width, 90, counter = (_roundCounterCurrentText = Label("", LargeInk, 600)).At(0, 0), (_roundCounterNextText = Label("", LargeInk, 600)).At(0, 0).Off()).Top(0),
-            _mark = Card(Orange, SlotWidth + 26, 306).Top(97, -pitch),
+            _mark = Card(Orange, SlotWidth + 26, 306).Top(MarkTop, -Pitch),
             Row(Gap, _slots[0], _slots[1], _slots[2]).Top(110),
             _roundGoalText = Label("Win levels for points! {0} points bring you onto the board.", Ink, width, lines: 2).Bottom(0))
             .With(this);
-        (_leftCurrentRound, _middleCurrentRound, _rightCurrentRound) = ([Move(_mark, seconds: 0)], [Move(_mark, x: pitch, seconds: 0)], [Move(_mark, x: 2 * pitch, seconds: 0)]);
-        (_leftToMiddleRound, _middleToRightRound) = ([Wait(0.5f), Move(_mark, x: pitch, seconds: 0.6f)], [Wait(0.5f), Move(_mark, x: 2 * pitch, seconds: 0.6f)]);
+        (_leftCurrentRound, _middleCurrentRound, _rightCurrentRound) = ([Move(_mark, seconds: 0)], [Move(_mark, x: Pitch, seconds: 0)], [Move(_mark, x: 2 * Pitch, seconds: 0)]);
+        (_leftToMiddleRound, _middleToRightRound) = ([Wait(0.5f), Move(_mark, x: Pitch, seconds: 0.6f)], [Wait(0.5f), Move(_mark, x: 2 * Pitch, seconds: 0.6f)]);
         _showNextCounter = [Wait(0.6f), Hide(counter), Pop(_roundCounterNextText)];
     }
 
@@ -44,17 +44,22 @@ public sealed class TournamentRoundsView : Component
 
     /// <summary>The first of the three that are shown.</summary>
     public static int FirstShown(int current, int count) =>
-        current <= _minAmountOfRounds && (current == 1 || count == _minAmountOfRounds) ? 1 : current == count ? count - _minAmountOfRounds + 1 : current - 1;
+        current <= _minAmountOfRounds && (current == 1 || count == _minAmountOfRounds) ? 1 : current == count ? Math.Max(count - _minAmountOfRounds + 1, 1) : current - 1;
 
-    public void SetRounds(List<TournamentRoundConfigData> rounds, int currentRound, TournamentLiveOpModel? tournamentLiveOpModel, int targetPoint, List<SettingsRoundRewards>? roundRewards)
+    public void SetRounds(
+        List<TournamentRoundConfigData> rounds, int currentRound, TournamentLiveOpModel? tournamentLiveOpModel, int targetPoint, List<SettingsRoundRewards>? roundRewards, TimeSpan timeLeft)
     {
         if (currentRound == 0 || rounds.Count < _minAmountOfRounds)
             return;
         (_tournamentLiveOpModel, _roundRewards) = (tournamentLiveOpModel, roundRewards);
-        var sorted = rounds.OrderBy(static round => round.Index).ToList();
+        var sorted = UntilEnd([.. rounds.OrderBy(static round => round.Index)], currentRound, timeLeft);
         var first = FirstShown(currentRound, sorted.Count);
+        _mark.Top(MarkTop, -Pitch * (Math.Min(sorted.Count, _minAmountOfRounds) - 1) / 2);
         foreach (var (place, slot) in _slots.Index())
         {
+            slot.SceneObject.Active = place < sorted.Count;
+            if (!slot.SceneObject.Active)
+                continue;
             var index = sorted[first + place - 1].Index;
             slot.Show(index, index < currentRound, tournamentLiveOpModel?.HasWonRound(index) == true, GetRoundRewardForIndex(first + place)?.Rewards?.FirstOrDefault()?.Rewards);
         }
@@ -65,11 +70,20 @@ public sealed class TournamentRoundsView : Component
         {
             SetRound(_roundCounterNextText, currentRound);
             _showNextCounter.ExecuteSafe();
-            PlayNextRound(currentRound, sorted.Count);
+            PlayNextRound(currentRound - first);
         }
         else
-            PlayIdle(currentRound - first, currentRound == sorted.Count);
+            PlayIdle(currentRound - first);
         SetPreviouslySeenRound(currentRound);
+    }
+
+    /// <summary>The rounds without those that could only begin when the event is over.</summary>
+    private static List<TournamentRoundConfigData> UntilEnd(List<TournamentRoundConfigData> rounds, int current, TimeSpan timeLeft)
+    {
+        var count = Math.Min(current, rounds.Count);
+        for (var minutes = timeLeft.TotalMinutes; count < rounds.Count && (minutes -= rounds[count - 1].FixedDurationMinutes) > 0;)
+            count++;
+        return rounds[..count];
     }
 
     private static void SetRound(LocalizedText text, int round)
@@ -78,9 +92,9 @@ public sealed class TournamentRoundsView : Component
         text.SetLocalization(key, key, round);
     }
 
-    private void PlayNextRound(int current, int count)
+    private void PlayNextRound(int place)
     {
-        if (current < count)
+        if (place == 1)
         {
             _leftToMiddleRound.ExecuteSafe();
             return;
@@ -89,15 +103,7 @@ public sealed class TournamentRoundsView : Component
         _middleToRightRound.ExecuteSafe();
     }
 
-    private void PlayIdle(int place, bool isLast)
-    {
-        if (place == 0)
-            _leftCurrentRound.ExecuteSafe();
-        else if (place == 1)
-            _middleCurrentRound.ExecuteSafe();
-        else if (isLast)
-            _rightCurrentRound.ExecuteSafe();
-    }
+    private void PlayIdle(int place) => (place == 0 ? _leftCurrentRound : place == 1 ? _middleCurrentRound : _rightCurrentRound).ExecuteSafe();
 
     private sealed class Slot : Component
     {

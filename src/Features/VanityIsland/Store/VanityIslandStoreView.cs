@@ -61,10 +61,11 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         var collected = Group(0, 0);
         collected.Add(_collectablesView);
         panel = Panel(1090, PanelHeight,
-            prize = Header(Violet, 1090, 250, _timerView.Top(34, -300), bar.Bottom(36), _tooltipAnchor.Right(104, 36)),
+            prize = Header(Violet, 1090, 250, _timerView.Top(34, -300), bar.Bottom(36), _tooltipAnchor.Right(124, 36)),
             view, collected);
         panel.Get<Image>()!.RaycastTarget = true;
-        panel.Add(IconButton("close", Close, Red, 108).Corner(Vector2.One, -2, -40));
+        // Below the bubble that the chest opens.
+        panel.Add(IconButton("close", Close, Red, 108).Corner(Vector2.One, -2, -8));
         Screen(shade = Shade(), panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
         prize.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
         _showScenario = [Meanwhile(Fade(shade, 0.35f)), ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];

@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -55,7 +56,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     {
         if (LifeSystemData.IsInLimitlessLife() || LifeSystemData.IsLivesFull())
             Say(LifeSystemData.IsInLimitlessLife() ? NothingToLose : AllThere);
-        else
+        else if (UIContainer.Instance?.screenManager?.IsScreenActive(ShowNoLivesLeftPopupCommand.PopupName) != true)
             new ShowNoLivesLeftPopupCommand(LifeSystemData.IsLiveEmpty()).Execute();
     }
 

@@ -48,6 +48,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     protected override void OnWake()
     {
         base.OnWake();
+        // Also where a level has hidden it: coins are paid here, and lives fly in.
+        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, false, false, 0));
         _offer = _offers?.Create(OnLifeGained);
         if (_offer != null)
             _ways.Add(_offer.Whole);

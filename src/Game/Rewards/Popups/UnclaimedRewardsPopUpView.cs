@@ -17,7 +17,7 @@ public sealed class UnclaimedRewardsPopUpView : RewardListPopup, IPopupDataIniti
     private UnclaimedRewardsViewData? _data;
 
     [Template(Address)]
-    public UnclaimedRewardsPopUpView() : base("Don't forget these!", "You have won these prizes.", "Continue", "trophy") { }
+    public UnclaimedRewardsPopUpView() : base("Don't forget this!", "Here is what you won!", "Continue", "trophy") { }
 
     [Sample("unclaimedRewards")]
     public static UnclaimedRewardsViewData Sample() => new(

@@ -9,8 +9,8 @@ public sealed class UnclaimedRewardsDataProvider
 {
     public IAsset unclaimedRewardsPopUpAsset { get; init; } = new ResourceAsset(UnclaimedRewardsPopUpView.Address);
 
-    public UnclaimedRewardsEventKeys achievementKeys { get; init; } = Words("Missions are over!", "You earned these. They are yours.");
-    public UnclaimedRewardsEventKeys invitePartnerKeys { get; init; } = Words("Well done, partners!", "Your friends earned these with you.");
+    public UnclaimedRewardsEventKeys achievementKeys { get; init; } = Words("Missions are over!", "You earned it. It's yours!");
+    public UnclaimedRewardsEventKeys invitePartnerKeys { get; init; } = Words("Well done, partners!", "You and your friends earned this.");
 
     public UnclaimedRewardsEventKeys SeveralKeys { get; } = Words("Your rewards", "Some events are over. What you won in them is yours!");
 
@@ -23,7 +23,7 @@ public sealed class UnclaimedRewardsDataProvider
     };
 
     /// <param name="name">Of the event: the key of a text.</param>
-    public static UnclaimedRewardsEventKeys KeysOf(string name) => Words(name, "You have won these prizes.");
+    public static UnclaimedRewardsEventKeys KeysOf(string name) => Words(name, "Here is what you won!");
 
     private static UnclaimedRewardsEventKeys Words(string title, string subTitle) => new(title, title, subTitle, subTitle);
 }

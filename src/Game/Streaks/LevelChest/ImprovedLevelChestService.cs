@@ -19,12 +19,10 @@ public sealed class ImprovedLevelChestService(
     /// <summary>How far the player is in the present round of the repeated chests.</summary>
     private int ReducedLevel => (Progress - Rewards[^1].level) % (Rewards[^1].level - BaseLevel);
 
-    /// <summary>A chest that was filled while the game couldn't show it is passed over. Somebody else may play here now, too.</summary>
+    /// <summary>The player may have opened chests on another device, or somebody else may play here now: the next one is as full as it was there.</summary>
     public void Initialize()
     {
-        if (store.Load() is not { nextReward: { } next } chest || Progress >= next.level)
-            ClaimedLevelChest();
-        else if (Progress < chest.previousChestClaimedLevel)
+        if (store.Load() is not { nextReward: { } next } chest || Progress < chest.previousChestClaimedLevel || Progress >= next.level)
             InitializeForDebugger();
     }
 
@@ -50,7 +48,7 @@ public sealed class ImprovedLevelChestService(
     public int GetPreviousLevelChestClaimLevel() =>
         Progress < Rewards[^1].level ? LevelBefore(NextIndex()) : LevelBefore(NextLoopingIndex()) + Progress - BaseLevel - ReducedLevel;
 
-    /// <summary>After the progress was set by hand.</summary>
+    /// <summary>After the progress was set by something else than a won level.</summary>
     public void InitializeForDebugger() => Remember(GetNextReward(), GetPreviousLevelChestClaimLevel());
 
     private int LevelBefore(int chest) => chest == 0 ? 0 : Rewards[chest - 1].level;

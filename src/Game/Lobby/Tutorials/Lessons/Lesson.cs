@@ -26,7 +26,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
     private const float BubbleWidth = 760, Margin = 0.05f;
 
-    /// <summary>So far from the middle, in the canvas's world, there is no room for a hand above or below a thing.</summary>
+    /// <summary>So far from the middle, in the canvas's world, there is no room for a hand above or below.</summary>
     private const float Edge = 4.2f;
 
     /// <summary>Seconds in which another tap still belongs to the last one.</summary>
@@ -107,10 +107,11 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             _tappableAt = now;
         if (IsShown(_thing) && now < _tappableAt + LongestHold)
         {
-            var isBelow = _bubble.PointAt(Placing.RectOf(_thing), Margin);
+            var rect = Placing.RectOf(_thing);
             // From the free side, or the hand would lie on the words.
-            var place = _thing.Transform.Position;
-            _hand.ComeFrom(MathF.Abs(place.Y) > Edge ? new Vector2(place.X > 0 ? -1 : 1, 0) : new Vector2(0, isBelow ? 1 : -1), _thing);
+            var side = new Vector2(0, _bubble.PointAt(rect, Margin) ? 1 : -1);
+            var touched = rect.ToWorld(new Vector3(rect.Rect.Center + side * rect.Size / 2, 0));
+            _hand.ComeFrom(MathF.Abs(touched.Y) > Edge ? new Vector2(touched.X > 0 ? -1 : 1, 0) : side, _thing);
             return;
         }
         // Its popup has gone, or is held for good: there is nothing left to explain.
@@ -176,7 +177,12 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         var known = _injector?.GetTutorialObjectById(point.Thing);
         known?.SceneObject.GetInParents<IconContainerView>()?.Unfold();
         if (known is { SceneObject.ActiveInHierarchy: true } found)
+        {
+            // What has just come out has no place yet, and in the first picture the bubble would stand elsewhere.
+            if (found.SceneObject.GetInParents<Canvas>() is { } canvas)
+                LayoutPass.Run(canvas.Root.SceneObject);
             return found;
+        }
         var picture = Pressable(Card(Gold, 420, 420, Icon(point.Picture, 300).At(0, 0)), point.Picture, static () => { });
         _stage.Add(picture.SceneObject);
         return picture.SceneObject.Add(new TutorialObject("", picture));
