@@ -41,6 +41,15 @@ public sealed class TestBackend : IDisposable
         return () => accounts.Remove(friend);
     }
 
+    /// <summary>On a new device, whose game becomes the account's if it has none.</summary>
+    public void SignInElsewhere(string name)
+    {
+        var accounts = _server.Get<AccountBook>();
+        var device = accounts.Register([]);
+        accounts.LogIn(device);
+        accounts.LogIn(device, "google", $"test:{name}", isAsked: true);
+    }
+
     /// <summary>Of all events with this name that it has been told, the latest first.</summary>
     public List<int> Told(string name, string value) =>
         [.. _server.Get<EventBook>().After(0).Where(told => (string?)told["name"] == name).Select(told => (int)JObject.Parse($"{told["values"]}")[value]!)];

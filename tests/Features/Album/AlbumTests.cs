@@ -90,6 +90,16 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     }
 
     [Fact]
+    public void AnAlbumThatEndsUnderItsFirstLessonTakesItAlong()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
+        events.Change("fireflyCamp", "end");
+        events.Until(() => !events.Finger.Sees("Your cards are here. Open your album!"));
+        events.EnterLevel();
+    }
+
+    [Fact]
     public void TheBackendTellsWhomTheAlbumIsForWhereverElseTheConfigurationComesFrom()
     {
         using var events = new EventGame(level: 4);

@@ -14,6 +14,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.Signal;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 using Raylib_cs;
@@ -115,6 +116,23 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
         events.Game.Host.Run(1);
         Assert.False(events.Finger.Sees("1,000"), "the great chest's bubble stays behind without the list it belongs to");
+    }
+
+    /// <summary>Its list was about to open, and would sell nothing any more.</summary>
+    [Fact]
+    public void WhoComesAsTheIslandEndsIsLedBack()
+    {
+        using var events = new EventGame(level: 12);
+        var island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
+        var (signals, isListWanted) = (new Listeners(), false);
+        signals.Listen<VanityIslandOpenShopSignal>((VanityIslandOpenShopSignalPayload _) => { isListWanted = true; });
+        events.TapUntil(() => isListWanted, "close", "OK", Badge);
+        signals.End();
+        events.Get<ILiveOpsService>().RemoveEvent(island.EventId!);
+        events.Game.Host.Run(4);
+        Assert.False(events.Finger.Sees("Stage 3"));
+        events.Until(() => events.Finger.Sees("Play"));
     }
 
     [Fact]

@@ -134,6 +134,21 @@ public sealed class SignedInPlayerTests : IDisposable
         Assert.Equal((owner, 9), (UserId, PlayerData.Progress));
     }
 
+    /// <summary>Both devices ask whether the new account shall keep their game, and the other's player answers first.</summary>
+    [Fact]
+    public void NobodyChangesUnaskedToAGameThatANewAccountHasGotMeanwhile()
+    {
+        using var game = Start();
+        var guest = UserId;
+        game.Account.Ask("Anna");
+        game.Until(() => game.Finger.Sees("Yes, it's mine"));
+        _backend.SignInElsewhere("Anna");
+        game.Account.Answer("Yes, it's mine");
+        game.Until(() => game.Finger.Sees("Continue"));
+        game.Account.Answer("close");
+        Assert.Equal((guest, false), (UserId, Accounts.HasState));
+    }
+
     /// <summary>Mum has signed in on the kid's tablet, and whoever signs in next may be either of them.</summary>
     [Fact]
     public void AGameWithAnAccountGetsAnotherOnlyWhenItsPlayerSaysSo()

@@ -164,6 +164,7 @@ public sealed class CardsLiveOp(
     {
         if (!IsAlive)
             return;
+        SignalBus.Get<CardsCancelFtueSignal>().Invoke();
         var priority = configDefaults.GetClientDefault(CardsLiveOpConst.EndEventPriority, Data.Priority ?? 0);
         if (time.ServerTimeInMilliseconds >= EndTime)
             await EndMainEvent(priority);
@@ -175,7 +176,6 @@ public sealed class CardsLiveOp(
 
     private async Task EndMainEvent(int priority)
     {
-        SignalBus.Get<CardsCancelFtueSignal>().Invoke();
         if (menu.IsInScreen(configDefaults.GetClientDefault(CardsLiveOpConst.AlbumScreenLobbyIndex, CardsLiveOpConst.DefaultLobbyIndex)))
             await views.CloseOpenPopupsAndScreen();
         await DeactivateEvent();

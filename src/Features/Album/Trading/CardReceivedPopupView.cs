@@ -94,7 +94,7 @@ public sealed class ReceivedCardView : Component
         LocalizedText name;
         _payload = payload;
         Group(CardWidth, Height,
-            _cardView.Top(0), name = Label("A present", Ink, CardWidth - 100, align: -1).Bottom(14, 48),
+            _cardView.Top(0), name = Label("A present", Ink, CardWidth - 88, align: -1, lines: 2).Bottom(-10, 48),
             _avatarView.Corner(Vector2.Zero, 4, 2), present = Icon("gift", AvatarSize).Corner(Vector2.Zero, 4, 2))
             .With(this);
         (_avatarView.SceneObject.Active, present.Active) = (payload.FriendDataModel != null, payload.FriendDataModel == null);

@@ -17,6 +17,7 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
     {
         base.SubscribeToSignals();
         Listen<PromotionInviteFriendsSignal>(InviteFriends);
+        Listen<PromotionOfferViewUpdatedSignal>((string id) => When(id, ShowNews));
     }
 
     protected override void OnPopupOpen()
@@ -49,6 +50,13 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
     {
         SignalBus.Get<InvitePartnerPopUpClosedSignal>().Invoke();
         base.OnDestroy();
+    }
+
+    /// <summary>Somebody has joined, left or won levels while the player looks.</summary>
+    private void ShowNews()
+    {
+        foreach (var (view, group) in _groups.Zip(Data.OffersGroups ?? []))
+            view.Initialize(group, isLastGroup: false);
     }
 
     private void InitializeTitles()

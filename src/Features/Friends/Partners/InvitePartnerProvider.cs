@@ -26,7 +26,8 @@ public sealed class InvitePartnerProvider(
     public string? EventId => Data?.EventId;
     public bool IsPopupOpen { get; private set; }
 
-    public bool IsActiveEvent() => _currentRegistrationData is { } current && !HasEnded(current);
+    /// <summary>The backend also tells of the next one, which nobody can open yet.</summary>
+    public bool IsActiveEvent() => _currentRegistrationData is { } current && current.Config.StartDate <= time.ServerTimeInMilliseconds && !HasEnded(current);
     public bool IsButtonActive() => IsActiveEvent() && _currentRegistrationData!.Config.Config is { ButtonEnable: true };
 
     public override Task InitializeAsync()
@@ -52,7 +53,8 @@ public sealed class InvitePartnerProvider(
         if (data == null)
             logger.Error("Attempted to register invite-partner event, but data is null.", InvitePartnerConstants.InvitePartnerTag);
         else if (HasEnded(data))
-            return;
+            // Perhaps before its time: until then the menu would lead nowhere.
+            OnRemove(data);
         else if (_currentRegistrationData is not { } current || HasEnded(current))
             Register(data);
         else if (data.Id != current.Id)

@@ -14,7 +14,7 @@ internal static class SamplePartners
     private static readonly int[] Goals = [5, 10, 20];
 
     /// <param name="names">Of the partners, the lowest first. Nobody yet: nothing; gone: a dash.</param>
-    public static SceneObject Open(params string[] names)
+    public static PromotionViewData Event(params string[] names)
     {
         var data = new PromotionViewData
         {
@@ -25,8 +25,13 @@ internal static class SamplePartners
             OffersHandlingStrategy = new AllOpen(),
         };
         data.TimeLeft.Value = TimeSpan.FromHours(75);
+        return data;
+    }
+
+    public static SceneObject Open(params string[] names)
+    {
         var popup = new InvitePartnerPopupView();
-        popup.Initialize(data);
+        popup.Initialize(Event(names));
         foreach (var partner in popup.Partners.Where(static partner => partner.GroupData!.Type == InvitePartnerConstants.ActivePartnerType))
             partner.Show(new FriendDataModel { FriendUserData = new() { UserPayload = new() { NickName = partner.GroupData!.ID } } });
         return popup.SceneObject;

@@ -52,8 +52,10 @@ public sealed class VanityIslandAssetsController(
     public void ExitVanity() =>
         _sequencer.AddAction(SequenceKind.Vanity, new VanityIslandExitVanityAction(_transitionPopupAsset, _viewData, _cancellationToken, _viewData.Priority));
 
-    public void ShowStore(string? lastItemClicked) => _sequencer.AddAction(SequenceKind.Vanity, new VanityIslandShowPopupAction(
-        _storePopupAsset, string.IsNullOrEmpty(lastItemClicked) ? _viewData : new VanityIslandPurchasedViewData(_viewData, lastItemClicked), _cancellationToken, priority: 0));
+    /// <param name="lastItemClicked">What was built last.</param>
+    /// <param name="end">From then on there is nothing to sell, and one that is still on its way doesn't open.</param>
+    public void ShowStore(string? lastItemClicked, CancellationToken end) => _sequencer.AddAction(SequenceKind.Vanity, new VanityIslandShowPopupAction(
+        _storePopupAsset, string.IsNullOrEmpty(lastItemClicked) ? _viewData : new VanityIslandPurchasedViewData(_viewData, lastItemClicked), end, priority: 0));
 
     public async Task ShowCompletionPopupAndWaitForClose()
     {

@@ -26,7 +26,7 @@ public sealed class VanityIslandLiveOp(
 
     private readonly VanityIslandViewData _viewData = new();
     private readonly Listeners _signals = new(), _outside = new(), _inside = new();
-    private readonly CancellationTokenSource _cancellationTokenSource = new();
+    private readonly CancellationTokenSource _cancellationTokenSource = new(), _end = new();
     private VanityIslandProgressionController? _progressionController;
     private VanityIslandTokensController? _tokensController;
     private VanityIslandPrizes? _prizes;
@@ -92,7 +92,11 @@ public sealed class VanityIslandLiveOp(
         _outside.Listen<VanityIslandEnterIslandSignal>(EnterVanity);
     }
 
-    public void Dispose() => _cancellationTokenSource.Dispose();
+    public void Dispose()
+    {
+        _cancellationTokenSource.Dispose();
+        _end.Dispose();
+    }
 
     protected override Task EndAsync()
     {
@@ -102,6 +106,7 @@ public sealed class VanityIslandLiveOp(
         _progressionController?.DeInitialize();
         _tokensController?.DeInitialize();
         _prizes?.PayOwed();
+        _end.Cancel();
         SignalBus.Get<VanityIslandCloseStoreSignal>().Invoke();
         SignalBus.Get<VanityIslandExitVanitySignal>().Invoke();
         _signals.End();
@@ -176,7 +181,7 @@ public sealed class VanityIslandLiveOp(
     private void OnOpenShopRequested(VanityIslandOpenShopSignalPayload request)
     {
         _viewData.StoreOpenReason = request.source;
-        _assetsController.ShowStore(request.lastItemClicked);
+        _assetsController.ShowStore(request.lastItemClicked, _end.Token);
     }
 
     private async Task OnShowCompletionPopup()

@@ -20,12 +20,16 @@ public sealed class AccountSwitch(
     /// <summary>Asks the player if there is such a game, and before a new account leads to the present one, which may be somebody else's. Fails when that one can't be kept.</summary>
     public async Task<bool> IsWanted(string provider, string token)
     {
-        if (await FindOtherGame(provider, token) is not { } other || other is { Progress: null, IsNew: false })
-            return true;
-        if (!await OtherGamePopup.Ask(other.Progress + 1, account.UserId.Length > 0))
-            return false;
-        if (other.Progress != null && !await LetGo())
-            throw new InvalidOperationException("the present game can't be kept");
+        var wasAsked = false;
+        // While somebody thinks about a new account, another device may give it a game.
+        while (await FindOtherGame(provider, token) is { } other && (other.Progress != null || (other.IsNew && !wasAsked)))
+        {
+            if (!await OtherGamePopup.Ask(other.Progress + 1, account.UserId.Length > 0))
+                return false;
+            if (other.Progress != null)
+                return await LetGo() ? true : throw new InvalidOperationException("the present game can't be kept");
+            wasAsked = true;
+        }
         return true;
     }
 

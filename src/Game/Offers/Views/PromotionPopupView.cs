@@ -169,7 +169,7 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
         Gone?.Invoke();
     }
 
-    private void When(string promotionId, Action what)
+    protected void When(string promotionId, Action what)
     {
         if (promotionId == Data.Id)
             what();

@@ -42,6 +42,11 @@ public sealed class PartnerMarkTests
         Tell<PromotionRegisterSignal>("second", Luna);
         Assert.Equal(("second", News), (provider.EventId, Mark()));
 
+        // It is ended before its time, and the backend tells at once of the next, which begins only in some days.
+        Tell<PromotionRegisterSignal>("second", start: 0, end: 1, Luna);
+        Tell<PromotionRegisterSignal>("third", start: long.MaxValue - 1, end: long.MaxValue, Luna);
+        Assert.Equal(("third", false), (provider.EventId, provider.IsButtonActive()));
+
         string Mark()
         {
             events.Get<ISettingsNotification>().GetNotificationByType(SettingsButton.InvitePartner, out var mark);
@@ -52,11 +57,15 @@ public sealed class PartnerMarkTests
     /// <param name="id">Of the event.</param>
     /// <param name="partners">Their names; a place without one is free.</param>
     private static void Tell<TSignal>(string id, params string[] partners) where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
+        Tell<TSignal>(id, start: 0, end: long.MaxValue, partners);
+
+    private static void Tell<TSignal>(string id, long start, long end, params string[] partners) where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
         SignalBus.Get<TSignal>().Invoke("invite_partner", new PromotionRegistrationData(
             new PromotionLiveOpConfig
             {
                 Type = "invite_partner",
-                EndDate = long.MaxValue,
+                StartDate = start,
+                EndDate = end,
                 Config = new(0, 0, default, false, false, Ftue: false, ButtonEnable: true),
                 OffersGroups = [.. partners.Select(static partner => new OffersGroup(partner, 1, 0, partner switch { "" => "futureGroup", Gone => "removedGroup", _ => "activeGroup" }, []))],
             }, id));

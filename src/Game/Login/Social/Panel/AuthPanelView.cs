@@ -30,6 +30,8 @@ public sealed class AuthPanelView : Component
     public AuthPanelView()
     {
         var column = Column(Gap, _signInText = Label(Invitation, SmallInk, 800, lines: 2));
+        // It keeps room for two lines, or a longer text would have to fit into the one line of the text before.
+        _signInText.SceneObject.Add(new LayoutElement());
         foreach (var (_, login, logout) in _buttons)
             column.Add(login.Whole).Add(logout.Whole);
         column.With(this);

@@ -105,6 +105,10 @@ public sealed class CardsTutorialFlowController(
     {
         _isTutorialEndRequested = true;
         SetNavigation(isEnabled: true);
+        if (_shownStep == null)
+            return;
+        SignalBus.Get<AbortTutorialSignal>().Invoke(_shownStep);
+        AbortTutorialSequence();
     }
 
     /// <summary>Whoever was led half the way must find back alone, for example without a line.</summary>

@@ -1,0 +1,25 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Inputs;
+using Nelvora.Game.Gallery;
+using Quillfen.Nelvora.InvitePartner.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+
+namespace Nelvora.Features.Tests.Friends.Partners;
+
+public sealed class PartnersPopupTests
+{
+    [Fact]
+    public void AnOpenListTellsWhatHappensToThePartners()
+    {
+        using var host = new ScreenHost();
+        var (popup, data) = (new InvitePartnerPopupView(), SamplePartners.Event(""));
+        popup.Initialize(data);
+        host.Game.World.Add(popup.SceneObject);
+        host.Run(0.5f);
+        Assert.True(new Finger(host.Game).Sees("A place for a friend"));
+        data.OffersGroups = SamplePartners.Event("-").OffersGroups;
+        SignalBus.Get<PromotionOfferViewUpdatedSignal>().Invoke(data.Id);
+        host.Run(0.5f);
+        Assert.True(new Finger(host.Game).Sees("Has left the game"));
+    }
+}
