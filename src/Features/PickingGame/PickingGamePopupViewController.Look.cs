@@ -28,7 +28,7 @@ public sealed partial class PickingGamePopupViewController
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
     private readonly PickingGameBoardViewController _board;
-    private readonly LocalizedText _task, _stage, _hammersText, _hammersRule;
+    private readonly LocalizedText _task, _stage, _hammersText, _hammersRule, _hammersSource;
     private readonly RewardStrip _prizes = RewardStrip(800);
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
@@ -48,7 +48,7 @@ public sealed partial class PickingGamePopupViewController
                 _board.Top(562)).Top(170),
             strip = Pressable(Group(800, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-40)), "prizes", _stages.Open).SceneObject.Bottom(330),
             counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(120),
-            Label("Win levels: they bring hammers!", Words, 900).Bottom(44),
+            (_hammersSource = Label("Win levels: they bring hammers!", Words, 900)).Bottom(44),
             IconButton("info", OnInfoOpenClicked, Blue, 120).Bottom(130, 400),
             _hand = Icon("hand", 170).Off(),
             flights,
@@ -86,6 +86,7 @@ public sealed partial class PickingGamePopupViewController
         if (_stageIndex >= _data!.StagesViewData.Count)
         {
             _task.SetLocalization("You have found everything!", "You have found everything!");
+            _hammersSource.SceneObject.Active = false;
             ShowPrizes();
             return;
         }

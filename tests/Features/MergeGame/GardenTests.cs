@@ -46,6 +46,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
             {
                 player.CurrencyAmount += level == LevelsADay ? rates.SuperHardLevel : level == LevelsADay / 2 ? rates.HardLevel : rates.RegularLevel;
                 spare = Math.Min(spare, player.Play());
+                // Only what is made fulfils a wish: what comes out from under a hedge would lie there in vain.
+                var own = player.Garden.Engine.Board.Query.GetAllItemsEntities(static item => item.IsFree).Select(static item => item.itemId.Id);
+                Assert.DoesNotContain(wishes.Orders, order => !wishes.IsCompleted(order) && own.Contains(order.Item));
             }
             story += $" {wishes.Orders.Count(wishes.IsCompleted)}";
         }

@@ -23,7 +23,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     private const int Level = 14;
 
     /// <summary>As it stands among letters.</summary>
-    private const string Coin = "\uFFFC";
+    private const string Buy = "Buy \uFFFC ";
 
     [Fact]
     public void OneOfferOpensTheNextAndEachIsPaidOnce()
@@ -31,7 +31,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         using var events = Begin("openingGifts");
         var coins = PlayerData.Coin = 1000;
         events.TapUntil(() => PlayerData.Coin == coins + 60, "Free");
-        events.TapUntil(() => PlayerData.Coin == coins + 60 - 20, "20 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == coins + 60 - 20, Buy + "20");
         events.Game.AssertTold("badge_in", "promotion_triggered_client", "promotion_impression", "promotion_offer_unlocked", "promotion_popup_click", "in_app_purchase_soft_currency_client",
             "promotion_animation_started", "promotion_animation_ended");
         events.Restart();
@@ -62,7 +62,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         using var events = new EventGame(level: 40);
         PlayerData.Coin = 19;
         SignalBus.Get<MagnetButtonSignal>().Invoke();
-        events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), "20 " + Coin);
+        events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), Buy + "20");
         Assert.Equal(19, PlayerData.Coin);
         events.Game.AssertTold("out_of_coins");
     }
@@ -84,7 +84,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         }
         events.TapUntil(() => events.Finger.Sees("Lightning"), "Play");
         events.TapUntil(() => events.Finger.Sees("You begin with a larger hole."), "Lightning");
-        events.TapUntil(() => chosen == PreBoosterKind.Lightning, "20 " + Coin);
+        events.TapUntil(() => chosen == PreBoosterKind.Lightning, Buy + "20");
         listeners.End();
         Assert.Equal(80, PlayerData.Coin);
     }
@@ -141,7 +141,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == coins + 30 - 35, "Free", "35 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 35, "Free", Buy + "35");
         events.TapUntil(() => PlayerData.Coin == coins + 30 - 35 + 80, "milestone");
         events.Restart();
         events.Game.Host.Run(3);
@@ -153,7 +153,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == coins + 30 - 35, "Free", "35 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 35, "Free", Buy + "35");
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(6));
         var (listeners, names) = (new Listeners(), new List<string?>());
@@ -326,7 +326,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("openingGifts", gifts => gifts.Offers.Find(static offer => offer.Sku != null)!.Limit = new(0, limit));
         var coins = PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == coins + 60 - 20, "Free", "20 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == coins + 60 - 20, "Free", Buy + "20");
         var payments = 0;
         events.Get<LocalStore>().Ask = _ =>
         {
@@ -352,7 +352,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("openingGifts");
         PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == 1000 + 60 - 20, "Free", "20 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == 1000 + 60 - 20, "Free", Buy + "20");
         Ask(!paysInStore, PurchaseChoice.Cancel);
         Ask(paysInStore, PurchaseChoice.DeliverLater);
         Ask(!paysInStore, PurchaseChoice.Cancel);

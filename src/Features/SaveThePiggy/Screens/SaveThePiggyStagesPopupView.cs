@@ -80,7 +80,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         (_eventId, _impressionSource) = (data.Id, data.ImpressionSource);
         _stages = [.. data.StagesViewData.OfType<SaveThePiggyStageViewData>()];
         _list.SetItems(_stages);
-        _list.ScrollTo(Math.Max(_stages.FindIndex(static stage => stage.IsCurrentStage), 0));
+        _list.ScrollTo(Math.Max(_stages.FindLastIndex(static stage => stage.IsCurrentStage || stage.IsCompleted), 0));
         _list.DragEnabled = _tutorialController?.ShouldDisableScrollForTutorial != true;
         ShowCoins(_cooldownController is { IsActive: true } cooldown && cooldown.GetSkipScenarioType() == CooldownSkipScenarioType.CoinSkip);
         Listen<SaveThePiggyCooldownEndedSignal>(() => ShowCoins(false));
