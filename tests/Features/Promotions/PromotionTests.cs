@@ -22,7 +22,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
 {
     private const int Level = 14;
 
-    /// <summary>As it stands among letters.</summary>
+    /// <summary>Before a price in coins; the sign is the coin.</summary>
     private const string Buy = "Buy \uFFFC ";
 
     [Fact]

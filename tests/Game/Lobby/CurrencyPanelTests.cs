@@ -135,7 +135,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
         var lesson = new Lesson(new LessonPoint("icon", "Tap it!", "gift"));
         Host.World.Add(lesson.SceneObject);
         lesson.Receive(things);
-        while (Host.World.FindAll<LessonBubble>().Count == 0)
+        for (var frames = 0; frames < 200 && Host.World.FindAll<LessonBubble>().Count == 0; frames++)
             Host.RunFrame(0.01f);
         var bubble = Host.World.FindAll<LessonBubble>()[0].Transform;
         var first = bubble.Position;

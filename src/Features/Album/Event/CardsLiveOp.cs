@@ -158,7 +158,7 @@ public sealed class CardsLiveOp(
         End();
     }
 
-    // 4. It is over. An event that was only taken back, or a game that closes, leaves everything as it is.
+    // 4. It is over. An event that was only taken back, or a game that closes, leaves everything but its lesson as it is.
 
     protected override async Task EndAsync()
     {

@@ -23,10 +23,7 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
     protected override void OnPopupOpen()
     {
         base.OnPopupOpen();
-        foreach (var group in Data.OffersGroups ?? [])
-            if (group is { ID: { } id, Type: not InvitePartnerConstants.FuturePartnerType })
-                NoteSeen(id, hasGone: group.Type == InvitePartnerConstants.RemovedPartnerType);
-        SignalBus.Get<InvitePartnerSeenGroupChangedSignal>().Invoke();
+        NoteAllSeen();
         SignalBus.Get<InvitePartnerPopUpOpenedSignal>().Invoke();
     }
 
@@ -57,6 +54,7 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
     {
         foreach (var (view, group) in _groups.Zip(Data.OffersGroups ?? []))
             view.Initialize(group, isLastGroup: false);
+        NoteAllSeen();
     }
 
     private void InitializeTitles()
@@ -67,6 +65,14 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
             _levelTitleContainer.Add(title.SceneObject);
             title.Initialize(level);
         }
+    }
+
+    private void NoteAllSeen()
+    {
+        foreach (var group in Data.OffersGroups ?? [])
+            if (group is { ID: { } id, Type: not InvitePartnerConstants.FuturePartnerType })
+                NoteSeen(id, hasGone: group.Type == InvitePartnerConstants.RemovedPartnerType);
+        SignalBus.Get<InvitePartnerSeenGroupChangedSignal>().Invoke();
     }
 
     private void NoteSeen(string id, bool hasGone)

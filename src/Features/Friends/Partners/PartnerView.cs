@@ -52,7 +52,10 @@ public sealed class PartnerView : GroupViewBase
         futurePartnerHolder.Active = groupData.Type == InvitePartnerConstants.FuturePartnerType;
         removedPartnerHolder.Active = groupData.Type == InvitePartnerConstants.RemovedPartnerType;
         if (!activePartnerHolder.Active)
+        {
+            SceneObject.Active = true;
             return;
+        }
         levelText.SetLocalization(levelText.LocalizedKey, levelText.LocalizedKey, groupData.Progress);
         if (_friendsService?.TryGetFriend(groupData.ID, out var friend) == true && friend.Profile != null)
         {

@@ -130,7 +130,11 @@ public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView
     }
 
     /// <summary>It lies over the stage, but isn't in the way: the key leaves the stage.</summary>
-    public void OnExitButtonDown() => _game?.CloseStage();
+    public void OnExitButtonDown()
+    {
+        SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke("x_clicked", "in_level");
+        _game?.CloseStage();
+    }
 
     public void EachFrame()
     {

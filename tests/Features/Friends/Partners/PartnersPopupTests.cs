@@ -17,9 +17,16 @@ public sealed class PartnersPopupTests
         host.Game.World.Add(popup.SceneObject);
         host.Run(0.5f);
         Assert.True(new Finger(host.Game).Sees("A place for a friend"));
-        data.OffersGroups = SamplePartners.Event("-").OffersGroups;
-        SignalBus.Get<PromotionOfferViewUpdatedSignal>().Invoke(data.Id);
-        host.Run(0.5f);
+        Tell("somebody unknown");
+        Assert.False(popup.Partners.First().SceneObject.Active);
+        Tell("-");
         Assert.True(new Finger(host.Game).Sees("Has left the game"));
+
+        void Tell(string partner)
+        {
+            data.OffersGroups = SamplePartners.Event(partner).OffersGroups;
+            SignalBus.Get<PromotionOfferViewUpdatedSignal>().Invoke(data.Id);
+            host.Run(0.5f);
+        }
     }
 }
