@@ -108,16 +108,23 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
 
     /// <summary>The fourth step pays it, and has taken 70 when it is full.</summary>
     [Fact]
-    public void APackWaitsForTheLobby()
+    public void APackIsOpenedInTheLobby()
     {
         using var events = new EventGame(level: 12);
         events.Get<IGoldenTileService>().AddToGoldenTileQueue(72);
+        // Also if the game was closed before the player came there.
         events.Restart();
-        events.Until(() => events.Finger.Sees("0/25"));
-        Assert.Equal(27, events.Get<IGoldenTileService>().GetGoldenTileQueue());
-        // And there for the invitations, too: all packs of a level are opened one after the other.
+        events.Until(() => events.Finger.Sees("Your card pack waits for the album."));
+        Assert.Equal(0, events.Get<IGoldenTileService>().GetGoldenTileQueue());
+    }
+
+    /// <summary>All packs of a level are opened one after the other.</summary>
+    [Fact]
+    public void APackWaitsForTheInvitations()
+    {
+        using var events = new EventGame(level: 12);
         var isInvited = false;
-        Return(events, tiles: 0);
+        Return(events, tiles: 72);
         events.Get<IActionBatcher>().Flush();
         events.Get<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(40, () => isInvited = true));
         events.Until(() => events.Finger.Sees("Your card pack waits for the album."));

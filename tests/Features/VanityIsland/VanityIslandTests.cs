@@ -178,13 +178,13 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("Island Tokens"), "plus", "buy", "build garden");
         Assert.Contains("1,200", events.Finger.Texts());
         var before = Tokens(island);
-        events.TapUntil(() => PlayerData.Coin == 1050, "150 \uFFFC");
+        events.TapUntil(() => PlayerData.Coin == 1050, "Buy \uFFFC 150");
         Assert.Equal(before + 50, Tokens(island));
         events.Game.Host.Run(3);
         Assert.True(events.Finger.Sees($"{before + 50}"), $"{before + 50} of {string.Join(" | ", events.Finger.Texts())}");
 
         PlayerData.Coin = 0;
-        events.TapUntil(() => !events.Finger.Sees("Stage 1"), "150 \uFFFC", "plus");
+        events.TapUntil(() => !events.Finger.Sees("Stage 1"), "Buy \uFFFC 150", "plus");
         events.TapUntil(() => events.Finger.Sees("Stage 1"), "close");
     }
 

@@ -77,6 +77,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         Listen<SetGoldenTileUIStateSignal>(OnQuestChanged);
         Listen<OfflineModeChangedSignal>(OnConnectionChanged);
         Listen<LobbyReturnActionsStartSignal>(OnLobbyReturn);
+        Listen<WelcomeManagerEndSignal>(OnWelcomed);
         Listen<NavigationMenuChangedSignal>(OnPageChanged);
         UpdateRunner.SecondsUpdate += Tick;
     }
@@ -97,8 +98,18 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private void OnLobbyReturn(ScreenArguments arguments)
     {
         var isReturnToLobby = arguments is not WinScreenArguments { WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel };
-        _actions?.BatchAction(new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
+        CountSoon(isReturnToLobby);
     }
+
+    /// <summary>The last game may have ended before the player saw what his level has filled.</summary>
+    private void OnWelcomed()
+    {
+        if (WillFillBar)
+            CountSoon(isReturnToLobby: true);
+    }
+
+    private void CountSoon(bool isReturnToLobby) =>
+        _actions?.BatchAction(new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
 
     /// <summary>Whoever plays on at once gets everything without a show. Without a connection the tiles wait.</summary>
     private async Task StartLobbyReturnAnimation(bool isReturnToLobby)
