@@ -8,7 +8,10 @@ public sealed class PickingGameConfigData
 {
     /// <summary>Hammers for one tile.</summary>
     public int BaseMoveCost { get; set; }
+
+    /// <summary>Without effect.</summary>
     public bool RevealAllEnabled { get; set; }
+
     public List<PickingGameItemData>? Items { get; set; }
 
     /// <summary>One board for each stage, in their order.</summary>

@@ -38,7 +38,9 @@ public sealed class CardsLiveOpData : ITimedLiveOpData
 
 public sealed class CardsLiveOpConfigData
 {
+    /// <summary>Without effect.</summary>
     public string? SeasonId { get; set; }
+
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? SeasonStartPacks { get; set; }
 
     /// <summary>For all cards of the album.</summary>

@@ -218,7 +218,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
-    private void TellOfEnergy() => _itemSelectionInfoController.Tell("MERGE_ENERGY", "Win levels: they bring energy!", _data.DaysKept);
+    private void TellOfEnergy() => _itemSelectionInfoController.Tell("MERGE_ENERGY", "Levels bring energy. What is left comes along to the next garden, for up to {0} days.", _data.DaysKept);
 
     private async Task ShowPowerBoostHigherAsync(int boost)
     {

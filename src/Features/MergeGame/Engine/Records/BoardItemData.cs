@@ -11,7 +11,7 @@ public sealed record BoardCellData
     public string? ItemId { get; init; }
 }
 
-/// <summary>A step of a chain. What counts is the order in the list.</summary>
+/// <summary>A step of a chain. Merging goes by the order in the list, boosts by <see cref="Index"/>.</summary>
 public sealed record ChainItemData
 {
     public int Index { get; init; }
