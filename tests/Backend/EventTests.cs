@@ -1,5 +1,6 @@
 using System.Net;
 using Nelvora.Backend.Events;
+using Nelvora.Backend.Storage;
 using Nelvora.Backend.Tournaments;
 using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
@@ -159,6 +160,21 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task AnOfferComesWithTheLevelThatOpensIt()
+    {
+        var (player, _) = await _server.LogIn();
+        Assert.DoesNotContain("islandTokens", After(10, 11));
+        Assert.Contains("islandTokens", After(11, 12));
+        Assert.DoesNotContain("islandTokens", After(12, 13));
+
+        IEnumerable<string> After(int before, int now)
+        {
+            _server.Get<StateShelf>().Put(player, "level", now, JObject.FromObject(new { level = now }), mayRepeat: false);
+            return _server.Get<EventDesk>().PromotionsAfterWin(player, before, now).Select(static promotion => ((string)promotion["id"]!).Split('-')[0]);
+        }
+    }
+
+    [Fact]
     public async Task AnAlbumWaitsForItsLevelAndBeginsAnewWhenItIsFull()
     {
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
@@ -297,7 +313,7 @@ public sealed class EventTests : IAsyncLifetime
             var player = (await server.LogIn()).Player;
             var events = server.Get<EventDesk>();
             Assert.Equal("good", ((string)Assert.Single(events.OpenedBetween(player, -1, 0))["eventId"]!).Split('-')[0]);
-            Assert.Equal("offer", ((string)Assert.Single(events.PromotionsWithTasks(player))["id"]!).Split('-')[0]);
+            Assert.Equal("offer", ((string)Assert.Single(events.PromotionsAfterWin(player, before: 0, now: 1))["id"]!).Split('-')[0]);
             Assert.Empty(server.Get<TournamentDesk>().Count(player, stars: 3));
             Assert.Contains("bad", (string)Assert.Single(server.Get<ErrorBook>().All)["message"]!);
         }

@@ -17,8 +17,12 @@ internal sealed partial class EventDesk
     private readonly Lazy<List<JObject>> _boosterPromotions = new(() =>
         [.. Directory.EnumerateFiles(Path.Combine(options.ContentFolder, "promotions"), "*.json").Order(StringComparer.Ordinal).SelectMany(ForEachBooster)]);
 
-    /// <summary>Those whose tasks go on with each level that the player wins.</summary>
-    public JArray PromotionsWithTasks(string player) => new(PromotionsFor(player).Where(static promotion => promotion.SelectTokens("config.offers[*].mission").Any()));
+    /// <summary>What a player hears of who has just won these levels: tasks go on with each, and some promotions open.</summary>
+    public JArray PromotionsAfterWin(string player, int before, int now)
+    {
+        var opened = calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now).Select(static timed => timed.Id).ToHashSet();
+        return new(PromotionsFor(player).Where(promotion => opened.Contains((string)promotion["id"]!) || promotion.SelectTokens("config.offers[*].mission").Any()));
+    }
 
     /// <summary>Whoever has invited this player sees at once how far he is.</summary>
     public void TellInviter(string player)

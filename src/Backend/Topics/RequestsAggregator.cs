@@ -100,8 +100,8 @@ internal sealed class RequestsAggregator(
         friends.TellFriendsOf(call.Player);
         foreach (var news in tracks.Follow(call.Player, winsBefore, wins))
             call.Push(ClientActions.Answers, news);
-        if (events.PromotionsWithTasks(call.Player) is { Count: > 0 } tasks)
-            call.Push("liveopsUpdates", new JObject { ["promotions"] = tasks });
+        if (events.PromotionsAfterWin(call.Player, before, level) is { Count: > 0 } promotions)
+            call.Push("liveopsUpdates", new JObject { ["promotions"] = promotions });
     }
 
     private static JObject Failure(string name, int status, string message) =>
