@@ -104,7 +104,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         using var events = new EventGame(level: 12);
         var island = Begin(events);
         events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
-        events.TapUntil(() => island.ItemsBuiltAmount == 1, "buy", "build garden");
+        events.TapUntil(() => island.ItemsBuiltAmount == 1, "buy", "build garden", "Tap to go on");
         events.Until(() => events.Finger.Sees("1/9"));
         events.TapUntil(() => events.Finger.Sees("Play"), "Tap to go on", "close");
         events.Until(() => events.Finger.Sees(Badge));
