@@ -20,7 +20,7 @@ internal sealed partial class EventDesk
     /// <summary>What a player hears of who has just won these levels: tasks go on with each, and some promotions open.</summary>
     public JArray PromotionsAfterWin(string player, int before, int now)
     {
-        var opened = calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now).Select(static timed => timed.Id).ToHashSet();
+        var opened = OpeningBetween(before, now).Select(static timed => timed.Id).ToHashSet();
         return new(PromotionsFor(player).Where(promotion => opened.Contains((string)promotion["id"]!) || promotion.SelectTokens("config.offers[*].mission").Any()));
     }
 

@@ -47,7 +47,7 @@ internal sealed partial class EventDesk(
 
     /// <summary>What a player hears of who has just won these levels.</summary>
     public JArray OpenedBetween(string player, int before, int now) =>
-        List(player, [.. calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now).SelectMany(RoundsAndNext).Select(static round => round.Id)]);
+        List(player, [.. OpeningBetween(before, now).SelectMany(RoundsAndNext).Select(static round => round.Id)]);
 
     /// <summary>The data of an event that runs, in whichever round.</summary>
     public JObject? DataOf(string id) => calendar.Events.SelectMany(static timed => timed.AllRounds).FirstOrDefault(timed => timed.Id == id)?.Data("", Active);
@@ -129,6 +129,8 @@ internal sealed partial class EventDesk(
             .Where(static entry => entry.Timed != null)
             .Concat(calendar.Paying.Select(Dress).Select(timed => (Timed: timed, Status: StatusOf(player, timed))).Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
     }
+
+    private IEnumerable<TimedEvent> OpeningBetween(int before, int now) => calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now);
 
     /// <summary>Whoever is done with an event before its end hears of the next at once: a game that stays open doesn't ask again when that begins.</summary>
     private IEnumerable<TimedEvent> RoundsAndNext(TimedEvent timed) => calendar.NextAfter(timed) is { } next ? timed.AllRounds.Append(Dress(next)) : timed.AllRounds;

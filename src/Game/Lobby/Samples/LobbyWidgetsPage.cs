@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -50,8 +51,8 @@ internal sealed class LobbyWidgetsPage : Component
         foreach (var avatar in (AvatarDisplayer[])[_plain, _framed, _premium])
             avatar.Receive(icons);
         _plain.Initialize(3, null, 0);
-        _framed.Initialize(17, null, 1);
-        _premium.Initialize(8, null, 2);
+        _framed.Initialize(17, null, PlayerFrames.Golden);
+        _premium.Initialize(8, null, PlayerFrames.Premium);
         _name.Activate("Mimi", isPremium: false, isNelvoPassActive: false, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
         _golden.Activate("Mimi", isPremium: false, isNelvoPassActive: false, isPremiumPass: true, hasSubscription: false, isNelvoPassV2Premium: false);
     }
