@@ -132,10 +132,10 @@ public static partial class LocalizationUtil
         LocalizationManager.ApplyRTLfix(GetTranslation(key).Replace(placeholder, number.ToString(CultureInfo.InvariantCulture)));
 
     /// <summary>Texts know the picture of a coin by its number.</summary>
-    private static string Fill(string text, object[]? parameters)
+    internal static string Fill(string text, object[]? parameters)
     {
         text = text.Replace("<sprite=0>", "<sprite=coin>");
-        return parameters is { Length: > 0 } ? string.Format(CultureInfo.InvariantCulture, text, parameters) : text;
+        return parameters is { Length: > 0 } ? string.Format(new PluralForms(LocalizationManager.CurrentLanguageCode), text, parameters) : text;
     }
 
     private static bool IsAsian(SystemLanguage language) =>
