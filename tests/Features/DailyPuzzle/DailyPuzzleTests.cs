@@ -204,11 +204,11 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         Tell(events, 0, Today);
-        events.Until(() => events.Finger.Sees($"{Today - 1} {DeviceClock.UtcNow:MMMM}"));
+        events.Until(() => events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} {Today - 1}"));
         events.Finger.Tap("day 17");
         Tell(events, 0, Today, 5);
         events.Game.Host.Run(0.5f);
-        Assert.True(events.Finger.Sees($"17 {DeviceClock.UtcNow:MMMM}"));
+        Assert.True(events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} 17"));
     }
 
     [Fact]
