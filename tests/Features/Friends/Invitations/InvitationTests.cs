@@ -34,7 +34,7 @@ public sealed class InvitationTests
         {
             friend.TapUntil(() => friend.Finger.Sees("invite_friends_invitee_welcome_challenge_body_2"));
             friend.Game.Host.Run(1);
-            friend.Finger.Tap("Let's go!");
+            friend.Finger.Tap("invite_friends_invitee_welcome_cta");
             friend.WinLevel();
             friend.Until(() => friend.Finger.Sees(Gift));
             friend.Game.Host.Run(1);
