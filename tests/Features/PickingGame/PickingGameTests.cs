@@ -30,7 +30,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         var coins = PlayerData.Coin;
         Open(events);
         events.Finger.Tap("treasures");
-        events.Until(() => events.Finger.Sees("PICKING_FIND"));
+        events.Until(() => events.Finger.Sees("Find all 2 treasures!"));
         Tap(events, 1, 0, left: 11);
         Tap(events, 2, 0, left: 10);
         // The game is left, and goes on from what was kept.
