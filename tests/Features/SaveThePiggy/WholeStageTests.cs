@@ -75,7 +75,7 @@ public sealed class WholeStageTests : IDisposable
         LoseAndWait();
         _events.Restart();
         OpenStages();
-        Assert.Contains("Go on", _events.Finger.Texts());
+        Assert.True(_events.Finger.Sees("Go on"));
         LookIntoTheStoreMeanwhile();
         _events.LetPass(TimeSpan.FromMinutes(5));
         Play(FirstStageWithPause, HintLine);

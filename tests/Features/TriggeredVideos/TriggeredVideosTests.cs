@@ -26,7 +26,7 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         var coins = PlayerData.Coin;
         Watch(toTheEnd: false);
         Assert.Equal(coins, PlayerData.Coin);
-        Assert.False(_game.Finger.Sees("Can’t find a video, please try again"));
+        Assert.False(_game.Finger.Sees("ads_error_cant_find_ad"));
         _game.Host.Run(4);
         for (var video = 1; video <= 2; video++)
         {
