@@ -30,7 +30,8 @@ internal sealed record Options
           --speed X  --seed S      … so much faster; with these choices
           --no-window              … unseen
           --bench NAME             runs a fixed scene and prints what a frame costs
-          --exam [LEVEL]           two scripted players try it, or all levels, without a window
+          --exam [12 | 11-20]      two scripted players try these levels, or all, without a window
+          --set-clocks             … and each level gets the time that it should have, in content/levels
           --compose DIR            writes all levels anew from their plans
         """;
 
@@ -55,7 +56,10 @@ internal sealed record Options
     public bool NoWindow { get; private set; }
     public string? Bench { get; private set; }
     public bool HoldsExam { get; private set; }
-    public int? ExamLevel { get; private set; }
+
+    /// <summary>One, several with commas between them, or the first and the last; none for all.</summary>
+    public string ExamLevels { get; private set; } = "";
+    public bool SetsClocks { get; private set; }
     public string? LevelsFolder { get; private set; }
     public bool ShowHelp { get; private set; }
 
@@ -109,8 +113,9 @@ internal sealed record Options
             case "--bench": Bench = Next(); break;
             case "--exam":
                 HoldsExam = true;
-                ExamLevel = rest.TryPeek(out var level) && !level.StartsWith("--", StringComparison.Ordinal) ? WholeFrom(name, rest.Dequeue()) : null;
+                ExamLevels = rest.TryPeek(out var levels) && !levels.StartsWith("--", StringComparison.Ordinal) ? rest.Dequeue() : "";
                 break;
+            case "--set-clocks": SetsClocks = true; break;
             case "--compose": LevelsFolder = Next(); break;
             case var link when link.StartsWith("nelvora:", StringComparison.Ordinal): Link = link; break;
             default: throw new BadInputException($"there is no option {name} (--help lists them)");
