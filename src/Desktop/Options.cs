@@ -31,7 +31,7 @@ internal sealed record Options
           --no-window              … unseen
           --bench NAME             runs a fixed scene and prints what a frame costs
           --exam [LEVEL]           two scripted players try it, or all levels, without a window
-          --compose DIR            writes all levels anew from their plans
+          --compose DIR [LEVEL]    writes a level anew from its plan in DIR/plans, or all, and how long they take
         """;
 
     public (int Width, int Height) Size { get; private set; } = (450, 975);
@@ -57,6 +57,7 @@ internal sealed record Options
     public bool HoldsExam { get; private set; }
     public int? ExamLevel { get; private set; }
     public string? LevelsFolder { get; private set; }
+    public int? ComposedLevel { get; private set; }
     public bool ShowHelp { get; private set; }
 
     /// <summary>As players start it, with a backend of its own.</summary>
@@ -82,6 +83,7 @@ internal sealed record Options
         string Next() => rest.TryDequeue(out var value) && !value.StartsWith("--", StringComparison.Ordinal)
             ? value
             : throw new BadInputException($"{name} needs a value (--help tells more)");
+        int? Level() => rest.TryPeek(out var value) && !value.StartsWith("--", StringComparison.Ordinal) ? WholeFrom(name, rest.Dequeue()) : null;
         switch (name)
         {
             case "--help" or "-h": ShowHelp = true; break;
@@ -109,9 +111,9 @@ internal sealed record Options
             case "--bench": Bench = Next(); break;
             case "--exam":
                 HoldsExam = true;
-                ExamLevel = rest.TryPeek(out var level) && !level.StartsWith("--", StringComparison.Ordinal) ? WholeFrom(name, rest.Dequeue()) : null;
+                ExamLevel = Level();
                 break;
-            case "--compose": LevelsFolder = Next(); break;
+            case "--compose": (LevelsFolder, ComposedLevel) = (Next(), Level()); break;
             case var link when link.StartsWith("nelvora:", StringComparison.Ordinal): Link = link; break;
             default: throw new BadInputException($"there is no option {name} (--help lists them)");
         }

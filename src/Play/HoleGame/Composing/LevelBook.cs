@@ -1,4 +1,5 @@
 using Modules.HoleGame.Runtime.Data.Layout;
+using Nelvora.Engine;
 using Nelvora.Game.HoleGame.Catalogue;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -27,13 +28,49 @@ public sealed class LevelBook(ItemContentProvider catalogue)
     public IEnumerable<string> Write(string folder)
     {
         Directory.CreateDirectory(folder);
-        return [.. Write(folder, "catalogue.json", LevelPlans.All, 1), .. Write(folder, "daily.json", LevelPlans.Daily, FirstDaily)];
+        return [.. Write(folder, "catalogue.json", [.. LevelPlans.In(folder)], 1), .. Write(folder, "daily.json", LevelPlans.Daily, FirstDaily)];
     }
+
+    /// <summary>Composes a single level in a moment, without trying it. Its clock stays as it is, unless the plan sets one.</summary>
+    public IEnumerable<string> WriteOne(string folder, int number)
+    {
+        var file = LevelPlans.FileOf(folder, number);
+        if (!File.Exists(file))
+            throw new BadInputException($"there is no {file}");
+        var (plan, remarks) = (LevelPlanFile.Read(file), new List<string>());
+        var level = Compose(plan, number, remarks);
+        File.WriteAllText(Path.Combine(folder, FileOf(number)), Lines(level));
+        var listFile = Path.Combine(folder, number >= FirstDaily ? "daily.json" : "catalogue.json");
+        var list = JObject.Parse(File.ReadAllText(listFile));
+        var entry = list["levelData"]![number >= FirstDaily ? number - FirstDaily : number - 1]!;
+        entry.Replace(Entry(plan, number, level, plan.Clock ?? (int)entry["uniqTileBoardModels"]![0]!["duration"]!));
+        File.WriteAllText(listFile, list.ToString());
+        return [.. remarks, $"{number} {plan.Name}: {level.Board.Count} things; {Count(level)}"];
+    }
+
+    private HoleGameLevelData Compose(LevelPlan plan, int number, List<string> remarks)
+    {
+        try
+        {
+            return new LevelComposer(catalogue.Items).Compose(plan, number, remarks);
+        }
+        catch (FormatException error)
+        {
+            throw new BadInputException($"{number} {plan.Name}: {error.Message}", error);
+        }
+    }
+
+    /// <summary>The goals first.</summary>
+    private static string Count(HoleGameLevelData level) => string.Join(", ", level.Board.CountBy(static element => (string)element.Configurations![0]["itemId"]!)
+        .OrderBy(kind => level.Goals.IndexOf(kind.Key) is var goal and >= 0 ? goal : int.MaxValue).ThenByDescending(static kind => kind.Value)
+        .Select(kind => $"{kind.Value} {kind.Key}{(level.Goals.Contains(kind.Key) ? " (goal)" : "")}"));
 
     private IEnumerable<string> Write(string folder, string listName, IReadOnlyList<LevelPlan> all, int first)
     {
-        var composer = new LevelComposer(catalogue.Items);
-        var plans = all.Select((plan, i) => (Plan: plan, Number: first + i, Level: composer.Compose(plan, first + i))).ToList();
+        var remarks = new List<string>();
+        var plans = all.Select((plan, i) => (Plan: plan, Number: first + i, Level: Compose(plan, first + i, remarks))).ToList();
+        foreach (var remark in remarks)
+            yield return remark;
         var items = catalogue.Items.ToDictionary(item => item.Id, item => catalogue.FindItem(item.Id)!);
         var list = new JArray();
         foreach (var (entry, line) in plans.AsParallel().AsOrdered().WithDegreeOfParallelism(4).Select(level => Try(items, level.Plan, level.Number, level.Level)))
@@ -51,7 +88,9 @@ public sealed class LevelBook(ItemContentProvider catalogue)
         using var trial = new LevelTrial(items, level, plan.IsBonus);
         var isWon = trial.Run(LongestTrial);
         var seconds = (int)(MathF.Ceiling(trial.Seconds * float.Lerp(AtFirst, AtLast, MathF.Min(number / (float)Learned, 1)) / plan.Pressure / 5) * 5);
-        if (plan.IsKind)
+        if (plan.Clock is { } clock)
+            seconds = clock;
+        else if (plan.IsKind)
             seconds = Math.Max(seconds, SecondsToWander(items, level));
         using var wanderer = new LevelTrial(items, level, plan.IsBonus, number);
         var isEasy = wanderer.Run(seconds);
