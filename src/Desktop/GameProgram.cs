@@ -39,7 +39,7 @@ internal static class GameProgram
         Log.Written += options.TellsAll ? PrintAll : Print;
         CoreLogger.TellsAll = options.TellsAll;
         if (options.LevelsFolder is { } folder)
-            return ComposeLevels(folder);
+            return ComposeLevels(folder, options.ComposedLevel);
         if (InviteLink.TokenIn(options.Link) != null)
             MustLead(options.Link);
         using var show = options.IsShow ? new ShowFolder() : null;
@@ -126,10 +126,10 @@ internal static class GameProgram
         };
     }
 
-    private static int ComposeLevels(string folder)
+    private static int ComposeLevels(string folder, int? only)
     {
         using var host = new GameHost();
-        foreach (var line in new LevelBook(new ItemContentProvider(host)).Write(folder))
+        foreach (var line in new LevelBook(new ItemContentProvider(host)).Write(folder, only))
             Console.WriteLine(line);
         return 0;
     }

@@ -32,7 +32,7 @@ internal sealed record Options
           --bench NAME             runs a fixed scene and prints what a frame costs
           --exam [12 | 11-20]      two scripted players try these levels, or all, without a window
           --set-clocks             … and each level gets the time that it should have, in content/levels
-          --compose DIR            writes all levels anew from their plans
+          --compose DIR [LEVEL]    writes a level anew from its plan in DIR/plans, or all; their clocks stay
         """;
 
     public (int Width, int Height) Size { get; private set; } = (450, 975);
@@ -61,6 +61,7 @@ internal sealed record Options
     public string ExamLevels { get; private set; } = "";
     public bool SetsClocks { get; private set; }
     public string? LevelsFolder { get; private set; }
+    public int? ComposedLevel { get; private set; }
     public bool ShowHelp { get; private set; }
 
     /// <summary>As players start it, with a backend of its own.</summary>
@@ -86,6 +87,7 @@ internal sealed record Options
         string Next() => rest.TryDequeue(out var value) && !value.StartsWith("--", StringComparison.Ordinal)
             ? value
             : throw new BadInputException($"{name} needs a value (--help tells more)");
+        string? Perhaps() => rest.TryPeek(out var value) && !value.StartsWith("--", StringComparison.Ordinal) ? rest.Dequeue() : null;
         switch (name)
         {
             case "--help" or "-h": ShowHelp = true; break;
@@ -99,7 +101,7 @@ internal sealed record Options
             case "--log": TellsAll = true; break;
             case "--gallery":
                 ShowGallery = true;
-                GalleryEntry = rest.TryPeek(out var next) && !next.StartsWith("--", StringComparison.Ordinal) ? rest.Dequeue() : null;
+                GalleryEntry = Perhaps();
                 break;
             case "--shot": PictureFile = Next(); break;
             case "--after": PictureAfterSeconds = NumberFrom(name, Next()); break;
@@ -113,10 +115,10 @@ internal sealed record Options
             case "--bench": Bench = Next(); break;
             case "--exam":
                 HoldsExam = true;
-                ExamLevels = rest.TryPeek(out var levels) && !levels.StartsWith("--", StringComparison.Ordinal) ? rest.Dequeue() : "";
+                ExamLevels = Perhaps() ?? "";
                 break;
             case "--set-clocks": SetsClocks = true; break;
-            case "--compose": LevelsFolder = Next(); break;
+            case "--compose": (LevelsFolder, ComposedLevel) = (Next(), Perhaps() is { } level ? WholeFrom(name, level) : null); break;
             case var link when link.StartsWith("nelvora:", StringComparison.Ordinal): Link = link; break;
             default: throw new BadInputException($"there is no option {name} (--help lists them)");
         }

@@ -34,9 +34,6 @@ public sealed class LevelExam : IDisposable
 {
     private const float Frame = 1 / 60f;
 
-    /// <summary>Longer than any level takes somebody who knows the way.</summary>
-    private const int Unhurried = 300;
-
     /// <summary>Chance plays in many levels: the middle one of so many tries counts.</summary>
     private const int Tries = 3;
 
@@ -101,7 +98,7 @@ public sealed class LevelExam : IDisposable
     public LevelVerdict Judge(int number, bool setsClock = false)
     {
         var (clock, isBonus) = LevelList.Find(_folder, number);
-        var tries = Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: Unhurried, chances: chances))
+        var tries = Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: LevelClocks.Longest, chances: chances))
             .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue).ToList();
         var (target, usual) = (LevelClocks.TargetFor(number, isBonus), tries[Tries / 2]);
         var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target) : clock;

@@ -8,6 +8,8 @@ namespace Nelvora.Game.HoleGame.Composing;
 /// </summary>
 public static class LevelClocks
 {
+    /// <summary>Until a level has been tried, and more than any needs.</summary>
+    public const int Longest = 300;
     private const int Shortest = 40, Step = 5;
 
     /// <summary>Until then each level is a little harder than the one before.</summary>
@@ -16,7 +18,10 @@ public static class LevelClocks
     /// <summary>From here on players also need a rest after a hard level.</summary>
     private const int FirstRest = 12;
     private const int Last = 60;
-    private const float Bonus = 0.6f, Daily = 0.42f;
+
+    /// <summary>A day's level is a treat, no trial.</summary>
+    private const float Daily = 0.33f;
+    private const float Bonus = 0.6f;
 
     public static int SecondsFor(float needed, float target) => Math.Max(Shortest, (int)MathF.Ceiling(needed / target / Step) * Step);
 
