@@ -17,6 +17,10 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
     /// <param name="remarks">Takes a line about each thing that couldn't be put where the plan wants it.</param>
     public HoleGameLevelData Compose(LevelPlan plan, int number, ICollection<string>? remarks = null)
     {
+        if (plan.GoalIds.Concat(plan.CastIds).FirstOrDefault(id => !_items.ContainsKey(id)) is { } unknown)
+            throw new FormatException($"there is no \"{unknown}\" to be swallowed");
+        if (FloorMaterials.Find(plan.Floor) == null)
+            throw new FormatException($"there is no floor called \"{plan.Floor}\"");
         var drawn = CellsOf(plan);
         var over = OverlaysOf(plan, drawn);
         var cells = Distances.Fill(
