@@ -31,7 +31,7 @@ public sealed class LevelBook(ItemContentProvider catalogue)
         return [.. Write(folder, "catalogue.json", [.. LevelPlans.In(folder)], 1), .. Write(folder, "daily.json", LevelPlans.Daily, FirstDaily)];
     }
 
-    /// <summary>Composes a single level in a moment, without trying it. Its clock stays as it is, unless the plan sets one.</summary>
+    /// <summary>Composes a single level in a moment, without trying it. Its clock stays as it is: the exam sets it.</summary>
     public IEnumerable<string> WriteOne(string folder, int number)
     {
         var file = LevelPlans.FileOf(folder, number);
@@ -43,7 +43,7 @@ public sealed class LevelBook(ItemContentProvider catalogue)
         var listFile = Path.Combine(folder, number >= FirstDaily ? "daily.json" : "catalogue.json");
         var list = JObject.Parse(File.ReadAllText(listFile));
         var entry = list["levelData"]![number >= FirstDaily ? number - FirstDaily : number - 1]!;
-        entry.Replace(Entry(plan, number, level, plan.Clock ?? (int)entry["uniqTileBoardModels"]![0]!["duration"]!));
+        entry.Replace(Entry(plan, number, level, (int)entry["uniqTileBoardModels"]![0]!["duration"]!));
         File.WriteAllText(listFile, list.ToString());
         return [.. remarks, $"{number} {plan.Name}: {level.Board.Count} things; {Count(level)}"];
     }
@@ -88,9 +88,7 @@ public sealed class LevelBook(ItemContentProvider catalogue)
         using var trial = new LevelTrial(items, level, plan.IsBonus);
         var isWon = trial.Run(LongestTrial);
         var seconds = (int)(MathF.Ceiling(trial.Seconds * float.Lerp(AtFirst, AtLast, MathF.Min(number / (float)Learned, 1)) / plan.Pressure / 5) * 5);
-        if (plan.Clock is { } clock)
-            seconds = clock;
-        else if (plan.IsKind)
+        if (plan.IsKind)
             seconds = Math.Max(seconds, SecondsToWander(items, level));
         using var wanderer = new LevelTrial(items, level, plan.IsBonus, number);
         var isEasy = wanderer.Run(seconds);

@@ -27,9 +27,6 @@ public sealed record LevelPlan(string Name, string Floor, string Cast, string Go
     /// <summary>How well the player must be: 1 is calm, 2 leaves no time to look around.</summary>
     public float Pressure { get; init; } = 1;
 
-    /// <summary>The level's seconds, where the designer sets them himself.</summary>
-    public int? Clock { get; init; }
-
     /// <summary>How much of the board is seen before the first touch: 0 as much as afterwards, 1 is far away.</summary>
     public float Overview { get; init; }
 

@@ -45,7 +45,6 @@ public static class LevelPlanFile
         "floor" => plan with { Floor = word.Value },
         "goals" => plan with { Goals = word.Value },
         "cast" => plan with { Cast = word.Value },
-        "clock" => plan with { Clock = (int)Number(word) },
         "overview" => plan with { Overview = Number(word) },
         "pressure" => plan with { Pressure = Number(word) },
         "format" => plan with { Format = (int)Number(word) },
