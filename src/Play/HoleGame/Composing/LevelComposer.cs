@@ -49,6 +49,8 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
             things.AddRange(drawing.Things);
             drawing.Remarks.ForEach(remark => remarks?.Add(remark));
         }
+        foreach (var hint in remarks == null ? [] : LevelHints.About(things, plan.GoalIds, grid.PositionOf(start), cells.Count))
+            remarks!.Add(hint);
         CheckLooks(plan, [.. things.Select(static placed => placed.Item.Id).Distinct()]);
         level.Board = [.. things.Select(ToElement)];
         level.BlockersConfigurationData = LocksOf(plan);
