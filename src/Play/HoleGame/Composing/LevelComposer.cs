@@ -135,7 +135,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
     }
 
     /// <summary>Where a map's first letter goes, so that its middle comes to the middle of the grid.</summary>
-    private static Coordinates2Int CornerOf(string[] frame) =>
+    internal static Coordinates2Int CornerOf(string[] frame) =>
         new(ModularSurfaceConst.Columns / 2 - frame.Max(row => row.Length) / 2, ModularSurfaceConst.Rows / 2 + (frame.Length - 1) / 2);
 
     private static Dictionary<Coordinates2Int, char> Read(string[] rows, string[] frame)
