@@ -52,7 +52,7 @@ internal sealed class Drawing
     public List<string> Remarks { get; } = [];
 
     private static IEnumerable<string> LinesOf(string text) =>
-        text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Where(static line => !line.StartsWith("//", StringComparison.Ordinal));
+        text.Split('\n').Select(static line => line.Split("//")[0].Trim()).Where(static line => line.Length > 0);
 
     private void Lay(Stroke stroke)
     {

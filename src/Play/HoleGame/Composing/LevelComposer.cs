@@ -17,6 +17,10 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
     /// <param name="remarks">Takes a line about each thing that couldn't be put where the plan wants it.</param>
     public HoleGameLevelData Compose(LevelPlan plan, int number, ICollection<string>? remarks = null)
     {
+        if (plan.GoalIds.Concat(plan.CastIds).FirstOrDefault(id => !_items.ContainsKey(id)) is { } unknown)
+            throw new FormatException($"there is no \"{unknown}\" to be swallowed");
+        if (FloorMaterials.Find(plan.Floor) == null)
+            throw new FormatException($"there is no floor called \"{plan.Floor}\"");
         var drawn = CellsOf(plan);
         var over = OverlaysOf(plan, drawn);
         var cells = Distances.Fill(
@@ -45,6 +49,8 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
             things.AddRange(drawing.Things);
             drawing.Remarks.ForEach(remark => remarks?.Add(remark));
         }
+        foreach (var hint in remarks == null ? [] : LevelHints.About(things, plan.GoalIds, grid.PositionOf(start), cells.Count))
+            remarks!.Add(hint);
         CheckLooks(plan, [.. things.Select(static placed => placed.Item.Id).Distinct()]);
         level.Board = [.. things.Select(ToElement)];
         level.BlockersConfigurationData = LocksOf(plan);
@@ -129,7 +135,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
     }
 
     /// <summary>Where a map's first letter goes, so that its middle comes to the middle of the grid.</summary>
-    private static Coordinates2Int CornerOf(string[] frame) =>
+    internal static Coordinates2Int CornerOf(string[] frame) =>
         new(ModularSurfaceConst.Columns / 2 - frame.Max(row => row.Length) / 2, ModularSurfaceConst.Rows / 2 + (frame.Length - 1) / 2);
 
     private static Dictionary<Coordinates2Int, char> Read(string[] rows, string[] frame)

@@ -30,8 +30,8 @@ public static class LevelPlanFile
                 part = begun;
             else if (part != null)
                 part.Add(line.TrimEnd());
-            else if (line.Length > 0 && !line.StartsWith("//", StringComparison.Ordinal))
-                plan = Take(plan, line.Split(' ', 2) is [var name, var value] ? (name, value.Trim()) : (line, ""));
+            else if (line.Split("//")[0].Trim() is { Length: > 0 } words)
+                plan = Take(plan, words.Split(' ', 2) is [var name, var value] ? (name, value.Trim()) : (words, ""));
         }
         string Of(string name) => string.Join('\n', parts[name]).TrimEnd();
         return Of("map").Contains('@')

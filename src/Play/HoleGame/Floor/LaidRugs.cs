@@ -85,6 +85,6 @@ internal static class LaidRugs
         if (points.Count > 1)
             return size.X < 0.1f ? null : Curves.Band(points, size.X);
         var least = MathF.Min(size.X, size.Y);
-        return least < 0.1f ? null : MeshBuilder.RoundedRectangle(size.X, size.Y, least * (size.X == size.Y ? 0.5f : 0.42f), 12);
+        return least < 0.1f ? null : size.X == size.Y ? MeshBuilder.Circle(least / 2, 48) : MeshBuilder.RoundedRectangle(size.X, size.Y, least * 0.42f, 12);
     }
 }
