@@ -58,6 +58,8 @@ internal sealed class Drawing
     {
         if (!LaidRugs.Names.Contains(stroke.Names[0]))
             throw new FormatException($"there is no ground called \"{stroke.Names[0]}\"; there are {string.Join(", ", LaidRugs.Names)}");
+        if (stroke.IsLine && !LaidRugs.CanBend(stroke.Names[0]))
+            throw new FormatException($"{stroke.Names[0]} can't follow a line: give it a size, and turn it");
         List<Vector2>[] all = stroke.IsLine ? [[.. stroke.Places]] : [.. stroke.Places.Select(static place => (List<Vector2>)[place])];
         foreach (var places in all)
         {
@@ -104,7 +106,7 @@ internal sealed class Drawing
         if (!_shore.IsLand(spot.Place))
             return "would stand in the water, and stay away";
         var size = CellComposer.SizeOf(item);
-        turn = MathF.Round(turn + FacingOf(size, spot, stroke.Facing));
+        turn = MathF.Round(turn + FacingOf(item, size, spot, stroke.Facing));
         for (var layer = spot.Layer; layer < spot.Layer + stroke.Height; layer++)
         {
             var placed = new Placed(item, _shore.PlaceOf(spot.Place) + new Vector3(0, layer * (size.Y + 0.01f), 0), turn, CellComposer.RadiusOf(item), stroke.Load == null ? -1 : ++_loads);
@@ -123,8 +125,8 @@ internal sealed class Drawing
         _standing.Add(placed);
     }
 
-    /// <summary>What is long has its head at its side, all others have a face.</summary>
-    private static float FacingOf(Vector3 size, Spot spot, string? facing)
+    /// <summary>What is long has its head at its right, all others have a face.</summary>
+    private static float FacingOf(ItemDefinition item, Vector3 size, Spot spot, string? facing)
     {
         var way = facing switch
         {
@@ -135,6 +137,8 @@ internal sealed class Drawing
         };
         if (way == default)
             return 0;
+        if (item.Id == "van")
+            way = -way;
         return float.RadiansToDegrees(size.X > size.Z * 1.1f ? MathF.Atan2(way.Y, way.X) : MathF.Atan2(-way.X, way.Y));
     }
 

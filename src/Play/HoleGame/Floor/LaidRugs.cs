@@ -13,6 +13,8 @@ internal static class LaidRugs
     /// <summary>What covers another lies so much higher.</summary>
     private const float Thickness = 0.042f;
 
+    private const float DashStep = 1.5f;
+
     private static readonly Dictionary<string, Action<MeshBuilder, Vector2>> Straight = new()
     {
         ["planks"] = static (m, size) => Rugs.Planks(m, default, size),
@@ -40,6 +42,8 @@ internal static class LaidRugs
     };
 
     public static IEnumerable<string> Names => Straight.Keys.Union(Soft.Keys);
+
+    public static bool CanBend(string name) => Soft.ContainsKey(name);
 
     public static void Lay(SceneObject surface, List<LaidRug> rugs)
     {
@@ -73,6 +77,8 @@ internal static class LaidRugs
             Rugs.Ground(m, narrower => OutlineOf(points, size, narrower), layers);
         else
             throw new InvalidDataException($"there is no ground called \"{rug.Name}\" that goes along a line");
+        if (rug.Name == "road" && points.Count > 1)
+            Rugs.Dashes(m, Curves.Along(points, (int)(Curves.LengthOf(points) / DashStep) + 1));
         return m.Build();
     }
 

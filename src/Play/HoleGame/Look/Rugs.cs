@@ -98,6 +98,16 @@ public static class Rugs
         Flat(m, place, 2, MeshBuilder.Circle(radius * 0.45f, 30), "A7DB6E");
     }
 
+    /// <summary>The middle of a road that isn't straight.</summary>
+    public static void Dashes(MeshBuilder m, IEnumerable<(Vector2 Place, Vector2 Way)> places)
+    {
+        foreach (var (place, way) in places)
+        {
+            var (ahead, aside) = (way * 0.35f, new Vector2(-way.Y, way.X) * 0.06f);
+            Flat(m, place, 2, [-ahead - aside, ahead - aside, ahead + aside, -ahead + aside], Cream);
+        }
+    }
+
     /// <summary>Layers of one outline, each so much narrower than the lowest.</summary>
     public static void Ground(MeshBuilder m, Func<float, Vector2[]?> outline, params (string Colour, float Narrower)[] layers)
     {
