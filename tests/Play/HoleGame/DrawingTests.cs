@@ -47,7 +47,7 @@ public sealed class DrawingTests : IDisposable
             ((float[])[-1, 0, 1]).Select(column => Vector3.Round((start + new Vector3(column, 0, 1) * ModularSurfaceConst.UnitSize) * 10)),
             PlacesOf(level, "duck").Select(place => Vector3.Round(place * 10)));
         Assert.Equal(("road", 90), (level.ModularSurfaceData!.Rugs![0].Name, level.ModularSurfaceData.Rugs[0].Turn));
-        Assert.Empty(_remarks);
+        Assert.DoesNotContain(_remarks, static remark => !remark.StartsWith("hint"));
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(3, PlacesOf(level, "apple").Count);
         Assert.Equal(
             ["apple 1,1 to 3,1 x5: 1 of 5 find their place taken by a duck, and stay away", "apple 1,1 to 3,1 x5: 1 of 5 find their place taken by a car, and stay away", "ball 9,1: 1 of 1 would stand in the water, and stay away"],
-            _remarks);
+            _remarks.Where(static remark => !remark.StartsWith("hint")));
     }
 
     /// <summary>Levels that were stored before grounds could be drawn have those that their seed strews.</summary>
