@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.HoleGame.Composing;
 

@@ -23,7 +23,11 @@ internal sealed class Stroke
     /// <summary>Lines that are a picture by themselves.</summary>
     private static readonly Dictionary<string, Func<float, float, List<Vector2>>> Figures = new()
     {
-        ["heart"] = Patterns.Heart, ["star"] = Patterns.Star, ["petals"] = Patterns.Flower, ["spiral"] = Patterns.Spiral, ["smile"] = Patterns.Smile,
+        ["heart"] = Patterns.Heart,
+        ["star"] = Patterns.Star,
+        ["petals"] = Patterns.Flower,
+        ["spiral"] = Patterns.Spiral,
+        ["smile"] = Patterns.Smile,
     };
 
     private readonly List<Vector2> _places = [];
