@@ -33,6 +33,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
             SurfaceMaterialId = plan.Floor,
             ModularSurfaceData = FloorOf(plan, number, cells, over),
             StartZoomLevelDistance = plan.Overview,
+            StartZoomLevelDuration = plan.Overview > 0 ? 1 : 0,
         };
         // A picture lies on free ground: with another seed the rugs lie elsewhere.
         while (plan.Drawing.Length == 0 && RugsOf(level.ModularSurfaceData).Keys.Any(cell => cells[cell] == LevelPlan.Picture))

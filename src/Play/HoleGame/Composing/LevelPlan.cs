@@ -10,6 +10,9 @@ public sealed record LevelPlan(string Name, string Floor, string Cast, string Go
 {
     public const char Picture = 'G', FirstGoal = 'A', LastGoal = 'F', Open = '#', AnyGoal = '*';
 
+    /// <summary>An <see cref="Overview"/> for boards of any shape.</summary>
+    public const float AllOfIt = 2;
+
     /// <summary>m mud, i ice, &lt; &gt; ^ v belts, o a belt in a circle, P a platform and p its way, A to B gates, C to D chests.</summary>
     public string Over { get; init; } = "";
 
@@ -21,7 +24,7 @@ public sealed record LevelPlan(string Name, string Floor, string Cast, string Go
     public bool IsBonus { get; init; }
     public int Format { get; init; } = 2;
 
-    /// <summary>How much of the board is seen before the first touch: 0 as much as afterwards, 1 is far away.</summary>
+    /// <summary>From how far away the board is seen before the first touch: 0 as near as afterwards, and never farther than shows all of it.</summary>
     public float Overview { get; init; }
 
     public string[] GoalIds => Goals.Split(' ', StringSplitOptions.RemoveEmptyEntries);

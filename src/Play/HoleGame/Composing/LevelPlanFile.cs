@@ -45,7 +45,7 @@ public static class LevelPlanFile
         "floor" => plan with { Floor = word.Value },
         "goals" => plan with { Goals = word.Value },
         "cast" => plan with { Cast = word.Value },
-        "overview" => plan with { Overview = Number(word) },
+        "overview" => plan with { Overview = word.Value.Length == 0 ? LevelPlan.AllOfIt : Number(word) },
         "format" => plan with { Format = (int)Number(word) },
         "bonus" => plan with { IsBonus = true },
         _ => throw new FormatException($"\"{word.Name}\" is nothing that a plan tells"),
