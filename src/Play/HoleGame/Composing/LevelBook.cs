@@ -32,7 +32,7 @@ public sealed class LevelBook(ItemContentProvider catalogue)
             var level = new LevelComposer(catalogue.Items).Compose(plan, number, remarks);
             File.WriteAllText(Path.Combine(folder, FileOf(number)), Lines(level));
             LevelList.Enter(folder, number, level, plan.IsBonus);
-            return [.. remarks, $"{number} {plan.Name}: {level.Board.Count} things; {Count(level)}"];
+            return [$"{number} {plan.Name}: {level.Board.Count} things; {Count(level)}", .. remarks.Select(static remark => $"   {remark}")];
         }
         catch (FormatException error)
         {
