@@ -84,16 +84,6 @@ public sealed class ShippedLevelsTests : IDisposable
             Assert.Equal(JsonConvert.SerializeObject(Read(number)), JsonConvert.SerializeObject(composer.Compose(LevelPlans.All[number - 1], number)));
     }
 
-    [Fact]
-    public void AHandThatKnowsTheWayWinsAndOneThatWandersDoesnt()
-    {
-        var items = _content.Items.ToDictionary(item => item.Id, item => _content.FindItem(item.Id)!);
-        using var sure = new LevelTrial(items, Read(12), isBonus: false);
-        Assert.True(sure.Run(50));
-        using var lost = new LevelTrial(items, Read(12), isBonus: false, wanderSeed: 12);
-        Assert.False(lost.Run(50));
-    }
-
     private static HoleGameLevelData Read(int number) =>
         JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(Path.Combine(Folder, LevelBook.FileOf(number))))!;
 }

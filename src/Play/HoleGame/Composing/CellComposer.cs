@@ -89,16 +89,20 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
     /// <summary>A cart with its goods, which go where it goes.</summary>
     private List<Placed> Load(ItemDefinition cart)
     {
-        var load = ++_groups + 100;
-        var goods = Next(0);
-        var (step, top) = (RadiusOf(goods) * 2.2f, SizeOf(cart).Y * ItemFactory.DeckHeight + 0.02f);
-        List<Placed> found = [.. Place(cart, [Vector2.Zero]).Select(placed => placed with { Group = load })];
-        found.AddRange(from x in Enumerable.Range(-1, 3)
-                       from z in Enumerable.Range(0, 2)
-                       select new Placed(goods, new Vector3(x * step, top, (z - 0.5f) * step), 0, RadiusOf(goods), load));
+        var placed = Place(cart, [Vector2.Zero])[0] with { Group = ++_groups + 100 };
+        List<Placed> found = [placed, .. GoodsOn(placed, Next(0))];
         // Only before and behind it: it goes to and fro between them.
-        found.AddRange(Place(Next(0), Patterns.Ring(Room - 0.25f, 14)).Where(placed => MathF.Abs(placed.Place.Z) > SizeOf(cart).Z / 2 + placed.Radius));
+        found.AddRange(Place(Next(0), Patterns.Ring(Room - 0.25f, 14)).Where(other => MathF.Abs(other.Place.Z) > SizeOf(cart).Z / 2 + other.Radius));
         return found;
+    }
+
+    public static IEnumerable<Placed> GoodsOn(Placed cart, ItemDefinition goods)
+    {
+        var (step, top) = (RadiusOf(goods) * 2.2f, SizeOf(cart.Item).Y * ItemFactory.DeckHeight + 0.02f);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(cart.Turn));
+        return from x in Enumerable.Range(-1, 3)
+               from z in Enumerable.Range(0, 2)
+               select new Placed(goods, cart.Place + Vector3.Transform(new Vector3(x * step, top, (z - 0.5f) * step), turn), 0, RadiusOf(goods), cart.Group);
     }
 
     private List<Placed> Paint(ItemDefinition main, string? rug)

@@ -4,9 +4,6 @@ public static partial class LevelPlans
 {
     private const int GoalCells = 7;
 
-    /// <summary>A day's level is a treat, no trial.</summary>
-    private const float Calm = 0.7f;
-
     /// <summary>On which ground a picture lies, what it is made of, and what is asked for.</summary>
     private static readonly (string Floor, string Cast, string Goals)[] Themes =
     [
@@ -60,6 +57,6 @@ public static partial class LevelPlans
         int[] open = [.. Enumerable.Range(0, map.Length).Where(at => map[at] == LevelPlan.Open)];
         for (var goal = 0; goal < GoalCells; goal++)
             map[open[(goal * open.Length + open.Length / 2) / GoalCells]] = LevelPlan.AnyGoal;
-        return new LevelPlan(drawn.Name, theme.Floor, theme.Cast, theme.Goals, new string(map)) { Pressure = Calm };
+        return new LevelPlan(drawn.Name, theme.Floor, theme.Cast, theme.Goals, new string(map));
     });
 }

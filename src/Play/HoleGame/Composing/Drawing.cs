@@ -1,0 +1,149 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+
+namespace Nelvora.Game.HoleGame.Composing;
+
+/// <summary>
+/// What a designer draws onto a plan's map, a <see cref="Stroke"/> a line: docs/levels.md has all its words. Who comes late finds a place
+/// taken and stays away, so a field closes around what stands in it; that is told, like all that would stand in the water.
+/// </summary>
+internal sealed class Drawing
+{
+    private const float Cell = ModularSurfaceConst.UnitSize, Shoulder = 1.06f;
+
+    /// <summary>Catalogue names that nobody would guess.</summary>
+    private static readonly Dictionary<string, string> Names = new() { ["bomb"] = "BombBall", ["beetle"] = "ladybird" };
+
+    private readonly IReadOnlyDictionary<string, ItemDefinition> _items;
+    private readonly Shore _shore;
+    private readonly List<Placed> _standing;
+    private int _loads = 200;
+
+    /// <param name="standing">What is there already.</param>
+    public Drawing(string text, IReadOnlyDictionary<string, ItemDefinition> items, Shore shore, IEnumerable<Placed> standing)
+    {
+        (_items, _shore, _standing) = (items, shore, [.. standing]);
+        var wrong = new List<string>();
+        foreach (var line in LinesOf(text))
+        {
+            try
+            {
+                var stroke = Stroke.Read(line);
+                if (stroke.IsGround)
+                    Lay(stroke);
+                else
+                    Put(stroke, line);
+            }
+            catch (FormatException error)
+            {
+                wrong.Add($"{line}: {error.Message}");
+            }
+        }
+        if (wrong.Count > 0)
+            throw new FormatException(string.Join('\n', wrong));
+    }
+
+    public List<Placed> Things { get; } = [];
+    public List<LaidRug> Grounds { get; } = [];
+
+    /// <summary>What wasn't put where the plan wants it, and why.</summary>
+    public List<string> Remarks { get; } = [];
+
+    private static IEnumerable<string> LinesOf(string text) =>
+        text.Split('\n').Select(static line => line.Split("//")[0].Trim()).Where(static line => line.Length > 0);
+
+    private void Lay(Stroke stroke)
+    {
+        if (!LaidRugs.Names.Contains(stroke.Names[0]))
+            throw new FormatException($"there is no ground called \"{stroke.Names[0]}\"; there are {string.Join(", ", LaidRugs.Names)}");
+        if (stroke.IsLine && !LaidRugs.CanBend(stroke.Names[0]))
+            throw new FormatException($"{stroke.Names[0]} can't follow a line: give it a size, and turn it");
+        List<Vector2>[] all = stroke.IsLine ? [[.. stroke.Places]] : [.. stroke.Places.Select(static place => (List<Vector2>)[place])];
+        foreach (var places in all)
+        {
+            Lay(stroke, places, stroke.Turn);
+            if (stroke.Mirror is { } column)
+                Lay(stroke, [.. places.Select(place => Spot.Mirrored(place, column))], -stroke.Turn);
+        }
+    }
+
+    private void Lay(Stroke stroke, List<Vector2> places, float turn)
+    {
+        var points = places.ConvertAll(_shore.PlaceOf);
+        var size = stroke.IsLine ? new Vector2(stroke.Width, stroke.Until is { } row ? places[0].Y - row : 0) : stroke.Size;
+        Grounds.Add(new LaidRug
+        {
+            Name = stroke.Names[0],
+            Points = [.. points.SelectMany(static point => (float[])[Short(point.X), Short(point.Z)])],
+            Width = Short(size.X * Cell),
+            Length = Short(size.Y * Cell),
+            Turn = turn,
+        });
+    }
+
+    private void Put(Stroke stroke, string line)
+    {
+        ItemDefinition[] kinds = [.. stroke.Names.Select(ItemOf)];
+        var room = kinds.Select(CellComposer.SizeOf).Aggregate(Vector3.Max) * Shoulder / Cell;
+        var spots = stroke.Spots(new Vector2(room.X, room.Z)).ToList();
+        if (stroke.Mirror is { } column)
+            spots.AddRange([.. spots.Select(spot => spot.Beyond(column))]);
+        var troubles = new List<string>();
+        for (var i = 0; i < spots.Count; i++)
+        {
+            // The second half is seen in the mirror.
+            var turn = stroke.Mirror != null && i >= spots.Count / 2 ? -stroke.Turn : stroke.Turn;
+            if (Put(kinds[i % kinds.Length], spots[i], turn, stroke) is { } trouble)
+                troubles.Add(trouble);
+        }
+        Remarks.AddRange(troubles.GroupBy(static trouble => trouble).Select(same => $"{line}: {same.Count()} of {spots.Count} {same.Key}"));
+    }
+
+    private string? Put(ItemDefinition item, Spot spot, float turn, Stroke stroke)
+    {
+        if (!_shore.IsLand(spot.Place))
+            return "would stand in the water, and stay away";
+        var size = CellComposer.SizeOf(item);
+        turn = MathF.Round(turn + FacingOf(item, size, spot, stroke.Facing));
+        for (var layer = spot.Layer; layer < spot.Layer + stroke.Height; layer++)
+        {
+            var placed = new Placed(item, _shore.PlaceOf(spot.Place) + new Vector3(0, layer * (size.Y + 0.01f), 0), turn, CellComposer.RadiusOf(item), stroke.Load == null ? -1 : ++_loads);
+            if (_standing.Find(other => Solids.Meet(other, placed)) is { } taken)
+                return $"find their place taken by a {taken.Item.Id}, and stay away";
+            Add(placed);
+            if (stroke.Load is { } load)
+                CellComposer.GoodsOn(placed, ItemOf(load)).ToList().ForEach(Add);
+        }
+        return _shore.IsWhole(spot.Place, new Vector2(size.X, size.Z) / Cell, turn) ? null : "stand over the shore";
+    }
+
+    private void Add(Placed placed)
+    {
+        Things.Add(placed);
+        _standing.Add(placed);
+    }
+
+    /// <summary>What is long has its head at its right, all others have a face.</summary>
+    private static float FacingOf(ItemDefinition item, Vector3 size, Spot spot, string? facing)
+    {
+        var way = facing switch
+        {
+            "along" => spot.Way,
+            "inward" => spot.Middle - spot.Place,
+            "outward" => spot.Place - spot.Middle,
+            _ => default,
+        };
+        if (way == default)
+            return 0;
+        if (item.Id == "van")
+            way = -way;
+        return float.RadiansToDegrees(size.X > size.Z * 1.1f ? MathF.Atan2(way.Y, way.X) : MathF.Atan2(-way.X, way.Y));
+    }
+
+    private ItemDefinition ItemOf(string name) =>
+        _items.GetValueOrDefault(Names.GetValueOrDefault(name, name)) ?? throw new FormatException($"there is no \"{name}\" to be swallowed");
+
+    private static float Short(float length) => MathF.Round(length, 2);
+}
