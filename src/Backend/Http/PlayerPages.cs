@@ -35,7 +35,7 @@ internal static class PlayerPages
             : "<p>Only your own game can tell whose account this is: come here from its settings, by \"Legal\" and \"Delete account\".</p>"));
         web.MapPost("/privacy-request/", async context =>
         {
-            await Routes.PageBody(context);
+            await context.Body();
             context.Accounts().AskToDelete(Ticket(context));
             await context.Answer([]);
         });
@@ -48,7 +48,7 @@ internal static class PlayerPages
             """));
         web.MapPost("/age-check/{ticket}", async context =>
         {
-            context.RequestServices.GetRequiredService<AgeDesk>().Settle(context.Part("ticket"), (await Routes.PageBody(context)).Text("status"));
+            context.RequestServices.GetRequiredService<AgeDesk>().Settle(context.Part("ticket"), (await context.Body()).Text("status"));
             await context.Answer([]);
         });
     }
