@@ -22,7 +22,7 @@ namespace Nelvora.Tests;
 /// <summary>The whole game, with a backend whose calendar and clock the test holds in its hands. It begins in the lobby, after a few levels.</summary>
 public sealed class EventGame : IDisposable
 {
-    private readonly MovableClock _clock = new();
+    private readonly MovableClock _clock = new(FrameTime.Current);
     private readonly TestBackend _backend;
     private readonly WholeGame _game;
     private readonly bool _isGuest;

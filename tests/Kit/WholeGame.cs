@@ -64,6 +64,7 @@ public sealed class WholeGame : IDisposable
     public void Start(Func<SceneObject>? scene = null)
     {
         _host = new GameHost();
+        FrameTime.Current.Follow(_host);
         _host.Part<GameFolders>().Use(_folder);
         _ = _host.Part<Pointer>();
         Log.Written += Note;
