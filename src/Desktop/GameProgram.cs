@@ -147,8 +147,7 @@ internal static class GameProgram
         foreach (var assembly in Assemblies)
         {
             Templates.Scan(assembly);
-            if (options.ShowGallery || options.Bench != null)
-                Samples.Scan(assembly);
+            Samples.Scan(assembly);
         }
         if (!options.IsWholeGame)
             return;

@@ -12,17 +12,15 @@ namespace Nelvora.Tests;
 /// </summary>
 public sealed class FrameTime : TimeProvider
 {
-    private static readonly TimeSpan Pulse = TimeSpan.FromMilliseconds(10);
-
     private readonly DateTimeOffset _start = System.GetUtcNow();
     private readonly long _startStamp = System.GetTimestamp();
     private readonly Lock _lock = new();
     private readonly List<Alarm> _alarms = [];
     private TimeSpan _passed;
-    private long? _restingSince;
-    private Timer? _pulse;
+    private readonly Timer _next;
+    private long? _restingSince = System.GetTimestamp();
 
-    private FrameTime() => Rest();
+    private FrameTime() => _next = new Timer(_ => Pass(default), null, Timeout.Infinite, Timeout.Infinite);
 
     public static FrameTime Current { get; } = new();
 
@@ -53,7 +51,6 @@ public sealed class FrameTime : TimeProvider
     {
         lock (_lock)
             (_passed, _restingSince) = (Passed, null);
-        _pulse?.Dispose();
         Others.Meet();
         var last = System.GetTimestamp();
         host.On(FramePhase.EndOfFrame, () =>
@@ -72,12 +69,11 @@ public sealed class FrameTime : TimeProvider
     [ModuleInitializer]
     internal static void Begin() => DeviceClock.Source = Current;
 
-    /// <summary>Whoever ends the game may wait for what waits for an alarm.</summary>
     private void Rest()
     {
         lock (_lock)
-            _restingSince = System.GetTimestamp();
-        _pulse = new Timer(_ => Pass(default), null, Pulse, Pulse);
+            _restingSince ??= System.GetTimestamp();
+        Pass(default);
     }
 
     private void Pass(TimeSpan time)
@@ -86,21 +82,31 @@ public sealed class FrameTime : TimeProvider
         {
             _passed += time;
             _alarms.ForEach(alarm => alarm.RingAt(Passed));
+            AwaitNext();
         }
+    }
+
+    /// <summary>Whoever ends the game may wait for what waits for an alarm.</summary>
+    private void AwaitNext()
+    {
+        if (_restingSince != null && _alarms.Min(static alarm => alarm.Next) is { } next)
+            _next.Change(next > Passed ? next - Passed : default, Timeout.InfiniteTimeSpan);
     }
 
     private sealed class Alarm(FrameTime time, Action ring) : ITimer
     {
-        private TimeSpan? _next;
         private TimeSpan _period;
+
+        public TimeSpan? Next { get; private set; }
 
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
             lock (time._lock)
             {
-                (_next, _period) = (dueTime < default(TimeSpan) ? null : time.Passed + dueTime, period);
+                (Next, _period) = (dueTime < default(TimeSpan) ? null : time.Passed + dueTime, period);
                 if (!time._alarms.Contains(this))
                     time._alarms.Add(this);
+                time.AwaitNext();
             }
             return true;
         }
@@ -108,10 +114,10 @@ public sealed class FrameTime : TimeProvider
         /// <summary>Off the game's thread, as any other timer.</summary>
         public void RingAt(TimeSpan now)
         {
-            if (_next is not { } due || due > now)
+            if (Next is not { } due || due > now)
                 return;
             ThreadPool.QueueUserWorkItem(_ => ring());
-            _next = _period > default(TimeSpan) ? due + _period : null;
+            Next = _period > default(TimeSpan) ? due + _period : null;
         }
 
         public void Dispose()

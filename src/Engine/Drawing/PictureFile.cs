@@ -1,12 +1,14 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 using Svg.Skia;
 
 namespace Nelvora.Engine.Drawing;
 
 /// <summary>Reads pictures from files. Any thread may do it; they are drawn when they are first seen.</summary>
-public static class PictureFile
+public static partial class PictureFile
 {
     private const float SvgHeight = 400;
     private const int LargestSide = 8192;
@@ -32,6 +34,15 @@ public static class PictureFile
         return new Sprite(name, new Vector2(image.Width, image.Height), 0, default, canvas => canvas.DrawImage(image, 0, 0, smooth));
     }
 
+    /// <summary>Its size is known at once, the rest is read when it is first drawn: a screen names many pictures that nobody gets to see.</summary>
+    internal static (Vector2 Size, Action<SKCanvas> Draw) ReadWhenSeen(string name, string svg, float height)
+    {
+        if (Frame().Match(svg) is not { Success: true } frame)
+            return Read(name, svg, height);
+        var draw = new Lazy<Action<SKCanvas>>(() => Read(name, svg, height).Draw);
+        return (new Vector2(height * Number(frame.Groups[1]) / Number(frame.Groups[2]), height), canvas => draw.Value(canvas));
+    }
+
     internal static (Vector2 Size, Action<SKCanvas> Draw) Read(string name, string svg, float height)
     {
         using var reader = new SKSvg();
@@ -49,4 +60,9 @@ public static class PictureFile
             canvas.DrawPicture(copy);
         }
     }
+
+    private static float Number(Capture text) => float.Parse(text.ValueSpan, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex("""^<svg xmlns="http://www.w3.org/2000/svg" viewBox="[-.\d]+ [-.\d]+ ([.\d]+) ([.\d]+)">""")]
+    private static partial Regex Frame();
 }

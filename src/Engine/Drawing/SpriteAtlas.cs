@@ -56,7 +56,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     {
         if (_sprites.TryGetValue(name, out var known))
             return known;
-        var (size, draw) = PictureFile.Read(name, svg, height);
+        var (size, draw) = PictureFile.ReadWhenSeen(name, svg, height);
         return Bake(name, size, bleed, border, draw);
     }
 

@@ -110,7 +110,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         // Nothing is paid before it is fetched.
         Assert.InRange(PlayerData.Coin, coins, coins + 10);
         // One tap fetches all that waits.
-        events.Until(() => events.Finger.TryTap("Claim"));
+        events.Tap("Claim");
         events.Until(() => PlayerData.Coin >= coins + earned);
         events.Game.Host.Run(2);
         // The last level's ten may come meanwhile.

@@ -145,7 +145,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => !UIContainer.Instance!.IsLobbyCovered, "close", "OK");
         var queue = events.Get<IActionSequencerService>();
         queue.Pause(this);
-        events.Until(() => events.Finger.TryTap(Badge));
+        events.Tap(Badge);
         events.Game.Host.Run(1);
         events.EnterLevel();
         queue.Resume(this);
