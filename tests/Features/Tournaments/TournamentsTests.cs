@@ -600,7 +600,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.EnterLevel();
         events.TapUntil(() => events.Finger.Sees("Are you sure?"), "Home", "gear");
         string[] told = [how, inReach, loss];
-        Assert.Equal(told, told.Intersect(events.Finger.Texts()));
+        Assert.Equal(told, told.Where(events.Finger.Sees));
     }
 
     [Fact]
