@@ -5,6 +5,9 @@ using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.HoleGame.Composing;
 
+/// <summary>One thing that a drawing has put somewhere, with the room that it takes.</summary>
+internal sealed record Placed(ItemDefinition Item, Vector3 Place, float Turn, float Radius, int Group = -1);
+
 /// <summary>
 /// What a designer draws onto a plan's map, a <see cref="Stroke"/> a line: docs/levels.md has all its words. Who comes late finds a place
 /// taken and stays away, so a field closes around what stands in it; that is told, like all that would stand in the water.
@@ -12,27 +15,26 @@ namespace Nelvora.Game.HoleGame.Composing;
 internal sealed class Drawing
 {
     private const float Cell = ModularSurfaceConst.UnitSize, Shoulder = 1.06f;
+    private const string RingAroundStart = "ring 0.4 x12";
 
     /// <summary>Catalogue names that nobody would guess.</summary>
     private static readonly Dictionary<string, string> Names = new() { ["bomb"] = "BombBall", ["beetle"] = "ladybird" };
 
     private readonly IReadOnlyDictionary<string, ItemDefinition> _items;
     private readonly Shore _shore;
-    private readonly List<Placed> _standing;
     private int _loads = 200;
 
-    /// <param name="standing">What is there already.</param>
-    public Drawing(string text, IReadOnlyDictionary<string, ItemDefinition> items, Shore shore, IEnumerable<Placed> standing)
+    public Drawing(LevelPlan plan, IReadOnlyDictionary<string, ItemDefinition> items, Shore shore)
     {
-        (_items, _shore, _standing) = (items, shore, [.. standing]);
+        (_items, _shore) = (items, shore);
         var wrong = new List<string>();
-        foreach (var line in LinesOf(text))
+        foreach (var line in LinesOf(plan.Drawing).Prepend(FormattableString.Invariant($"coin {plan.Start.X},{plan.Start.Y} {RingAroundStart}")))
         {
             try
             {
                 var stroke = Stroke.Read(line);
                 if (stroke.IsGround)
-                    Lay(stroke);
+                    Lay(stroke, line);
                 else
                     Put(stroke, line);
             }
@@ -54,7 +56,7 @@ internal sealed class Drawing
     private static IEnumerable<string> LinesOf(string text) =>
         text.Split('\n').Select(static line => line.Split("//")[0].Trim()).Where(static line => line.Length > 0);
 
-    private void Lay(Stroke stroke)
+    private void Lay(Stroke stroke, string line)
     {
         if (!LaidRugs.Names.Contains(stroke.Names[0]))
             throw new FormatException($"there is no ground called \"{stroke.Names[0]}\"; there are {string.Join(", ", LaidRugs.Names)}");
@@ -66,7 +68,24 @@ internal sealed class Drawing
             Lay(stroke, places, stroke.Turn);
             if (stroke.Mirror is { } column)
                 Lay(stroke, [.. places.Select(place => Spot.Mirrored(place, column))], -stroke.Turn);
+            if (stroke.Until == null && !EdgeOf(stroke, places).All(_shore.IsLand))
+                Remarks.Add($"{line}: it lies over the shore");
         }
+    }
+
+    /// <summary>A little within it.</summary>
+    private static IEnumerable<Vector2> EdgeOf(Stroke stroke, List<Vector2> places)
+    {
+        const float within = 0.44f;
+        if (stroke.IsLine)
+            return Curves.Along(places, 12).SelectMany(found => ((float[])[-within, within]).Select(side => found.Place + new Vector2(-found.Way.Y, found.Way.X) * side * stroke.Width));
+        var (turnSin, turnCos) = MathF.SinCos(float.DegreesToRadians(stroke.Turn));
+        return Enumerable.Range(0, 12).Select(part =>
+        {
+            var (sin, cos) = MathF.SinCos(part * MathF.Tau / 12);
+            var (across, deep) = (cos * within * stroke.Size.X, sin * within * stroke.Size.Y);
+            return places[0] + new Vector2(turnCos * across - turnSin * deep, turnSin * across + turnCos * deep);
+        });
     }
 
     private void Lay(Stroke stroke, List<Vector2> places, float turn)
@@ -86,7 +105,7 @@ internal sealed class Drawing
     private void Put(Stroke stroke, string line)
     {
         ItemDefinition[] kinds = [.. stroke.Names.Select(ItemOf)];
-        var room = kinds.Select(CellComposer.SizeOf).Aggregate(Vector3.Max) * Shoulder / Cell;
+        var room = kinds.Select(Solids.SizeOf).Aggregate(Vector3.Max) * Shoulder / Cell;
         var spots = stroke.Spots(new Vector2(room.X, room.Z)).ToList();
         if (stroke.Mirror is { } column)
             spots.AddRange([.. spots.Select(spot => spot.Beyond(column))]);
@@ -105,24 +124,28 @@ internal sealed class Drawing
     {
         if (!_shore.IsLand(spot.Place))
             return "would stand in the water, and stay away";
-        var size = CellComposer.SizeOf(item);
+        var size = Solids.SizeOf(item);
         turn = MathF.Round(turn + FacingOf(item, size, spot, stroke.Facing));
         for (var layer = spot.Layer; layer < spot.Layer + stroke.Height; layer++)
         {
-            var placed = new Placed(item, _shore.PlaceOf(spot.Place) + new Vector3(0, layer * (size.Y + 0.01f), 0), turn, CellComposer.RadiusOf(item), stroke.Load == null ? -1 : ++_loads);
-            if (_standing.Find(other => Solids.Meet(other, placed)) is { } taken)
+            var placed = new Placed(item, _shore.PlaceOf(spot.Place) + new Vector3(0, layer * (size.Y + 0.01f), 0), turn, Solids.RadiusOf(item), stroke.Load == null ? -1 : ++_loads);
+            if (Things.Find(other => Solids.Meet(other, placed)) is { } taken)
                 return $"find their place taken by a {taken.Item.Id}, and stay away";
-            Add(placed);
+            Things.Add(placed);
             if (stroke.Load is { } load)
-                CellComposer.GoodsOn(placed, ItemOf(load)).ToList().ForEach(Add);
+                Things.AddRange(GoodsOn(placed, ItemOf(load)));
         }
         return _shore.IsWhole(spot.Place, new Vector2(size.X, size.Z) / Cell, turn) ? null : "stand over the shore";
     }
 
-    private void Add(Placed placed)
+    /// <summary>They go where the cart goes.</summary>
+    private static IEnumerable<Placed> GoodsOn(Placed cart, ItemDefinition goods)
     {
-        Things.Add(placed);
-        _standing.Add(placed);
+        var (step, top) = (Solids.RadiusOf(goods) * 2.2f, Solids.SizeOf(cart.Item).Y * ItemFactory.DeckHeight + 0.02f);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(cart.Turn));
+        return from x in Enumerable.Range(-1, 3)
+               from z in Enumerable.Range(0, 2)
+               select new Placed(goods, cart.Place + Vector3.Transform(new Vector3(x * step, top, (z - 0.5f) * step), turn), 0, Solids.RadiusOf(goods), cart.Group);
     }
 
     /// <summary>What is long has its head at its right, all others have a face.</summary>

@@ -16,13 +16,9 @@ public sealed class LevelBook(ItemContentProvider catalogue)
     public static string FileOf(int number) => $"Level_{number}.json";
 
     /// <summary>One level, or all. Returns what there is to say about each.</summary>
-    public IEnumerable<string> Write(string folder, int? only) => only switch
-    {
-        { } number when File.Exists(LevelPlans.FileOf(folder, number)) => Write(folder, number, LevelPlanFile.Read(LevelPlans.FileOf(folder, number))),
-        >= FirstDaily and var number when number < FirstDaily + LevelPlans.Daily.Count => Write(folder, number, LevelPlans.Daily[number - FirstDaily]),
-        { } number => throw new BadInputException($"there is no {LevelPlans.FileOf(folder, number)}"),
-        null => LevelPlans.In(folder).SelectMany((plan, i) => Write(folder, 1 + i, plan)).Concat(LevelPlans.Daily.SelectMany((plan, i) => Write(folder, FirstDaily + i, plan))),
-    };
+    public IEnumerable<string> Write(string folder, int? only) => only is { } number
+        ? File.Exists(LevelPlans.FileOf(folder, number)) ? Write(folder, number, LevelPlanFile.Read(LevelPlans.FileOf(folder, number))) : throw new BadInputException($"there is no {LevelPlans.FileOf(folder, number)}")
+        : ((int[])[1, FirstDaily]).SelectMany(first => LevelPlans.In(folder, first).SelectMany((plan, i) => Write(folder, first + i, plan)));
 
     private List<string> Write(string folder, int number, LevelPlan plan)
     {

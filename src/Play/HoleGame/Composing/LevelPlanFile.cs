@@ -23,7 +23,7 @@ public static class LevelPlanFile
     public static LevelPlan Parse(string text)
     {
         var (parts, part) = (Parts.ToDictionary(static name => name, static _ => new List<string>()), (List<string>?)null);
-        var plan = new LevelPlan("", "grass", "", "", "");
+        var plan = new LevelPlan("", "grass", "", "");
         foreach (var line in text.ReplaceLineEndings("\n").Split('\n'))
         {
             if (parts.TryGetValue(line, out var begun))
@@ -44,7 +44,6 @@ public static class LevelPlanFile
         "name" => plan with { Name = word.Value },
         "floor" => plan with { Floor = word.Value },
         "goals" => plan with { Goals = word.Value },
-        "cast" => plan with { Cast = word.Value },
         "overview" => plan with { Overview = word.Value.Length == 0 ? LevelPlan.AllOfIt : Number(word) },
         "format" => plan with { Format = (int)Number(word) },
         "bonus" => plan with { IsBonus = true },

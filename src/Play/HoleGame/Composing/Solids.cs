@@ -4,7 +4,7 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Composing;
 
-/// <summary>Tells whether two things are in each other: they would jump apart as soon as the hole comes near.</summary>
+/// <summary>How large things are, and whether two are in each other: they would jump apart as soon as the hole comes near.</summary>
 internal static class Solids
 {
     /// <summary>Neighbours may touch.</summary>
@@ -13,7 +13,13 @@ internal static class Solids
     private static readonly Vector3[] Ways =
         [Vector3.UnitY, .. from way in ItemShapes.Ring(16, 1) from height in (float[])[0, 0.6f, 1.6f] select Vector3.Normalize(new Vector3(way.X, height, way.Z))];
 
+    private static readonly Dictionary<ItemDefinition, Vector3> Sizes = [];
     private static readonly Dictionary<(ItemDefinition, float), (float Least, float Most)[]> Known = [];
+
+    public static Vector3 SizeOf(ItemDefinition item) =>
+        Sizes.TryGetValue(item, out var size) ? size : Sizes[item] = ItemShapes.Find(item.Shape ?? item.Id).Build(0.5f).Bounds.Size * item.Scale;
+
+    public static float RadiusOf(ItemDefinition item) => MathF.Max(SizeOf(item).X, SizeOf(item).Z) / 2;
 
     public static bool Meet(Placed one, Placed other)
     {
