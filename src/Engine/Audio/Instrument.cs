@@ -36,7 +36,7 @@ public static class Instruments
     {
         var sum = 0f;
         for (var i = 1; i <= 11; i++)
-            sum += Sin(f * i * (1 + 0.00004f * i * i) * t) * Sin(i / 10f) / i * Mild(f * i) * MathF.Exp(-t * (1.6f + i * 1.1f));
+            sum += Sin(f * i * (1 + 0.00004f * i * i) * t) * Sin(i / 10f) / i * Mild(f * i) * MathF.Exp(-t * (1.8f + i * 0.7f));
         return sum * Attack(t, 0.002f) * 1.1f * Release(t, length + 0.15f, 0.12f);
     }
 
