@@ -8,7 +8,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
 {
     private const int MostVoices = 48;
     private const double AtOnceSeconds = 0.03;
-    private static readonly TimeSpan _feedingPause = TimeSpan.FromMilliseconds(8);
+    private static readonly TimeSpan _feedingPause = TimeSpan.FromMilliseconds(20);
 
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];

@@ -11,6 +11,9 @@ public static class Instruments
         new Instrument[] { Marimba, Bell, Pluck, Guitar, Pad, Bass, Flute, Kick, Shaker, Snap, Wind, Wood, Chain, Ice, Boom }
             .ToDictionary(instrument => instrument.Method.Name.ToLowerInvariant());
 
+    /// <summary>How loud the string's partials begin.</summary>
+    private static readonly float[] _plucked = [.. Enumerable.Range(1, 11).Select(static partial => MathF.Sin(MathF.PI * partial / 5) / partial)];
+
     private static float Sin(float turns) => MathF.Sin(turns * MathF.Tau);
 
     /// <summary>A wooden bar: the fourth harmonic dies at once.</summary>
@@ -34,9 +37,14 @@ public static class Instruments
     /// <summary>A string of nylon, plucked at a fifth of its length: the fifth partial is missing, and a hand ends the note.</summary>
     public static float Guitar(float f, float t, float length)
     {
-        var sum = 0f;
-        for (var i = 1; i <= 11; i++)
-            sum += Sin(f * i * (1 + 0.00004f * i * i) * t) * Sin(i / 10f) / i * Mild(f * i) * MathF.Exp(-t * (1.6f + i * 1.1f));
+        // Each partial comes from the two below it, and dies a little faster: a song has many strings.
+        var (below, partial, twice) = (0f, Sin(f * t), 2 * Sin(f * t + 0.25f));
+        var (left, faster, sum) = (MathF.Exp(-t * 2.5f), MathF.Exp(-t * 0.7f), 0f);
+        for (var i = 1; i <= _plucked.Length; i++)
+        {
+            sum += partial * _plucked[i - 1] * Mild(f * i) * left;
+            (below, partial, left) = (partial, twice * partial - below, left * faster);
+        }
         return sum * Attack(t, 0.002f) * 1.1f * Release(t, length + 0.15f, 0.12f);
     }
 

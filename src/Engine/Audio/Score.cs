@@ -50,7 +50,7 @@ public sealed record Score
         if (EchoDelay > 0)
             synth.Echo(EchoDelay, EchoShare);
         if (Room > 0)
-            synth.Room(Room);
+            synth.InRoom(Room);
         return synth.Render(Loudness);
     }
 }

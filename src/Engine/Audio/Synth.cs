@@ -6,9 +6,10 @@ namespace Nelvora.Engine.Audio;
 public sealed class Synth(float seconds)
 {
     private const float HighestPeak = 0.8f;
-    private const int BeginFrames = SoundClip.Rate / 500;
 
-    private static readonly int[] _combs = [1116, 1188, 1277, 1356, 1422, 1491], _passes = [556, 341];
+    /// <summary>What is left of an echo on the side that it doesn't come from.</summary>
+    private const float FarSide = 0.25f;
+    private const int BeginFrames = SoundClip.Rate / 500;
 
     private readonly float[] _samples = new float[SoundClip.FramesIn(seconds) * 2];
 
@@ -39,50 +40,33 @@ public sealed class Synth(float seconds)
         return this;
     }
 
-    /// <summary>Repeats of everything so far, each softer and on the other side.</summary>
+    /// <summary>Repeats of everything so far, each softer, from the right and the left in turn.</summary>
     public Synth Echo(float delay, float share)
     {
         var (once, shift, volume) = ((float[])_samples.Clone(), (int)(delay * SoundClip.Rate), share);
         for (var time = 1; volume > 0.01f; time++, volume *= share)
         {
-            var other = time % 2;
+            var (left, right) = time % 2 == 1 ? (volume * FarSide, volume) : (volume, volume * FarSide);
             for (var i = 0; i < once.Length; i += 2)
-                Add(i / 2 + time * shift, once[i + other] * volume * (other == 1 ? 0.25f : 1), once[i + 1 - other] * volume * (other == 1 ? 1 : 0.25f));
+                Add(i / 2 + time * shift, once[i] * left, once[i + 1] * right);
         }
         return this;
     }
 
-    /// <summary>Walls around it: what is heard a little later, from everywhere, and softer above.</summary>
-    public Synth Room(float share)
+    /// <summary>Everything so far sounds in a room, of which this share is heard.</summary>
+    public Synth InRoom(float share)
     {
         var dry = (float[])_samples.Clone();
         for (var side = 0; side < 2; side++)
         {
-            var (combs, dulls, places) = (Array.ConvertAll(_combs, length => new float[length + side * 23]), new float[_combs.Length], new int[_combs.Length]);
-            var (passes, at) = (Array.ConvertAll(_passes, length => new float[length + side * 23]), new int[_passes.Length]);
-            // A loop's beginning already stands in the room that its end has left.
-            for (var i = WrapsAround ? -dry.Length / 2 + Math.Max(dry.Length / 2 - SoundClip.Rate * 3, 0) : 0; i < dry.Length / 2; i++)
-            {
-                var frame = i < 0 ? i + dry.Length / 2 : i;
-                var (source, sum) = (dry[frame * 2 + side] * 0.7f + dry[frame * 2 + 1 - side] * 0.3f, 0f);
-                for (var c = 0; c < combs.Length; c++)
-                {
-                    var echo = combs[c][places[c]];
-                    dulls[c] = echo * 0.6f + dulls[c] * 0.4f;
-                    combs[c][places[c]] = source + dulls[c] * 0.8f;
-                    places[c] = (places[c] + 1) % combs[c].Length;
-                    sum += c % 2 == 0 ? echo : -echo;
-                }
-                for (var p = 0; p < passes.Length; p++)
-                {
-                    var late = passes[p][at[p]];
-                    passes[p][at[p]] = sum + late * 0.5f;
-                    sum = late - sum * 0.5f;
-                    at[p] = (at[p] + 1) % passes[p].Length;
-                }
-                if (i >= 0)
-                    _samples[i * 2 + side] += sum * share;
-            }
+            var room = new Room(isRightEar: side == 1);
+            // A loop's beginning stands in what its end has left.
+            for (var i = WrapsAround ? Math.Max(dry.Length - SoundClip.Rate * Room.Seconds * 2, 0) : dry.Length; i < dry.Length; i += 2)
+                room.Next(Near(i));
+            for (var i = 0; i < dry.Length; i += 2)
+                _samples[i + side] += room.Next(Near(i)) * share;
+
+            float Near(int frame) => dry[frame + side] * 0.7f + dry[frame + 1 - side] * 0.3f;
         }
         return this;
     }

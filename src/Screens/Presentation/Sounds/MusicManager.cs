@@ -47,6 +47,16 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
         GameHost.Current.Part<AudioPlayer>().Prepare(Music.GetInLevelMusic(0));
     }
 
+    /// <summary>A game that is still opening needn't be silent.</summary>
+    public void Welcome()
+    {
+        if (lobbyMusicPlayer.musicPlayer.IsPlaying)
+            return;
+        InitializeLobbyMusic();
+        if (!gameMusicPlayerUnit.musicPlayer.IsPlaying)
+            PlayLobbyMusic();
+    }
+
     public void PlayLobbyMusic()
     {
         EndMoment();
@@ -113,14 +123,6 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
         SceneObject.SurvivesLoads = true;
         atmosphereMusic.Initialize(SoundScores.Music["atmosphere"]);
         Listen<OnProfileFetchedSignal>(Welcome);
-    }
-
-    /// <summary>A game that is still opening needn't be silent.</summary>
-    private void Welcome()
-    {
-        InitializeLobbyMusic();
-        if (!gameMusicPlayerUnit.musicPlayer.IsPlaying)
-            PlayLobbyMusic();
     }
 
     private void FadeInIfOn(MusicPlayerUnit channel)
