@@ -28,6 +28,18 @@ public sealed class RestartTests
         Assert.True(left.Count == 0, $"still there: {string.Join(", ", left)}");
     }
 
+    /// <summary>It had told the backend more than it had written down.</summary>
+    [Fact]
+    public void AGameThatWasKilledHasNothingToComplainAbout()
+    {
+        using var events = new EventGame(level: 26);
+        events.Game.DieHere();
+        events.WinLevel();
+        events.Restart();
+        events.Game.Host.Run(3);
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("WebSocket"));
+    }
+
     /// <summary>Apart, or this test itself would hold it.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static List<(string Name, WeakReference IsThere)> Remember(GameHost host) =>
