@@ -4,6 +4,8 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Screens;
+using Newtonsoft.Json.Linq;
+using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Features.Tests.EventDay;
 
@@ -34,7 +36,9 @@ public sealed class RestartTests
     {
         using var events = new EventGame(level: 26);
         events.Game.DieHere();
-        events.WinLevel();
+        for (var win = 0; win < 3; win++)
+            events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{}}"""));
+        events.Game.Host.Run(3);
         events.Restart();
         events.Game.Host.Run(3);
         Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("WebSocket"));

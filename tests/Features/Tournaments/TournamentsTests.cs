@@ -535,6 +535,22 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         }
     }
 
+    /// <summary>He plays on, and never taps its icon.</summary>
+    [Fact]
+    public void WhoDoesntAskHowARaceEndedHearsItWhenItsIconGoes()
+    {
+        using var events = Begin("meadowDash", TimeSpan.FromHours(55));
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join");
+        Win(events, levels: 1);
+        events.LetPass(TimeSpan.FromHours(20));
+        events.Until(() => events.Finger.Sees("Finished"));
+        Rest(events);
+        PlayerData.Progress += 3;
+        events.WinLevel();
+        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("You won 1 of 5 levels", StringComparison.Ordinal)));
+        events.TapUntil(() => !events.Finger.Sees("RaceIcon"), "OK");
+    }
+
     [Fact]
     public void ACupWithoutAWonLevelJustEnds()
     {
