@@ -612,5 +612,6 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
         events.Game.Host.Run(2);
         Assert.Contains($"{DeviceClock.UtcNow:MMMM} {day}", events.Finger.Texts());
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("assets couldn't load"));
     }
 }

@@ -291,9 +291,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Restart();
         events.Until(() => PassOf(events).State.MissionIndex == 3);
         var (id, magnets) = (PassOf(events).EventId, MagnetsOf(events));
-        // Meanwhile the next season has begun.
+        // Three weeks after its end, in the season after the next.
         events.Game.End();
-        events.LetPass(TimeSpan.FromDays(30));
+        events.LetPass(TimeSpan.FromDays(50));
         events.Game.OpenLobby();
         events.TapUntil(() => Array.TrueForAll((string[])["0_free", "1_free", "2_free", "1_paid", "2_paid"], reward =>
             events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward")), "Continue", "Claim", "close");
