@@ -11,13 +11,13 @@ public static class PictureFile
     private const float SvgHeight = 400;
     private const int LargestSide = 8192;
 
+    /// <summary>In an .svg that shows no thing but a direction, such as an arrow.</summary>
+    private const string Points = "class=\"points\"";
+
     /// <summary>By the ending: .svg, .png, .jpg or .webp.</summary>
     public static Sprite Read(string name, byte[] file)
     {
-        if (Path.GetExtension(name) != ".svg")
-            return ReadPixels(name, file);
-        var (size, draw) = Read(name, Encoding.UTF8.GetString(file), SvgHeight);
-        return new Sprite(name, size, 0, default, draw);
+        return Path.GetExtension(name) == ".svg" ? Read(name, Encoding.UTF8.GetString(file), SvgHeight) : ReadPixels(name, file);
     }
 
     /// <summary>Whatever the name says: what is in the file decides.</summary>
@@ -29,10 +29,10 @@ public static class PictureFile
         using var encoded = SKImage.FromEncodedData(file);
         var image = encoded?.ToRasterImage(ensurePixelData: true) ?? throw new BadInputException($"the picture {name} can't be read");
         var smooth = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
-        return new Sprite(name, new Vector2(image.Width, image.Height), 0, default, canvas => canvas.DrawImage(image, 0, 0, smooth));
+        return new Sprite(name, new Vector2(image.Width, image.Height), 0, default, canvas => canvas.DrawImage(image, 0, 0, smooth)) { Stays = true };
     }
 
-    internal static (Vector2 Size, Action<SKCanvas> Draw) Read(string name, string svg, float height)
+    internal static Sprite Read(string name, string svg, float height, float bleed = 0, Vector4 border = default)
     {
         using var reader = new SKSvg();
         var picture = reader.FromSvg(svg) ?? throw new BadInputException($"the picture {name} is no SVG");
@@ -40,7 +40,7 @@ public static class PictureFile
         var scale = height / box.Height;
         // The reader disposes its picture with itself.
         var copy = SKPicture.Deserialize(picture.Serialize()) ?? throw new BadInputException($"the picture {name} can't be drawn");
-        return (new Vector2(box.Width * scale, height), Draw);
+        return new Sprite(name, new Vector2(box.Width * scale, height), bleed, border, Draw) { Stays = !svg.Contains(Points, StringComparison.Ordinal) };
 
         void Draw(SKCanvas canvas)
         {
