@@ -106,7 +106,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     /// <summary>The joystick comes before what looks for it, and the hole's parts before what reads them.</summary>
     private void Assemble(FloatingJoystick joystick, SceneObject turned)
     {
-        var glass = new SceneObject("joystick canvas", new RectTransform());
+        var glass = new SceneObject("joystick canvas", new RectTransform { Stays = true });
         glass.Add(new Canvas());
         glass.Add(joystick.SceneObject);
         PlayerTouchMovement.canvasRectTransform = (RectTransform)glass.Transform;
