@@ -275,10 +275,10 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.DieHere();
 
         events.Restart();
-        Assert.Equal(coins + 150, PlayerData.Coin);
+        Assert.Equal(coins + 80, PlayerData.Coin);
         events.Until(() => events.Finger.Sees("Set complete!") && events.TryTap("Collect"));
         events.Game.Host.Run(4);
-        Assert.Equal(coins + 150, PlayerData.Coin);
+        Assert.Equal(coins + 80, PlayerData.Coin);
     }
 
     [Fact]
