@@ -33,7 +33,7 @@ internal static class PlayerPages
             : $"<p>{words["PAGE_DELETE_WAY", words["Legal"], words["Delete account"]]}</p>"));
         web.MapPost("/privacy-request/", async context =>
         {
-            await Routes.PageBody(context);
+            await context.Body();
             context.Accounts().AskToDelete(Ticket(context));
             await context.Answer([]);
         });
@@ -46,7 +46,7 @@ internal static class PlayerPages
             """));
         web.MapPost("/age-check/{ticket}", async context =>
         {
-            context.RequestServices.GetRequiredService<AgeDesk>().Settle(context.Part("ticket"), (await Routes.PageBody(context)).Text("status"));
+            context.RequestServices.GetRequiredService<AgeDesk>().Settle(context.Part("ticket"), (await context.Body()).Text("status"));
             await context.Answer([]);
         });
     }

@@ -20,10 +20,13 @@ public sealed class Finger(GameHost host)
     /// <summary>Whether a text, by its words or its key, or a picture with this name stands on any canvas. Whatever covers it doesn't matter.</summary>
     public bool Sees(string textOrIcon) => All(textOrIcon).Any();
 
+    /// <summary>Where this text or picture can be tapped now, if anywhere.</summary>
+    public Vector2? PlaceOf(string textOrIcon) => All(textOrIcon).Select(PlaceToTouch).FirstOrDefault(static place => place != null);
+
     /// <summary>Puts the finger down and lifts it within the next frames.</summary>
     public void Tap(string textOrIcon)
     {
-        var place = All(textOrIcon).Select(PlaceToTouch).FirstOrDefault(place => place != null)
+        var place = PlaceOf(textOrIcon)
             ?? throw new InvalidOperationException(Sees(textOrIcon)
                 ? $"\"{textOrIcon}\" can be seen, but not tapped: it is covered or no button"
                 : $"nobody sees \"{textOrIcon}\"; the texts are: {string.Join(", ", Texts())}");
@@ -33,7 +36,7 @@ public sealed class Finger(GameHost host)
     /// <summary>False when nothing with this text or picture can be tapped now.</summary>
     public bool TryTap(string textOrIcon)
     {
-        if (All(textOrIcon).Select(PlaceToTouch).FirstOrDefault(place => place != null) is not { } place)
+        if (PlaceOf(textOrIcon) is not { } place)
             return false;
         TapAt(place);
         return true;

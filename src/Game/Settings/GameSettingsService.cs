@@ -75,6 +75,9 @@ public sealed class GameSettingsService(
     public bool ToggleSound(SettingsScreenArguments arguments)
     {
         PlayerData.IsSoundOn = !PlayerData.IsSoundOn;
+        // The tap itself came too early to be heard.
+        if (IsSoundOn)
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
         Report(arguments, "Sound Toggle");
         return IsSoundOn;
     }

@@ -71,7 +71,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
         events.Game.Host.Run(4);
         Assert.Null(events.Get<IHoleGameController>().CurrentLevelState);
-        events.TapUntil(() => events.Finger.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
+        events.TapUntil(() => events.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
         events.Game.Host.Run(3);
         if (comesByVideo)
         {
@@ -173,7 +173,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             Tell(events, 1, won);
         Assert.Equal(coins + 150, PlayerData.Coin);
         events.Finger.Tap("Daily");
-        events.Until(() => events.Finger.TryTap("Tap to collect"));
+        events.Tap("Tap to collect");
         Assert.Contains("8", events.Finger.Texts());
     }
 
@@ -376,7 +376,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         clock.SetRemainingTime(0.5f);
         events.Until(() => events.Finger.Sees("More time \uFFFC 20"));
         Assert.Equal("0", events.Get<IDailyPuzzleController>().AddTimeRelatedParameters((int)LevelStatus.Fail)["time_left"]);
-        events.Until(() => events.Finger.TryTap("More time \uFFFC 20"));
+        events.Tap("More time \uFFFC 20");
         events.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel && clock.GetRemainingTimeView() is > 50 and < 60);
         Assert.Equal(80, PlayerData.Coin);
         Assert.Equal([3], events.Told("level_fail_screen_click", "total_missions_count"));
@@ -501,7 +501,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, Today);
         events.Configure("featureToggles.new_daily_puzzle", false);
         events.Restart();
-        events.Until(() => events.Finger.TryTap("Daily"));
+        events.Tap("Daily");
         events.Until(() => events.Finger.Sees($"day {Today}"));
         events.Game.Host.Run(1);
         // A level that is broken off costs a life here, not a ticket.
@@ -517,14 +517,14 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Restart();
         Assert.Equal((lives - 1, tickets), (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount));
 
-        events.Until(() => events.Finger.TryTap("Daily"));
+        events.Tap("Daily");
         events.Until(() => events.Finger.Sees($"day {Today}"));
         events.Game.Host.Run(1);
         WinADay(events, "Play");
         Assert.Equal(1, WonDays());
 
         // The day before wasn't played: it costs a video.
-        events.TapUntil(() => events.Finger.TryTap($"day {Today - 1}"), "Not now");
+        events.TapUntil(() => events.TryTap($"day {Today - 1}"), "Not now");
         events.Game.Host.Run(1);
         WinADay(events, "Take it", "video", "Play");
         Assert.Equal((2, Today - 1), (WonDays(), BlueHeartsSystemData.LastDay?.Day));
@@ -547,13 +547,13 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     private static void Use(EventGame events, string tool)
     {
         events.Finger.Tap("hammer");
-        events.Until(() => events.Finger.TryTap(tool));
+        events.Tap(tool);
         events.Game.Host.Run(0.5f);
     }
 
     private static void OpenCalendar(EventGame events)
     {
-        events.Until(() => events.Finger.TryTap("Daily"));
+        events.Tap("Daily");
         events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp != null);
         events.TapUntil(static () => DailyPuzzleFtueData.Instance.HasFtueBeenShown, "Tap to go on", "OK");
         events.Game.Host.Run(1);
@@ -612,5 +612,6 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
         events.Game.Host.Run(2);
         Assert.Contains($"{DeviceClock.UtcNow:MMMM} {day}", events.Finger.Texts());
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("assets couldn't load"));
     }
 }

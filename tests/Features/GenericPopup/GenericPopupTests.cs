@@ -33,7 +33,7 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         Assert.Equal(["Main_button", "by user", "User"], _heard);
 
         events.Restart();
-        events.Until(() => events.Finger.TryTap(nameof(GenericPopupIcon)));
+        events.Tap(nameof(GenericPopupIcon));
         events.Until(() => events.Finger.Sees("Welcome!"));
         _heard.Clear();
         Hear();

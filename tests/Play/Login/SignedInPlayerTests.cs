@@ -208,7 +208,7 @@ public sealed class SignedInPlayerTests : IDisposable
         game.Account.Change(() =>
         {
             new RestartGameCommand("deleted").Execute();
-            game.Until(() => game.Finger.Sees("Account deleted") && game.Finger.TryTap("OK"));
+            game.Until(() => game.Finger.Sees("Account deleted") && game.TryTap("OK"));
         });
         Assert.Equal((guest, true, true), (UserId, Accounts.CanLogin(AuthProviders.GooglePlay), Accounts.CanLogin(AuthProviders.Facebook)));
     }
@@ -234,13 +234,16 @@ public sealed class SignedInPlayerTests : IDisposable
 
         void ChangeOnBrokenLine(Action begin, bool hasLoggedIn)
         {
-            var before = UserId;
+            // At the very moment, or the game would have the next answer, too.
+            var (loggedIn, isOther) = (SignalBus.Get<OnProfileFetchedSignal>(), SignalBus.Get<OnAuthenticationTokenChangedSignal>());
             if (hasLoggedIn)
-                SignalBus.Get<OnProfileFetchedSignal>().Subscribe(_backend.Stop);
+                loggedIn.Subscribe(_backend.Stop);
+            else
+                isOther.Subscribe(_backend.Stop);
             begin();
-            game.Until(() => hasLoggedIn ? _backend.IsStopped : User is { } user && user.UserId != before);
-            SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(_backend.Stop);
-            _backend.Stop();
+            game.Until(() => _backend.IsStopped);
+            loggedIn.Unsubscribe(_backend.Stop);
+            isOther.Unsubscribe(_backend.Stop);
             if (isKilled)
             {
                 game.DieHere();
@@ -318,7 +321,7 @@ public sealed class SignedInPlayerTests : IDisposable
 
     private static void TryAgain(WholeGame game)
     {
-        game.Until(() => IsInGame() || game.Finger.TryTap("Try again"));
+        game.Until(() => IsInGame() || game.TryTap("Try again"));
         game.Host.Run(0.2f);
     }
 
