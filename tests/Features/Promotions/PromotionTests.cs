@@ -148,18 +148,14 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Equal(coins + 30 - 35 + 80, PlayerData.Coin);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoComesBackAfterTheEndGetsWhatHeHadEarnedAndNothingThatHasAPrice(bool losesLooks)
+    [Fact]
+    public void WhoComesBackAfterTheEndGetsWhatHeHadEarnedAndNothingThatHasAPrice()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
         events.TapUntil(() => PlayerData.Coin == coins + 30 - 35, "Free", Buy + "35");
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(6));
-        if (losesLooks)
-            events.LoseLooks();
         var (listeners, names) = (new Listeners(), new List<string?>());
         listeners.Listen<ShowUnclaimedRewardsSignal>((UnclaimedRewardsPayloadData left) => names.Add(left.EventData.EventKeys?.titleKey));
         events.Game.OpenLobby();

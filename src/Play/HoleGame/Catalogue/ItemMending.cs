@@ -1,4 +1,3 @@
-using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Movers;
