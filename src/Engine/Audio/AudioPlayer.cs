@@ -43,8 +43,12 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         {
             var voice = new Voice(clip, _lock)
             {
-                Volume = volume, Pitch = pitch, Loops = loops, IsHeardAlways = isHeardAlways,
-                Share = 1f / (1 + 2 * CountJustBegun(clip)), BegunAt = _now,
+                Volume = volume,
+                Pitch = pitch,
+                Loops = loops,
+                IsHeardAlways = isHeardAlways,
+                Share = 1f / (1 + 2 * CountJustBegun(clip)),
+                BegunAt = _now,
             };
             // Too many at once are noise: the oldest short one makes room.
             if (_voices.Count >= MostVoices && _voices.Find(old => !old.Loops) is { } oldest)

@@ -7,6 +7,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -41,7 +42,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private HoleGameLevelState? _levelState;
     private int _maxTargets = DefaultMaxTargets;
 
-    public HoleGameCompassBoosterView() => _compassItemsHolder = Group(0, 0).With(this);
+    public HoleGameCompassBoosterView() => _compassItemsHolder = Group(0, 0).Stays().With(this);
 
     [Inject]
     public void Construct(

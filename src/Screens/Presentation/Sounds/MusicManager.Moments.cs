@@ -1,4 +1,3 @@
-using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 
