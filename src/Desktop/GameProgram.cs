@@ -44,7 +44,7 @@ internal static class GameProgram
             MustLead(options.Link);
         using var show = options.IsShow ? new ShowFolder() : null;
         // What is wrong with the folder is told before a window opens.
-        using var folders = new GameFolders();
+        using var folders = new GameFolders { Own = GameFiles.All };
         folders.Use(show?.Path ?? options.DataFolder, options.Fresh);
         DeviceClock.Offset = options.Later;
         var backend = options.IsWholeGame ? new OwnBackend(folders) : null;
@@ -147,8 +147,7 @@ internal static class GameProgram
         foreach (var assembly in Assemblies)
         {
             Templates.Scan(assembly);
-            if (options.ShowGallery || options.Bench != null)
-                Samples.Scan(assembly);
+            Samples.Scan(assembly);
         }
         if (!options.IsWholeGame)
             return;

@@ -24,24 +24,34 @@ namespace Nelvora.Game.Tests.HoleGame;
 
 public sealed class HoleTests : IDisposable
 {
-    private static readonly LevelPlan Picnic = new("Picnic", "grass", "pear soda orange mug cupcake burger watermelon ball gift flower", "strawberry donut duck", """
-        1221
-        2102
-        0CB1
-        0A0C
-        0@01
-        0001
-        1B01
-        1010
+    private static readonly LevelPlan Picnic = LevelPlanFile.Parse("""
+        goals strawberry donut
+        map
+        ....
+        ....
+        ....
+        ....
+        .@..
+        ....
+        ....
+        drawing
+        donut 3,2 block 3x8 every 0.3
+        strawberry 1,2 block 8x14 every 0.24
+        pear 1,5.5 block 8x6 every 0.24
         """);
 
-    private static readonly LevelPlan Bombs = new("Bombs", "grass", "candy mug coin donut duck burger", "pear", """
-        11111
-        11b11
-        111b1
-        A1011
-        01@A0
-        10100
+    private static readonly LevelPlan Bombs = LevelPlanFile.Parse("""
+        goals pear
+        map
+        .....
+        .....
+        .....
+        .....
+        ..@..
+        .....
+        drawing
+        bomb 2,1 3,2
+        pear 2,2 block 18x14 every 0.24
         """);
 
     private static readonly Vector2 Middle = new(225, 300);

@@ -37,7 +37,7 @@ public sealed partial class HoleGamePlayerView
 
     private void ShowSwallow()
     {
-        if (_swallowMelody.Next((float)GameHost.Current.Clock.Now) is { } pitch)
+        if (_swallowMelody.Next(GameHost.Current.Clock.Now) is { } pitch)
             SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, pitch);
         if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_shownSwallows, 0.3f))
             return;
@@ -54,7 +54,7 @@ public sealed partial class HoleGamePlayerView
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
         (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);
-        Scenario extraOn = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green)], extraOff = [Burst(Bursts.Dust)], expandOn = [Sound(SoundFxType.SpringActivation), Ring(Pink)], expandOff = [Burst(Bursts.Dust)];
+        Scenario extraOn = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green)], extraOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)], expandOn = [Sound(SoundFxType.SpringActivation), Ring(Pink)], expandOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)];
         (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
         _magnetWaves = Loop(Ring(Pink), Wait(0.35f));
         Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];
@@ -65,7 +65,7 @@ public sealed partial class HoleGamePlayerView
         foreach (var power in (string[])["SizeDecrease", "ReverseMagnet", "HoleBlocker"])
         {
             SceneObject[] signs = power == "HoleBlocker" ? [gum] : [];
-            Scenario start = [Sound(SoundFxType.BoxDamageChains), Burst(Bursts.Dust), Haptic(), Show(signs)], end = [Ring(Green), Hide(signs)];
+            Scenario start = [Sound(SoundFxType.BoxDamageChains), Burst(Bursts.Dust), Haptic(), Show(signs)], end = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green), Hide(signs)];
             (_scenarioCached[$"{power}_start"], _scenarioCached[$"{power}_end"]) = (start, end);
         }
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
@@ -106,7 +105,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     /// <summary>The joystick comes before what looks for it, and the hole's parts before what reads them.</summary>
     private void Assemble(FloatingJoystick joystick, SceneObject turned)
     {
-        var glass = new SceneObject("joystick canvas", new RectTransform());
+        var glass = new SceneObject("joystick canvas", new RectTransform { Stays = true });
         glass.Add(new Canvas());
         glass.Add(joystick.SceneObject);
         PlayerTouchMovement.canvasRectTransform = (RectTransform)glass.Transform;

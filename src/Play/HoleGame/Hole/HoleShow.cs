@@ -9,7 +9,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
@@ -20,7 +19,6 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Samples;
-using Newtonsoft.Json;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
