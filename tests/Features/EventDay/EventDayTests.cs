@@ -27,7 +27,7 @@ public sealed class EventDayTests
         using var events = new EventGame(level: 9);
         WaitForThisWeeks(events);
         events.Change("picnic", "begin");
-        events.TapUntil(() => events.Finger.TryTap("Join"), "Continue");
+        events.TapUntil(() => events.TryTap("Join"), "Continue");
         // Beside so many others its icon has no place of its own.
         events.TapUntil(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"), "More");
         var coins = PlayerData.Coin;

@@ -85,7 +85,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
         events.TapUntil(() => events.Finger.Sees("Golden Road"), Icon);
         // While the track still counts what the level has brought.
-        events.Until(() => events.Finger.TryTap("Claim"));
+        events.Tap("Claim");
         events.Game.Host.Run(0.2f);
         Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
     }
@@ -145,7 +145,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var place = providers.FindIndex(static provider => provider is BundledAssetProvider);
         var slow = new SlowLesson(providers[place]);
         providers[place] = slow;
-        events.TapUntil(() => events.Finger.TryTap("Claim"), "Let's go!");
+        events.TapUntil(() => events.TryTap("Claim"), "Let's go!");
         Assert.NotNull(slow.Come);
         slow.Come();
         events.Game.Host.Run(2);
@@ -268,7 +268,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
             payments++;
             return Task.FromResult(PurchaseChoice.DeliverLater);
         };
-        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.TapUntil(() => events.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.Game.Host.Run(1);
         // Nobody pays again for what is on its way.
         events.TapUntil(() => events.Finger.Sees("Your payment is on its way. You get your purchase at the next start."), Price, "Go golden!");
@@ -430,7 +430,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         account.SignIn("Papa");
         account.Leave();
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
-        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.TapUntil(() => events.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         var id = PassOf(events).EventId;
         Assert.True(events.Get<INelvoPassPurchaseService>().IsOnItsWay(id));
         events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
@@ -547,7 +547,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
-        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.TapUntil(() => events.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.Restart();
         events.Until(() => IsBought(events));
         var pass = PassOf(events);

@@ -600,7 +600,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.EnterLevel();
         events.TapUntil(() => events.Finger.Sees("Are you sure?"), "Home", "gear");
         string[] told = [how, inReach, loss];
-        Assert.Equal(told, told.Intersect(events.Finger.Texts()));
+        Assert.Equal(told, told.Where(events.Finger.Sees));
     }
 
     [Fact]
@@ -665,7 +665,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         Assert.False(events.Finger.TryTap("close"));
         events.Change("meadowDash", "show");
-        events.Until(() => events.Finger.TryTap("close"));
+        events.Tap("close");
     }
 
     /// <param name="name">The only one of its kind that runs.</param>
