@@ -3,11 +3,16 @@ using System.Globalization;
 namespace Nelvora.Backend;
 
 /// <summary>Lets days of events pass in minutes.</summary>
-public class MovableClock : TimeProvider
+/// <param name="clock">Goes on by itself. The device's, if none is given.</param>
+public class MovableClock(TimeProvider? clock = null) : TimeProvider
 {
+    private readonly TimeProvider _clock = clock ?? System;
     private TimeSpan _moved;
 
-    public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + _moved;
+    public override long TimestampFrequency => _clock.TimestampFrequency;
+    public override DateTimeOffset GetUtcNow() => _clock.GetUtcNow() + _moved;
+    public override long GetTimestamp() => _clock.GetTimestamp();
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => _clock.CreateTimer(callback, state, dueTime, period);
 
     /// <summary>Only forwards, as time does.</summary>
     public virtual void Move(TimeSpan by) => _moved += by;

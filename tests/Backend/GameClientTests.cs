@@ -25,7 +25,7 @@ public sealed class GameClientTests : IDisposable
     private static Dictionary<string, bool> LiveLine => new() { ["enable_web_socket"] = true, ["enable_offline_buffer_v2"] = true };
 
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora-client").FullName;
-    private readonly TestServer _server = new();
+    private readonly TestServer _server = new() { Clock = FrameTime.Current };
     private readonly Heard _heard = new();
     private SocketLines _lines = null!;
 
@@ -147,7 +147,7 @@ public sealed class GameClientTests : IDisposable
             Connect(game);
             LogInAsPapa(game);
             game.Get<IWebsocketRequestService>().Send(_heard.Name, "the child's", new { });
-            game.Complete(Task.Delay(500));
+            game.Host.Run(0.5f);
             Assert.Empty(_lines.Open);
         }
         Do(_server.Stop);

@@ -22,7 +22,7 @@ namespace Nelvora.Tests;
 /// <summary>The whole game, with a backend whose calendar and clock the test holds in its hands. It begins in the lobby, after a few levels.</summary>
 public sealed class EventGame : IDisposable
 {
-    private readonly MovableClock _clock = new();
+    private readonly MovableClock _clock = new(FrameTime.Current);
     private readonly TestBackend _backend;
     private readonly WholeGame _game;
     private readonly bool _isGuest;
@@ -60,6 +60,8 @@ public sealed class EventGame : IDisposable
     public T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
 
     public void Until(Func<bool> condition) => _game.Until(condition);
+    public void Tap(string textOrIcon) => _game.Tap(textOrIcon);
+    public bool TryTap(string textOrIcon) => _game.TryTap(textOrIcon);
 
     /// <summary>As the buttons of the backend's page: begin, push, show, end or delete.</summary>
     /// <param name="name">Its file in content/events.</param>
@@ -156,14 +158,14 @@ public sealed class EventGame : IDisposable
             if (isDone())
                 return true;
             var now = _game.Host.Clock.Now;
-            if (now >= next && Array.Exists(texts, TryTap))
+            if (now >= next && Array.Exists(texts, TryReach))
                 next = now + 1;
             return false;
         });
     }
 
     /// <summary>Beside so many others an icon may have no place of its own in the lobby.</summary>
-    private bool TryTap(string text) => Finger.TryTap(text) || (text.EndsWith("Icon", StringComparison.Ordinal) && Finger.TryTap("More"));
+    private bool TryReach(string text) => _game.TryTap(text) || (text.EndsWith("Icon", StringComparison.Ordinal) && _game.TryTap("More"));
 
     /// <summary>The backend is away meanwhile. What is returned brings it back.</summary>
     public Action StartWithoutLine()
@@ -173,6 +175,13 @@ public sealed class EventGame : IDisposable
         TapUntil(static () => UIContainer.Instance?.screenManager?.IsScreenActive(ScreenManager.LobbyScreen) == true, "Try again");
         Assert.True(Get<IOfflineService>().IsOffline);
         return _backend.ComeBack;
+    }
+
+    /// <summary>From the next start on: no event's look lies on the device any more, and none can be fetched.</summary>
+    public void LoseLooks()
+    {
+        _game.HasLostLooks = true;
+        TemporaryFolder.Delete(_game.PathOf(Path.Combine("cache", "bundles")));
     }
 
     /// <summary>The game is ended, and starts again with what it has left behind.</summary>

@@ -22,6 +22,7 @@ public sealed class NetworkFixture : IDisposable
 
     public NetworkFixture(Uri backend, string folder, Dictionary<string, bool>? toggles = null, Dictionary<string, string?>? defaults = null, params IInstaller[] more)
     {
+        FrameTime.Current.Follow(Host);
         Host.Failed += Log.Exception;
         Host.Part<GameFolders>().Use(folder);
         Host.Part<BackendAddress>().Url = backend;

@@ -18,7 +18,7 @@ public sealed class TestBackend : IDisposable
     /// <param name="change">Of the usual options.</param>
     public TestBackend(Func<BackendOptions, BackendOptions>? change = null)
     {
-        var usual = new BackendOptions { Port = 0, DataFolder = _folder };
+        var usual = new BackendOptions { Port = 0, DataFolder = _folder, Clock = new MovableClock(FrameTime.Current) };
         _options = change == null ? usual : change(usual);
         _server = Apart(() => BackendServer.Start(_options));
         Address = _server.Address;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.BackendEnvironments;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Modules.SuperBooster;
@@ -20,7 +21,11 @@ namespace Nelvora.Tests;
 /// </summary>
 public sealed class WholeGame : IDisposable
 {
+    /// <summary>Pixels in a frame. Some buttons breathe.</summary>
+    private const float Still = 1;
+
     private readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
+    private readonly Dictionary<string, (int Frame, Vector2 Place)> _seen = [];
     private Action? _prepare;
     private GameHost? _host;
     private bool _isFirst = true;
@@ -50,6 +55,9 @@ public sealed class WholeGame : IDisposable
     public Finger Finger => new(Host);
     public PlayersAccount Account => new(this);
 
+    /// <summary>What events look like, from the next start on.</summary>
+    public bool HasLostLooks { get; set; }
+
     /// <summary>What the game has told of itself; an error that it doesn't catch ends the test.</summary>
     public List<string> Errors { get; } = [];
 
@@ -64,6 +72,7 @@ public sealed class WholeGame : IDisposable
     public void Start(Func<SceneObject>? scene = null)
     {
         _host = new GameHost();
+        FrameTime.Current.Follow(_host);
         _host.Part<GameFolders>().Use(_folder);
         _ = _host.Part<Pointer>();
         Log.Written += Note;
@@ -71,7 +80,7 @@ public sealed class WholeGame : IDisposable
         Core.StartUp.StartUp.HookInto(_host);
         if (Backend != null)
             _host.Part<BackendAddress>().Url = Backend;
-        DailyGifts.Come = HasDailyGifts;
+        (DailyGifts.Come, LostLooks.AreLost) = (HasDailyGifts, HasLostLooks);
         if (_isFirst && !MeetsSuperBooster)
             KnowSuperBooster();
         if (_isFirst && !AsksForTerms)
@@ -96,6 +105,23 @@ public sealed class WholeGame : IDisposable
     /// <summary>The game waits for its backend only so long.</summary>
     public void Until(Func<bool> isDone) => Host.WaitFor(
         isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; a touch reaches: {Finger.Reaches()}; errors: {string.Join("\n", Errors)}", atItsPace: Host.Part<BackendAddress>().IsKnown);
+
+    /// <summary>Waits until this can be tapped, and touches nothing else.</summary>
+    public void Tap(string textOrIcon) => Until(() => TryTap(textOrIcon));
+
+    /// <summary>As a hand would: what has just appeared, or still moves, is tapped when it stands.</summary>
+    public bool TryTap(string textOrIcon)
+    {
+        var (frame, last) = (Host.Clock.Frame, _seen.GetValueOrDefault(textOrIcon));
+        if (Finger.PlaceOf(textOrIcon) is not { } place)
+            return false;
+        _seen[textOrIcon] = (frame, place);
+        if (last.Frame == 0 || last.Frame >= frame || Vector2.Distance(last.Place, place) > Still)
+            return false;
+        _seen.Remove(textOrIcon);
+        Finger.TapAt(place);
+        return true;
+    }
 
     /// <summary>As if the game were killed now: whatever it does until it is ended, the next start finds the disk as it is here.</summary>
     public void DieHere()

@@ -6,7 +6,7 @@ namespace Nelvora.Tests;
 /// <summary>Frames for what takes real time: the disk, the network, other threads.</summary>
 internal static class RealTime
 {
-    private const float Frame = 0.02f, LongestFrame = 1 / 60f;
+    private const float Frame = 1 / 60f;
 
     /// <summary>Only what hangs takes longer, however busy the machine is.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
@@ -29,15 +29,14 @@ internal static class RealTime
     /// </param>
     public static void WaitFor(this GameHost host, Func<bool> isDone, Func<string>? news = null, bool atItsPace = false)
     {
-        var (watch, last, end) = (Stopwatch.StartNew(), TimeSpan.Zero, host.Clock.UnscaledNow + (atItsPace ? LongestWait : LongestRun));
+        var (start, end) = (Stopwatch.GetTimestamp(), host.Clock.UnscaledNow + (atItsPace ? LongestWait : LongestRun));
         var isTrue = false;
-        SpinWait.SpinUntil(() =>
+        while (!isTrue && host.Clock.UnscaledNow < end && Stopwatch.GetElapsedTime(start) < Patience)
         {
-            var now = watch.Elapsed;
-            host.RunFrame(atItsPace ? MathF.Min((float)(now - last).TotalSeconds, LongestFrame) : Frame);
-            last = now;
-            return (isTrue = isDone()) || host.Clock.UnscaledNow > end;
-        }, Patience);
+            host.RunFrame(Frame);
+            Others.Finish(TimeSpan.FromSeconds(Frame));
+            isTrue = isDone();
+        }
         Assert.True(isTrue, news?.Invoke() ?? "it never comes to an end");
     }
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Security.Cryptography;
 
@@ -6,12 +7,15 @@ namespace Nelvora.Backend.Content;
 /// <summary>Content ready for devices. They keep it by its name for ever, so the name changes with what is in it.</summary>
 internal sealed class PackedContent(string name, string ending, byte[] source, Func<byte[]> pack)
 {
-    private readonly Lazy<byte[]> _content = new(pack);
+    /// <summary>The same files always make the same content, whichever server is asked.</summary>
+    private static readonly ConcurrentDictionary<string, Lazy<byte[]>> Packed = new();
 
-    public string FileName { get; } = $"{name}-{Convert.ToHexStringLower(SHA256.HashData(source).AsSpan(..4))}{ending}";
+    private readonly string _sum = Convert.ToHexStringLower(SHA256.HashData(source));
+
+    public string FileName => $"{name}-{_sum[..8]}{ending}";
 
     /// <summary>Packed when it is first asked for: an album names more pictures than its first player looks at.</summary>
-    public byte[] Content => _content.Value;
+    public byte[] Content => Packed.GetOrAdd(_sum + ending, _ => new Lazy<byte[]>(pack)).Value;
 
     public static PackedContent OfPicture(string file, string ending, Func<string, byte[]> pack) =>
         new(Path.GetFileNameWithoutExtension(file), ending, File.ReadAllBytes(file), () => pack(file));

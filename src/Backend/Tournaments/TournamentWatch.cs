@@ -7,7 +7,7 @@ using Nelvora.Backend.Watching;
 namespace Nelvora.Backend.Tournaments;
 
 /// <summary>Tells who is online when his round has ended, and when somebody has passed him.</summary>
-internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines, ErrorBook errors) : BackgroundService
+internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines, ErrorBook errors, TimeProvider clock) : BackgroundService
 {
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
 
@@ -16,7 +16,7 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines, Er
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)
     {
-        using var timer = new PeriodicTimer(Pause);
+        using var timer = new PeriodicTimer(Pause, clock);
         while (await timer.WaitForNextTickAsync(stoppingToken))
         {
             try

@@ -9,7 +9,7 @@ public sealed class DefaultTimeProvider : TimeProvider, ITimeProvider, IService
     public override DateTime LosAngeles => UtcNow.UtcToLosAngeles();
     public override DateTime Now => DeviceClock.Now;
     public override DateTime UtcNow => DeviceClock.UtcNow;
-    public override long ServerTimeInMilliseconds => ReceivedServerTime + ElapsedTime.ElapsedMilliseconds;
+    public override long ServerTimeInMilliseconds => ReceivedServerTime + (long)SinceReceived.TotalMilliseconds;
 
     /// <summary>Reads as UTC, and isn't marked as such.</summary>
     public override DateTime ServerTimeDate =>

@@ -1,12 +1,11 @@
 namespace Core;
 
-/// <summary>The one place that reads the device's clock; a test may turn it.</summary>
+/// <summary>The one place that reads the device's clock; a test may turn it, or hold it in its hands.</summary>
 public static class DeviceClock
 {
+    public static System.TimeProvider Source { get; set; } = System.TimeProvider.System;
     public static TimeSpan Offset { get; set; }
 
-#pragma warning disable RS0030 // This is what all others ask.
-    public static DateTime Now => DateTime.Now + Offset;
-    public static DateTime UtcNow => DateTime.UtcNow + Offset;
-#pragma warning restore RS0030
+    public static DateTime Now => Source.GetLocalNow().LocalDateTime + Offset;
+    public static DateTime UtcNow => Source.GetUtcNow().UtcDateTime + Offset;
 }

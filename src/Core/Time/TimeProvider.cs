@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Core;
 
 /// <summary>
@@ -8,8 +6,8 @@ namespace Core;
 /// </summary>
 public abstract class TimeProvider
 {
-    private static readonly Stopwatch Elapsed = new();
     private static TimeProvider? _current;
+    private static long _receivedAt;
 
     private bool _allowTimeOverride = true;
 
@@ -17,8 +15,7 @@ public abstract class TimeProvider
     {
         if (ReceivedServerTime > 0)
             return;
-        ReceivedServerTime = new DateTimeOffset(DeviceClock.Now).ToUnixTimeMilliseconds();
-        Elapsed.Start();
+        ApplyReceivedServerTime(new DateTimeOffset(DeviceClock.Now).ToUnixTimeMilliseconds());
     }
 
     /// <summary>For code that isn't injected.</summary>
@@ -29,7 +26,7 @@ public abstract class TimeProvider
     }
 
     public static long ReceivedServerTime { get; private set; }
-    protected static Stopwatch ElapsedTime => Elapsed;
+    protected static TimeSpan SinceReceived => DeviceClock.Source.GetElapsedTime(_receivedAt);
 
     public abstract DateTime LosAngeles { get; }
     public abstract DateTime Now { get; }
@@ -53,6 +50,6 @@ public abstract class TimeProvider
     private static void ApplyReceivedServerTime(long serverTimeInMilliseconds)
     {
         ReceivedServerTime = serverTimeInMilliseconds;
-        Elapsed.Restart();
+        _receivedAt = DeviceClock.Source.GetTimestamp();
     }
 }

@@ -1,12 +1,14 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 using Svg.Skia;
 
 namespace Nelvora.Engine.Drawing;
 
 /// <summary>Reads pictures from files. Any thread may do it; they are drawn when they are first seen.</summary>
-public static class PictureFile
+public static partial class PictureFile
 {
     private const float SvgHeight = 400;
     private const int LargestSide = 8192;
@@ -17,7 +19,11 @@ public static class PictureFile
     /// <summary>By the ending: .svg, .png, .jpg or .webp.</summary>
     public static Sprite Read(string name, byte[] file)
     {
-        return Path.GetExtension(name) == ".svg" ? Read(name, Encoding.UTF8.GetString(file), SvgHeight) : ReadPixels(name, file);
+        if (Path.GetExtension(name) != ".svg")
+            return ReadPixels(name, file);
+        var svg = Encoding.UTF8.GetString(file);
+        var (size, draw) = Read(name, svg, SvgHeight);
+        return new Sprite(name, size, 0, default, draw) { Stays = ShowsThing(svg) };
     }
 
     /// <summary>Whatever the name says: what is in the file decides.</summary>
@@ -32,7 +38,16 @@ public static class PictureFile
         return new Sprite(name, new Vector2(image.Width, image.Height), 0, default, canvas => canvas.DrawImage(image, 0, 0, smooth)) { Stays = true };
     }
 
-    internal static Sprite Read(string name, string svg, float height, float bleed = 0, Vector4 border = default)
+    /// <summary>Its size is known at once, the rest is read when it is first drawn: a screen names many pictures that nobody gets to see.</summary>
+    internal static (Vector2 Size, Action<SKCanvas> Draw) ReadWhenSeen(string name, string svg, float height)
+    {
+        if (Frame().Match(svg) is not { Success: true } frame)
+            return Read(name, svg, height);
+        var draw = new Lazy<Action<SKCanvas>>(() => Read(name, svg, height).Draw);
+        return (new Vector2(height * Number(frame.Groups[1]) / Number(frame.Groups[2]), height), canvas => draw.Value(canvas));
+    }
+
+    internal static (Vector2 Size, Action<SKCanvas> Draw) Read(string name, string svg, float height)
     {
         using var reader = new SKSvg();
         var picture = reader.FromSvg(svg) ?? throw new BadInputException($"the picture {name} is no SVG");
@@ -40,7 +55,7 @@ public static class PictureFile
         var scale = height / box.Height;
         // The reader disposes its picture with itself.
         var copy = SKPicture.Deserialize(picture.Serialize()) ?? throw new BadInputException($"the picture {name} can't be drawn");
-        return new Sprite(name, new Vector2(box.Width * scale, height), bleed, border, Draw) { Stays = !svg.Contains(Points, StringComparison.Ordinal) };
+        return (new Vector2(box.Width * scale, height), Draw);
 
         void Draw(SKCanvas canvas)
         {
@@ -49,4 +64,11 @@ public static class PictureFile
             canvas.DrawPicture(copy);
         }
     }
+
+    internal static bool ShowsThing(string svg) => !svg.Contains(Points, StringComparison.Ordinal);
+
+    private static float Number(Capture text) => float.Parse(text.ValueSpan, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex("""^<svg xmlns="http://www.w3.org/2000/svg" viewBox="[-.\d]+ [-.\d]+ ([.\d]+) ([.\d]+)">""")]
+    private static partial Regex Frame();
 }

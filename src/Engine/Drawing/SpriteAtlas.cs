@@ -54,8 +54,11 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
 
     public Sprite BakeSvg(string name, string svg, float height, float bleed = 0, Vector4 border = default)
     {
-        if (!_sprites.TryGetValue(name, out var sprite))
-            _sprites.Add(name, sprite = PictureFile.Read(name, svg, height, bleed, border));
+        if (_sprites.TryGetValue(name, out var known))
+            return known;
+        var (size, draw) = PictureFile.ReadWhenSeen(name, svg, height);
+        var sprite = Bake(name, size, bleed, border, draw);
+        sprite.Stays = PictureFile.ShowsThing(svg);
         return sprite;
     }
 

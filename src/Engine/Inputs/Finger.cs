@@ -5,18 +5,28 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Inputs;
 
-/// <summary>A scripted player: finds things by what can be read or by their picture's name, and touches them where a hand would.</summary>
+/// <summary>Words that have a key, whatever language they are shown in.</summary>
+public interface IKeyedWords
+{
+    /// <summary>With its amounts in their places; empty while something without a key is shown.</summary>
+    string Key { get; }
+}
+
+/// <summary>A scripted player: finds things by what can be read, by its key or by their picture's name, and touches them where a hand would.</summary>
 public sealed class Finger(GameHost host)
 {
     private readonly List<Graphic> _hits = [];
 
-    /// <summary>Whether a text, or a picture with this name, stands on any canvas. Whatever covers it doesn't matter.</summary>
+    /// <summary>Whether a text, by its words or its key, or a picture with this name stands on any canvas. Whatever covers it doesn't matter.</summary>
     public bool Sees(string textOrIcon) => All(textOrIcon).Any();
+
+    /// <summary>Where this text or picture can be tapped now, if anywhere.</summary>
+    public Vector2? PlaceOf(string textOrIcon) => All(textOrIcon).Select(PlaceToTouch).FirstOrDefault(static place => place != null);
 
     /// <summary>Puts the finger down and lifts it within the next frames.</summary>
     public void Tap(string textOrIcon)
     {
-        var place = All(textOrIcon).Select(PlaceToTouch).FirstOrDefault(place => place != null)
+        var place = PlaceOf(textOrIcon)
             ?? throw new InvalidOperationException(Sees(textOrIcon)
                 ? $"\"{textOrIcon}\" can be seen, but not tapped: it is covered or no button"
                 : $"nobody sees \"{textOrIcon}\"; the texts are: {string.Join(", ", Texts())}");
@@ -26,7 +36,7 @@ public sealed class Finger(GameHost host)
     /// <summary>False when nothing with this text or picture can be tapped now.</summary>
     public bool TryTap(string textOrIcon)
     {
-        if (All(textOrIcon).Select(PlaceToTouch).FirstOrDefault(place => place != null) is not { } place)
+        if (PlaceOf(textOrIcon) is not { } place)
             return false;
         TapAt(place);
         return true;
@@ -77,7 +87,7 @@ public sealed class Finger(GameHost host)
     }
 
     private IEnumerable<SceneObject> All(string textOrIcon) =>
-        Nodes().Where(node => node.Name == textOrIcon || node.Get<Text>()?.ShownText == textOrIcon);
+        Nodes().Where(node => node.Name == textOrIcon || node.Get<Text>()?.ShownText == textOrIcon || node.Get<IKeyedWords>()?.Key == textOrIcon);
 
     private IEnumerable<SceneObject> Nodes()
     {

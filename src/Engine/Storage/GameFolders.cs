@@ -24,6 +24,9 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>Levels, texts, pictures and configuration; never written.</summary>
     public string Content { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
+    /// <summary>The names of what the game writes into the player's folder, each perhaps with an ending behind it.</summary>
+    public IReadOnlyCollection<string> Own { get; init; } = [];
+
     public void Attach(GameHost host) { }
 
     /// <summary>Where programs keep what is a player's own.</summary>
@@ -32,7 +35,7 @@ public sealed class GameFolders : IHostPart, IDisposable
 
     /// <summary>Makes the folders; fails at once, with one clear line, where nothing can be written.</summary>
     /// <param name="root">The player's folder; the usual one, if none is given.</param>
-    /// <param name="isFresh">Forgets everything that was in it.</param>
+    /// <param name="isFresh">Forgets everything that the game has written there.</param>
     public void Use(string? root = null, bool isFresh = false)
     {
         root ??= Usual("Nelvora");
@@ -116,6 +119,18 @@ public sealed class GameFolders : IHostPart, IDisposable
         if (File.Exists(Path.Combine(Persistent, Claim)))
             TakeClaim();
         Dispose();
-        Directory.Delete(Persistent, recursive: true);
+        foreach (var entry in new DirectoryInfo(Persistent).GetFileSystemInfos())
+        {
+            if (entry.Name == Mark)
+                continue;
+            if (!IsOwn(entry.Name))
+                Log.Warning($"{entry.FullName} stays: the game hasn't written it");
+            else if (entry is DirectoryInfo { LinkTarget: null } folder)
+                folder.Delete(recursive: true);
+            else
+                entry.Delete();
+        }
     }
+
+    private bool IsOwn(string name) => name is "cache" or Claim || Own.Any(own => name == own || name.StartsWith(own + ".", StringComparison.Ordinal));
 }

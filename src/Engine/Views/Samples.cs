@@ -9,23 +9,37 @@ public sealed record Sample(string Name, Func<object> Create, Type? View = null)
 public static class Samples
 {
     private static readonly SortedDictionary<string, Sample> ByName = new(StringComparer.Ordinal);
-    private static readonly HashSet<Assembly> Scanned = [];
+    private static readonly HashSet<Assembly> Known = [];
+    private static readonly Queue<Assembly> NotYetScanned = [];
 
-    public static IReadOnlyCollection<Sample> All => ByName.Values;
+    public static IReadOnlyCollection<Sample> All => Found().Values;
 
     public static Sample? Find(string name) =>
-        ByName.GetValueOrDefault(name)
+        Found().GetValueOrDefault(name)
         ?? ByName.Values.FirstOrDefault(sample => sample.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>For what comes in numbers, such as levels and items.</summary>
     public static void Add(string name, Func<object> create, Type? view = null) => ByName[name] = new Sample(name, create, view);
 
+    /// <summary>When the gallery is first asked: whoever plays never does.</summary>
     public static void Scan(Assembly assembly)
     {
-        if (!Scanned.Add(assembly))
+        if (!Known.Add(assembly))
             return;
         foreach (var foundation in Foundations.Of(assembly))
             Scan(foundation);
+        NotYetScanned.Enqueue(assembly);
+    }
+
+    private static SortedDictionary<string, Sample> Found()
+    {
+        while (NotYetScanned.TryDequeue(out var assembly))
+            Collect(assembly);
+        return ByName;
+    }
+
+    private static void Collect(Assembly assembly)
+    {
         const BindingFlags anyStatic = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.DeclaredOnly;
         foreach (var method in assembly.GetTypes().SelectMany(type => type.GetMethods(anyStatic)))
         {

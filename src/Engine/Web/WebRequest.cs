@@ -31,6 +31,11 @@ public sealed class WebRequest(string method, Uri url)
     /// <summary>By the number of redirects that they follow.</summary>
     private static readonly ConcurrentDictionary<int, HttpClient> Clients = new();
 
+    private static int _underWay;
+
+    /// <summary>Somebody waits for an answer.</summary>
+    public static bool AreUnderWay => Volatile.Read(ref _underWay) > 0;
+
     public Dictionary<string, string> Headers { get; } = [];
     public byte[]? Body { get; init; }
 
@@ -52,6 +57,7 @@ public sealed class WebRequest(string method, Uri url)
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
         if (Timeout is { } time)
             limit.CancelAfter(time);
+        Interlocked.Increment(ref _underWay);
         try
         {
             using var message = Message();
@@ -69,6 +75,10 @@ public sealed class WebRequest(string method, Uri url)
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             return Failed(WebOutcome.StorageError, error.Message);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref _underWay);
         }
     }
 

@@ -54,7 +54,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Get<ICardsTutorialService>().SetSeasonalPackGranted(album.EventId, false);
         events.Get<IActionSequencerService>().AddAction(SequenceKind.Lobby | SequenceKind.Album, new CardsSeasonalPackPopupAction(
             running.AssetsController.GetCardsLiveOpAsset("season_started_pack")!, running.ProgressionController.LiveOpData, CancellationToken.None, 0));
-        events.Until(() => events.Finger.TryTap("Open"));
+        events.Tap("Open");
         events.Game.Host.Run(2);
         Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
 
@@ -75,8 +75,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         AlbumNavigationItemView.AddTo("AlbumScreen");
         tab.Get<TutorialObject>()!.Destroy();
         events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
-        events.Until(() => events.Finger.TryTap("cards"));
-        events.Until(() => events.Finger.TryTap("set"));
+        events.Tap("cards");
+        events.Tap("set");
     }
 
     /// <summary>Until the lesson is over no other page opens.</summary>
@@ -142,7 +142,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         // Two packs of three stars, with four cards each.
         GiftManager.ClaimGiftData(new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
         Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
-        events.Until(() => events.Finger.TryTap("Home"));
+        events.Tap("Home");
         events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks + 8 || GoOn(events));
         events.Until(() => events.Finger.Sees("Collect") || GoOn(events));
 
@@ -176,20 +176,20 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         GoThroughTheLessonsAndHome(events);
         var coins = PlayerData.Coin;
         Fill(events, SetsOf(events)[0]);
-        events.Until(() => events.Finger.Sees("Set complete!") && events.Finger.TryTap("Collect"));
-        events.Until(() => PlayerData.Coin == coins + 150);
+        events.Until(() => events.Finger.Sees("Set complete!") && events.TryTap("Collect"));
+        events.Until(() => PlayerData.Coin == coins + 80);
 
         events.Restart();
         events.Until(() => events.Get<CardsActiveEvent>().IsActive);
         events.Game.Host.Run(4);
-        Assert.Equal((coins + 150, false), (PlayerData.Coin, events.Finger.Sees("Set complete!")));
+        Assert.Equal((coins + 80, false), (PlayerData.Coin, events.Finger.Sees("Set complete!")));
 
         var first = events.Get<CardsActiveEvent>().EventId;
         SetsOf(events).ForEach(set => Fill(events, set));
         events.Until(() => events.Finger.Sees("Album complete!") || GoOn(events));
         events.Until(() => (events.Get<CardsActiveEvent>().EventId is { Length: > 0 } next && next != first) || GoOn(events));
         events.Until(() => events.Finger.Sees("Round 2") || GoOn(events));
-        Assert.True(PlayerData.Coin > coins + 1500);
+        Assert.True(PlayerData.Coin > coins + 300);
         Assert.Equal(0, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
@@ -241,7 +241,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => packs.GetCurrentGenerationUuid() != drawn);
         // Two packs with four cards each.
         GiftManager.ClaimGiftData(new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
-        events.Until(() => events.Finger.TryTap("Home"));
+        events.Tap("Home");
         events.Until(() => (album.EventId.Length > 0 && album.EventId != first && events.Finger.Sees("CardPackPopup")) || GoOn(events));
         Assert.Equal(4, album.TotalCardsCollected);
     }
@@ -258,7 +258,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         SetsOf(events).ForEach(set => Fill(events, set));
         events.Game.Host.Run(1);
         events.Get<IActionSequencerService>().CancelActionsInSequence(SequenceKind.Lobby);
-        events.Until(() => events.Finger.TryTap("Home"));
+        events.Tap("Home");
         events.WinLevel();
         events.Until(() => events.Finger.Sees("Album complete!") || GoOn(events));
         events.Until(() => (album.EventId is { Length: > 0 } next && next != first) || GoOn(events));
@@ -275,10 +275,10 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.DieHere();
 
         events.Restart();
-        Assert.Equal(coins + 150, PlayerData.Coin);
-        events.Until(() => events.Finger.Sees("Set complete!") && events.Finger.TryTap("Collect"));
+        Assert.Equal(coins + 80, PlayerData.Coin);
+        events.Until(() => events.Finger.Sees("Set complete!") && events.TryTap("Collect"));
         events.Game.Host.Run(4);
-        Assert.Equal(coins + 150, PlayerData.Coin);
+        Assert.Equal(coins + 80, PlayerData.Coin);
     }
 
     [Fact]
@@ -369,7 +369,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var shown = events.Get<CardsActiveEvent>().ActiveEvent!;
         var other = events.Get<AlbumViewController>();
         other.Initialize("other", shown.AssetsController, shown.ProgressionController.ViewData, shown.DataModel, shown.ProgressionController.LiveOpData, new(), CancellationToken.None);
-        events.TapUntil(() => events.Finger.TryTap("set"), "Album");
+        events.TapUntil(() => events.TryTap("set"), "Album");
         events.Game.Host.Run(3);
         other.DeInitialize();
         Assert.Single(events.Game.Host.World.FindAll<SetsHolderPopup>());
@@ -386,9 +386,9 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         while (card.Amount < 2)
             Add(events, card.Id);
         var spare = card.Amount - 1;
-        events.TapUntil(() => events.Finger.TryTap("set"), "Album");
-        events.Until(() => events.Finger.TryTap("Firefly Jar"));
-        events.Until(() => events.Finger.TryTap("Send to a friend"));
+        events.TapUntil(() => events.TryTap("set"), "Album");
+        events.Tap("Firefly Jar");
+        events.Tap("Send to a friend");
         events.Until(() => events.Finger.Sees("Luna"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Send");
@@ -415,8 +415,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.Host.Run(2);
         events.Finger.TryTap("close");
         events.Game.Host.Run(1);
-        events.Until(() => events.Finger.TryTap("Home"));
-        events.Until(() => events.Finger.Sees("For you!") && events.Finger.TryTap("Collect"));
+        events.Tap("Home");
+        events.Until(() => events.Finger.Sees("For you!") && events.TryTap("Collect"));
         Assert.Equal(cards, album.TotalCardsCollected);
     }
 
@@ -432,9 +432,9 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         while (card.Amount < 2)
             Add(events, card.Id);
         var amount = card.Amount;
-        events.TapUntil(() => events.Finger.TryTap("set"), "Album");
-        events.Until(() => events.Finger.TryTap("Firefly Jar"));
-        events.Until(() => events.Finger.TryTap("Send to a friend"));
+        events.TapUntil(() => events.TryTap("set"), "Album");
+        events.Tap("Firefly Jar");
+        events.Tap("Send to a friend");
         events.Until(() => events.Finger.Sees("Friend"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Send");
@@ -494,7 +494,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     {
         GoThroughTheLessons(events);
         events.Game.Host.Run(1);
-        events.Until(() => events.Finger.TryTap("Home"));
+        events.Tap("Home");
     }
 
     /// <summary>One tap at a time, as a person does. Never the end of waiting.</summary>

@@ -71,7 +71,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
         events.Game.Host.Run(4);
         Assert.Null(events.Get<IHoleGameController>().CurrentLevelState);
-        events.TapUntil(() => events.Finger.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
+        events.TapUntil(() => events.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
         events.Game.Host.Run(3);
         if (comesByVideo)
         {
@@ -173,7 +173,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             Tell(events, 1, won);
         Assert.Equal(coins + 150, PlayerData.Coin);
         events.Finger.Tap("Daily");
-        events.Until(() => events.Finger.TryTap("Tap to collect"));
+        events.Tap("Tap to collect");
         Assert.Contains("8", events.Finger.Texts());
     }
 
@@ -194,7 +194,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             State = month.State! with { EventId = "mistyped" },
         });
         events.LetPass(TimeSpan.FromDays(1));
-        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith($"{Today + 1} ")));
+        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith($" {Today + 1}")));
     }
 
     /// <summary>It would cost a ticket.</summary>
@@ -204,11 +204,11 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         Tell(events, 0, Today);
-        events.Until(() => events.Finger.Sees($"{Today - 1} {DeviceClock.UtcNow:MMMM}"));
+        events.Until(() => events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} {Today - 1}"));
         events.Finger.Tap("day 17");
         Tell(events, 0, Today, 5);
         events.Game.Host.Run(0.5f);
-        Assert.True(events.Finger.Sees($"17 {DeviceClock.UtcNow:MMMM}"));
+        Assert.True(events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} 17"));
     }
 
     [Fact]
@@ -230,10 +230,10 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, day: 30);
         OpenCalendar(events);
         events.LetPass(TimeSpan.FromDays(1));
-        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("31 ")));
+        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith(" 31")));
         var month = events.Get<DailyPuzzleController>().CurrentMonth;
         events.LetPass(TimeSpan.FromDays(1));
-        events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.StartsWith("1 ")));
+        events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.EndsWith(" 1")));
         // A missed day of the last month can still be played. Those of the month before count no more.
         events.Finger.Tap("back");
         events.Game.Host.Run(0.5f);
@@ -260,7 +260,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         events.Sleep(TimeSpan.FromHours(14));
-        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith($"{Today + 1} ")));
+        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith($" {Today + 1}")));
     }
 
     [Fact]
@@ -357,7 +357,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Finger.Sees("Out of tickets"));
         Assert.True(events.Finger.Sees("Coins or a video get you a ticket sooner."));
         DailyPuzzleAdsData.Instance.UpdateAmountOfAvailableAds(0);
-        Assert.True(events.Finger.Sees("You've seen all videos for today. More come tomorrow."));
+        Assert.True(events.Finger.Sees("You’ve seen all of today’s videos. More tomorrow!"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Get a ticket");
         events.Until(() => !events.Finger.Sees("Out of tickets"));
@@ -376,7 +376,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         clock.SetRemainingTime(0.5f);
         events.Until(() => events.Finger.Sees("More time \uFFFC 20"));
         Assert.Equal("0", events.Get<IDailyPuzzleController>().AddTimeRelatedParameters((int)LevelStatus.Fail)["time_left"]);
-        events.Until(() => events.Finger.TryTap("More time \uFFFC 20"));
+        events.Tap("More time \uFFFC 20");
         events.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel && clock.GetRemainingTimeView() is > 50 and < 60);
         Assert.Equal(80, PlayerData.Coin);
         Assert.Equal([3], events.Told("level_fail_screen_click", "total_missions_count"));
@@ -501,7 +501,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, Today);
         events.Configure("featureToggles.new_daily_puzzle", false);
         events.Restart();
-        events.Until(() => events.Finger.TryTap("Daily"));
+        events.Tap("Daily");
         events.Until(() => events.Finger.Sees($"day {Today}"));
         events.Game.Host.Run(1);
         // A level that is broken off costs a life here, not a ticket.
@@ -517,14 +517,14 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Restart();
         Assert.Equal((lives - 1, tickets), (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount));
 
-        events.Until(() => events.Finger.TryTap("Daily"));
+        events.Tap("Daily");
         events.Until(() => events.Finger.Sees($"day {Today}"));
         events.Game.Host.Run(1);
         WinADay(events, "Play");
         Assert.Equal(1, WonDays());
 
         // The day before wasn't played: it costs a video.
-        events.TapUntil(() => events.Finger.TryTap($"day {Today - 1}"), "Not now");
+        events.TapUntil(() => events.TryTap($"day {Today - 1}"), "Not now");
         events.Game.Host.Run(1);
         WinADay(events, "Take it", "video", "Play");
         Assert.Equal((2, Today - 1), (WonDays(), BlueHeartsSystemData.LastDay?.Day));
@@ -539,7 +539,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.TapUntil(static () => LevelManager.Instance?.levelState == LevelState.InLevel, waysIn);
         events.Game.Host.Run(2);
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
-        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith("completed!")));
+        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith("complete!")));
         events.TapUntil(() => events.Finger.Sees("day 1"), "Continue", "Not now");
         Assert.Equal(coins + 10, PlayerData.Coin);
     }
@@ -547,13 +547,13 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     private static void Use(EventGame events, string tool)
     {
         events.Finger.Tap("hammer");
-        events.Until(() => events.Finger.TryTap(tool));
+        events.Tap(tool);
         events.Game.Host.Run(0.5f);
     }
 
     private static void OpenCalendar(EventGame events)
     {
-        events.Until(() => events.Finger.TryTap("Daily"));
+        events.Tap("Daily");
         events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp != null);
         events.TapUntil(static () => DailyPuzzleFtueData.Instance.HasFtueBeenShown, "Tap to go on", "OK");
         events.Game.Host.Run(1);
@@ -611,6 +611,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Finger.Tap("Play");
         events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
         events.Game.Host.Run(2);
-        Assert.Contains($"{day} {DeviceClock.UtcNow:MMMM}", events.Finger.Texts());
+        Assert.Contains($"{DeviceClock.UtcNow:MMMM} {day}", events.Finger.Texts());
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("assets couldn't load"));
     }
 }

@@ -245,7 +245,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     public void ItsPopupExplains()
     {
         using var events = new EventGame();
-        events.Until(() => events.Finger.TryTap("golden tiles"));
+        events.Tap("golden tiles");
         events.Until(() => events.Finger.Sees("Golden tiles"));
     }
 

@@ -14,7 +14,7 @@ public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconVie
         events.Until(() => events.Finger.Sees("Level 20"));
         // Whoever only leaves the game finds it again.
         events.Restart();
-        events.Until(() => events.Finger.TryTap("Level 20"));
+        events.Tap("Level 20");
         events.Until(() => events.Finger.Sees("Unlocks at level 20"));
         PlayerData.Progress = 19;
         SignalBus.Get<ProgressIncreasedSignal>().Invoke();

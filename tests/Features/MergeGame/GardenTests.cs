@@ -75,8 +75,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Plant(events);
         Assert.Equal(energy - 1, Energy(events));
         // The wish that has come true leads to its prize.
-        events.Until(() => events.Finger.TryTap("wish 2"));
-        events.Until(() => events.Finger.TryTap("Claim"));
+        events.Tap("wish 2");
+        events.Tap("Claim");
         events.Until(() => PlayerData.Coin == coins + 20);
 
         events.Restart();
@@ -130,7 +130,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EachGardenBeginsWithItsOwnEnergy_AndTeachesOnlyWhatIsNew()
     {
-        const string lesson = "The bunny wants a new seed: tap the bag!";
+        const string lesson = "MERGE_PLANT";
         using var events = new EventGame(level: 12);
         Open(events);
         Assert.True(events.Finger.Sees(lesson));
@@ -139,7 +139,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Close(events);
         Assert.Equal(atFirst - 1, Energy(events));
         events.LetPass(TimeSpan.FromDays(7));
-        events.Until(() => Energy(events) == atFirst || (events.Finger.TryTap("Continue") && false));
+        events.Until(() => Energy(events) == atFirst || (events.TryTap("Continue") && false));
         events.TapUntil(() => events.Finger.Sees("Plant"), "Continue", "Tap to go on", "close", nameof(MergeChainGameIconViewController));
         Assert.False(events.Finger.Sees(lesson));
     }
@@ -151,7 +151,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         foreach (var step in (string[])[MiniGameConst.MergeChainGameFtueStep2, MiniGameConst.MergeChainGameFtueStep3])
             events.Get<TutorialsDataModel>().SetMetaData("merge_garden", step, true);
         Open(events);
-        Assert.True(events.Finger.Sees("The bunny wants a new seed: tap the bag!"));
+        Assert.True(events.Finger.Sees("MERGE_PLANT"));
     }
 
     [Fact]
@@ -248,7 +248,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Game.OpenLobby();
         var (signals, told) = (new Listeners(), new List<object?>());
         signals.Listen<InventoryUpdatedSignal>((InventoryUpdateRequest request, string? _) => told.Add(request.Payload.ExtraInfoStreaming?.GetValueOrDefault("reward_milestone")));
-        events.Until(() => PlayerData.Coin >= coins + 20 || (events.Finger.TryTap("Continue") && false));
+        events.Until(() => PlayerData.Coin >= coins + 20 || (events.TryTap("Continue") && false));
         signals.End();
         Assert.Contains(1, told);
         events.Until(() => Energy(events) == atFirst);
@@ -265,8 +265,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         events.Game.Host.Run(3);
         EarnAPrize(events);
-        events.Until(() => events.Finger.TryTap("wish 2"));
-        events.Until(() => events.Finger.TryTap("Claim"));
+        events.Tap("wish 2");
+        events.Tap("Claim");
         events.Until(() => PlayerData.Coin == coins + 20);
         Close(events);
         // He has less energy left than every garden begins with.
@@ -292,7 +292,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => events.Game.Host.World.FindAll<MergeChainGameIconViewController>().Any(icon => icon.IconData is { } garden && garden.Id != old));
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("garden_energy", 7, false, InventoryUpdateReason.PerProgress);
         events.Restart();
-        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("It has faded", StringComparison.Ordinal)), "Claim", "close");
+        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("This garden is over", StringComparison.Ordinal)), "Claim", "close");
         Assert.True(events.Finger.Sees(farewell));
     }
 
@@ -589,10 +589,10 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
     private static void Open(EventGame events)
     {
-        events.Until(() => events.Finger.TryTap(nameof(MergeChainGameIconViewController)));
+        events.Tap(nameof(MergeChainGameIconViewController));
         events.Until(() => events.Finger.Sees("Plant"));
     }
 
     /// <summary>Whatever stands before it, too.</summary>
-    private static void Close(EventGame events) => events.Until(() => !events.Finger.Sees("Plant") || (events.Finger.TryTap("close") && false));
+    private static void Close(EventGame events) => events.Until(() => !events.Finger.Sees("Plant") || (events.TryTap("close") && false));
 }

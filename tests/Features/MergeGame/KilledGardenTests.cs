@@ -24,7 +24,7 @@ public sealed class KilledGardenTests : IDisposable
     [Fact]
     public void WheneverTheGameIsKilled_BoardWishesAndEnergyAgree()
     {
-        _events.Until(() => _events.Finger.TryTap(nameof(MergeChainGameIconViewController)));
+        _events.Tap(nameof(MergeChainGameIconViewController));
         _events.Until(() => _events.Finger.Sees("Plant"));
         var garden = _events.Game.Host.World.FindAll<MergeChainGameIconViewController>(includeInactive: true)[0].IconData!.Id;
         _events.Get<IDynamicCurrencyService>().SetCurrencyAmount(Energy, 300);

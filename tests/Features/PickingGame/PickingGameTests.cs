@@ -241,7 +241,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
 
     private static void Open(EventGame events)
     {
-        events.Until(() => events.Finger.TryTap(nameof(PickingGameIconViewController)));
+        events.Tap(nameof(PickingGameIconViewController));
         events.Until(() => events.Finger.Sees("tile 0,0"));
         // While it slides in, a finger would hit the tile beside.
         events.Game.Host.Run(2);
@@ -249,5 +249,5 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
 
     /// <summary>More than once if need be: a tap may come while the hammer still strikes.</summary>
     private static void Tap(EventGame events, int x, int y, int left) =>
-        events.Until(() => events.Finger.Sees($"{left}") || (events.Finger.TryTap($"tile {x},{y}") && events.Finger.Sees($"{left}")));
+        events.Until(() => events.Finger.Sees($"{left}") || (events.TryTap($"tile {x},{y}") && events.Finger.Sees($"{left}")));
 }

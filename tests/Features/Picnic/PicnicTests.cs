@@ -17,8 +17,8 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         var coins = PlayerData.Coin;
         WinLevel();
         events.Restart();
-        events.Until(() => events.Finger.TryTap(Icon));
-        events.Until(() => events.Finger.Sees("1/3") && events.Finger.TryTap("OK"));
+        events.Tap(Icon);
+        events.Until(() => events.Finger.Sees("1/3") && events.TryTap("OK"));
         WinLevel();
         WinLevel();
         Assert.Equal(coins + 150, PlayerData.Coin);
@@ -47,7 +47,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         events.Change("picnic", "begin");
         events.Until(() => events.Finger.Sees("Join"));
         events.GoOffline();
-        events.Until(() => events.Finger.TryTap("Join"));
+        events.Tap("Join");
         events.Until(() => events.Finger.Sees("Connect to the internet!"));
         Assert.True(events.Finger.Sees(Icon));
     }
@@ -59,7 +59,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         var account = events.Game.Account;
         account.SignIn("Papa");
         events.Change("picnic", "begin");
-        events.Until(() => events.Finger.TryTap("Join"));
+        events.Tap("Join");
         events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("Join"));
         account.Leave();
         account.Ask("Anna");
@@ -110,7 +110,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     {
         var events = new EventGame();
         events.Change("picnic", "begin");
-        events.Until(() => events.Finger.TryTap("Join"));
+        events.Tap("Join");
         events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("Join"));
         return events;
     }

@@ -85,7 +85,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
         events.TapUntil(() => events.Finger.Sees("Golden Road"), Icon);
         // While the track still counts what the level has brought.
-        events.Until(() => events.Finger.TryTap("Claim"));
+        events.Tap("Claim");
         events.Game.Host.Run(0.2f);
         Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
     }
@@ -145,7 +145,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var place = providers.FindIndex(static provider => provider is BundledAssetProvider);
         var slow = new SlowLesson(providers[place]);
         providers[place] = slow;
-        events.TapUntil(() => events.Finger.TryTap("Claim"), "Let's go!");
+        events.TapUntil(() => events.TryTap("Claim"), "Let's go!");
         Assert.NotNull(slow.Come);
         slow.Come();
         events.Game.Host.Run(2);
@@ -171,8 +171,10 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.TapUntil(() => events.Finger.Sees("Your first reward is here already. Take it!"), Icon);
     }
 
-    [Fact]
-    public void WhoHasNotPaidGetsOnlyTheFreeRewardsInTheEnd()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoHasNotPaidGetsOnlyTheFreeRewardsInTheEnd(bool losesLooks)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
@@ -181,6 +183,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var id = PassOf(events).EventId;
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(30));
+        if (losesLooks)
+            events.LoseLooks();
         events.Game.OpenLobby();
         events.TapUntil(() => HasReward("1_free"), "Continue", "Claim", "close");
         Assert.False(HasReward("0_paid") || HasReward("1_paid"));
@@ -264,7 +268,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
             payments++;
             return Task.FromResult(PurchaseChoice.DeliverLater);
         };
-        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.TapUntil(() => events.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.Game.Host.Run(1);
         // Nobody pays again for what is on its way.
         events.TapUntil(() => events.Finger.Sees("Your payment is on its way. You get your purchase at the next start."), Price, "Go golden!");
@@ -287,9 +291,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Restart();
         events.Until(() => PassOf(events).State.MissionIndex == 3);
         var (id, magnets) = (PassOf(events).EventId, MagnetsOf(events));
-        // Meanwhile the next season has begun.
+        // Three weeks after its end, in the season after the next.
         events.Game.End();
-        events.LetPass(TimeSpan.FromDays(30));
+        events.LetPass(TimeSpan.FromDays(50));
         events.Game.OpenLobby();
         events.TapUntil(() => Array.TrueForAll((string[])["0_free", "1_free", "2_free", "1_paid", "2_paid"], reward =>
             events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward")), "Continue", "Claim", "close");
@@ -426,7 +430,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         account.SignIn("Papa");
         account.Leave();
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
-        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.TapUntil(() => events.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         var id = PassOf(events).EventId;
         Assert.True(events.Get<INelvoPassPurchaseService>().IsOnItsWay(id));
         events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
@@ -543,7 +547,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
-        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.TapUntil(() => events.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.Restart();
         events.Until(() => IsBought(events));
         var pass = PassOf(events);

@@ -74,7 +74,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         UntilOpen(NewStorePopUp.ScreenName);
         var before = PlayerData.Coin;
         _game.Finger.Tap("$4.99");
-        _game.Until(() => _game.Finger.TryTap("Buy"));
+        _game.Tap("Buy");
         _game.Host.Run(1);
         Assert.Equal(before, PlayerData.Coin);
         _game.Finger.Tap("Buy");
@@ -151,7 +151,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         for (var watched = 0; watched < 2; watched++)
         {
             _game.Finger.Tap($"{watched}/2");
-            _game.Until(() => _game.Finger.TryTap("Take it"));
+            _game.Tap("Take it");
             _game.Host.Run(2);
             Assert.Equal(before, PlayerData.Coin);
         }
@@ -395,7 +395,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         // Popups may come before the level.
         while (LevelManager.Instance is not { levelState: LevelState.InLevel })
         {
-            _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } || _game.Finger.TryTap("Free!") || _game.Finger.TryTap("Play") || _game.Finger.TryFollow("hand"));
+            _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } || _game.TryTap("Free!") || _game.TryTap("Play") || _game.Finger.TryFollow("hand"));
             _game.Host.Run(1);
         }
         // All that is new in the level is explained first.

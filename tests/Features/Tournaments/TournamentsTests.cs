@@ -450,17 +450,23 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData("meadowDash", 0, "RaceIcon", "First to win 5 levels!", 150)]
     [InlineData("starCup", 70, "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", 150)]
     [InlineData("beanstalk", 0, "QuestIcon", "These climb with you!", 100)]
-    public void WhoWinsAndStaysAwayForAWeekIsPaidOnce(string name, int hours, string icon, string joined, int least)
+    [InlineData("meadowDash", 0, "RaceIcon", "First to win 5 levels!", 150, true)]
+    [InlineData("starCup", 70, "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", 150, true)]
+    [InlineData("beanstalk", 0, "QuestIcon", "These climb with you!", 100, true)]
+    public void WhoWinsAndStaysAwayForAWeekIsPaidOnce(string name, int hours, string icon, string joined, int least, bool losesLooks = false)
     {
         using var events = Begin(name, TimeSpan.FromHours(hours), isNew: name != "beanstalk");
         events.TapUntil(() => events.Finger.Sees(joined), icon, "Join", "Play");
         Win(events, levels: 7);
         // Who comes back is given coins, too.
         events.Configure("WelcomeBackConfigDataModel.isActive", false);
+        var coins = PlayerData.Coin;
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(8));
+        if (losesLooks)
+            events.LoseLooks();
         events.Game.OpenLobby();
-        PaidOnce(events, "Tap to take it", least, "Claim");
+        PaidOnce(events, "Tap to take it", least, "Claim", coins);
     }
 
     /// <summary>The game is killed before it has written down how the cup stands, and starts without a line when all is over.</summary>
@@ -529,6 +535,22 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         }
     }
 
+    /// <summary>He plays on, and never taps its icon.</summary>
+    [Fact]
+    public void WhoDoesntAskHowARaceEndedHearsItWhenItsIconGoes()
+    {
+        using var events = Begin("meadowDash", TimeSpan.FromHours(55));
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "Join", "close", "RaceIcon");
+        Win(events, levels: 1);
+        events.LetPass(TimeSpan.FromHours(20));
+        events.TapUntil(() =>
+        {
+            if (events.Finger.Sees("Finished") && PlayerData.Progress == 30)
+                PlayerData.Progress += 3;
+            return events.Finger.Texts().Any(static text => text.StartsWith("You won 1 of 5 levels", StringComparison.Ordinal));
+        }, "Not now", "close");
+    }
+
     [Fact]
     public void ACupWithoutAWonLevelJustEnds()
     {
@@ -594,7 +616,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.EnterLevel();
         events.TapUntil(() => events.Finger.Sees("Are you sure?"), "Home", "gear");
         string[] told = [how, inReach, loss];
-        Assert.Equal(told, told.Intersect(events.Finger.Texts()));
+        Assert.Equal(told, told.Where(events.Finger.Sees));
     }
 
     [Fact]
@@ -659,7 +681,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         Assert.False(events.Finger.TryTap("close"));
         events.Change("meadowDash", "show");
-        events.Until(() => events.Finger.TryTap("close"));
+        events.Tap("close");
     }
 
     /// <param name="name">The only one of its kind that runs.</param>
@@ -697,9 +719,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Game.Host.Clock.Now > end, "New here? Tap to see how it works!", "OK", "Continue", "Tap to go on", "Not now", "close");
     }
 
-    private static void PaidOnce(EventGame events, string icon, int least, string claim)
+    private static void PaidOnce(EventGame events, string icon, int least, string claim, int? before = null)
     {
-        var coins = PlayerData.Coin;
+        var coins = before ?? PlayerData.Coin;
         events.TapUntil(() => PlayerData.Coin >= coins + least, claim, "Tap to collect", icon, "New here? Tap to see how it works!", "OK", "Tap to go on", "Not now");
         coins = PlayerData.Coin;
         events.Restart();

@@ -32,7 +32,7 @@ public sealed class TwoGamesTests
         events.Until(() => events.Finger.Sees("Tap to go on"));
         events.TapUntil(() => !events.Finger.Sees("Tap to go on"), "Tap to go on");
         var learned = GameHost.Current.Clock.Now;
-        events.Until(() => events.Finger.TryTap("Invite friends"));
+        events.Tap("Invite friends");
         Assert.InRange(GameHost.Current.Clock.Now - learned, 0, 1);
         events.Befriend("join");
         OpenPartners(events, "Luna");

@@ -78,9 +78,9 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
             payments++;
             return Task.FromResult(PurchaseChoice.DeliverLater);
         };
-        events.TapUntil(() => events.Finger.TryTap("OK"), "$4.99", "Activate");
+        events.TapUntil(() => events.TryTap("OK"), "$4.99", "Activate");
         events.Game.Host.Run(1);
-        events.TapUntil(() => events.Finger.TryTap("OK"), "$4.99", "Activate");
+        events.TapUntil(() => events.TryTap("OK"), "$4.99", "Activate");
         Assert.Equal((1, false), (payments, Pass(events).Week.isPurchased));
         events.Restart();
         events.Until(() => Pass(events).Week.isPurchased);

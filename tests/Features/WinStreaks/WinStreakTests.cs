@@ -126,7 +126,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Until(IsTold);
         events.Until(() => !IsTold());
 
-        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("Time was up"));
+        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("Time’s up"));
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     public void ItsPopupExplains(string stripOrItsName)
     {
         using var events = new EventGame();
-        events.Until(() => events.Finger.TryTap(stripOrItsName));
+        events.Tap(stripOrItsName);
         events.Until(() => events.Finger.Sees("Your record: 0"));
     }
 
@@ -166,7 +166,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     public void WhoPlaysOnFromItsPopupIsToldOf()
     {
         using var events = new EventGame();
-        events.Until(() => events.Finger.TryTap("win streak"));
+        events.Tap("win streak");
         events.Until(() => events.Finger.Sees("Your record: 0"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
@@ -181,7 +181,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         using var events = new EventGame();
         for (var wins = 0; wins < 13; wins++)
             Win();
-        events.Until(() => events.Finger.TryTap("win streak"));
+        events.Tap("win streak");
         events.Until(() => events.Finger.Sees("Your record: 13"));
         events.Game.Host.Run(1);
         events.Finger.Tap("chest");
@@ -227,7 +227,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
         // Belts are new to the player, too.
-        events.Until(() => events.Finger.TryTap("Tap to go on"));
+        events.Tap("Tap to go on");
         events.Until(() => Presents(events) == 4);
     }
 

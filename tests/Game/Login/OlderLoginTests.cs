@@ -23,7 +23,7 @@ public sealed class OlderLoginTests : IAsyncLifetime
     public async Task InitializeAsync()
     {
         ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(SocialLoginData).Assembly);
-        _server = await BackendServer.Start(new BackendOptions { Port = 0, DataFolder = Path.Combine(_folder, "backend") });
+        _server = await BackendServer.Start(new BackendOptions { Port = 0, DataFolder = Path.Combine(_folder, "backend"), Clock = FrameTime.Current });
     }
 
     public async Task DisposeAsync()

@@ -144,7 +144,7 @@ public sealed class LoginTests : IDisposable
         game.Get<ILoginService>().StartAttemptingLoginInBackground(_ => threads.Add(Thread.CurrentThread), "1", 1);
         game.Host.Run(10.1f);
         game.Until(() => _backend.Calls.Count == asked + 1);
-        game.Complete(Task.Delay(100));
+        game.Host.Run(0.1f);
         Assert.Empty(threads);
         _backend.Answer = answer;
         game.Host.Run(10.1f);

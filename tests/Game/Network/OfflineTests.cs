@@ -72,7 +72,7 @@ public sealed class OfflineTests : IDisposable
         Directory.CreateDirectory(blocked);
         game.Complete(storage.SaveDataAsync(OfflineStorageType.SKU, "kept"));
         game.Host.Run(5.1f);
-        game.Complete(Task.Delay(200));
+        game.Host.Run(0.2f);
         Directory.Delete(blocked);
         game.Host.Run(5.1f);
         game.Until(() => File.Exists(blocked));

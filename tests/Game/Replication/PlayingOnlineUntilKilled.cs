@@ -7,6 +7,7 @@ internal static class PlayingOnlineUntilKilled
 {
     public static void Play(Uri backend, string device)
     {
+        FrameTime.Current.IsReal = true;
         using var game = new OnlineGame(backend, device);
         Console.WriteLine($"found {game.Owned.Min()}");
         Console.WriteLine($"seen {PlayerData.Coin}");

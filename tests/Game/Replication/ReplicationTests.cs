@@ -150,7 +150,7 @@ public sealed class ReplicationTests : IAsyncLifetime
 
     private async Task StartServer()
     {
-        _server = await BackendServer.Start(new BackendOptions { Port = _port, DataFolder = Path.Combine(_folder, "backend") });
+        _server = await BackendServer.Start(new BackendOptions { Port = _port, DataFolder = Path.Combine(_folder, "backend"), Clock = FrameTime.Current });
         _port = _server.Address.Port;
     }
 

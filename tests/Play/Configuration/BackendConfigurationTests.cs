@@ -90,7 +90,7 @@ public sealed class BackendConfigurationTests : IDisposable
     {
         game.Start();
         // Without a backend the player is asked first.
-        game.Until(() => !game.Finger.TryTap("Try again") && LevelManager.Instance?.levelState == LevelState.InLevel);
+        game.Until(() => !game.TryTap("Try again") && LevelManager.Instance?.levelState == LevelState.InLevel);
     }
 
     private void Change(string path, object value) => _backend.Post("configuration-values", new { path, value });

@@ -122,7 +122,7 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Until(() => _game.Finger.Sees("Your place: 14. Next time!"));
         Assert.True(_game.Finger.Sees("The season is over. The next one brings new rewards!"));
         Assert.DoesNotContain(told, static one => one.IsCompleted);
-        _game.Until(() => _game.Finger.TryTap("OK"));
+        _game.Tap("OK");
         _game.Until(() => Array.TrueForAll(told, static one => one.IsCompleted));
     }
 

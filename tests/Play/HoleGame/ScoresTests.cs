@@ -20,7 +20,7 @@ public sealed class ScoresTests : IDisposable
     {
         var clips = Enum.GetValues<SoundFxType>().Select(type => new GameSoundsContainer(name => SoundScores.Effects[name]).ClipOf(type)!)
             .Concat(SoundScores.Music.Names.Select(name => SoundScores.Music[name])).ToList();
-        Assert.Equal(52, clips.Distinct().Count());
+        Assert.Equal(55, clips.Distinct().Count());
         foreach (var clip in clips)
         {
             var heard = Heard(clip);

@@ -62,7 +62,7 @@ public sealed class OlderQuestionTests : IDisposable
         Lose(FailReason.TIMESISUP);
         Assert.True(_game.Finger.Sees("More time"));
         _game.Finger.Tap("video");
-        _game.Until(() => _game.Finger.TryTap("Take it"));
+        _game.Tap("Take it");
         _game.Until(static () => LevelManager.Instance!.levelState == LevelState.InLevel);
         Lose(FailReason.TIMESISUP);
         Assert.False(_game.Finger.TryTap("video"));

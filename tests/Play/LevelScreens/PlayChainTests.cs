@@ -66,7 +66,7 @@ public sealed class PlayChainTests : IDisposable
         Assert.NotEqual(start, hole.Position);
         Assert.False(_game.Finger.Sees("Home"));
 
-        _game.Until(() => _game.Finger.TryTap("Continue"));
+        _game.Tap("Continue");
         EnterLevel();
         _game.Finger.Tap("gear");
         _game.Until(() => _game.Finger.Sees("Home"));
@@ -189,7 +189,7 @@ public sealed class PlayChainTests : IDisposable
 
     private void EnterLevel()
     {
-        _game.Until(() => _game.Finger.TryTap("Play"));
+        _game.Tap("Play");
         _game.Until(() => _game.Finger.Sees("Take one along?"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");

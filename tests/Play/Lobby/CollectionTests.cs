@@ -20,7 +20,7 @@ public sealed class CollectionTests
         game.OpenLobby();
         game.Finger.Tap("Collection");
         var coins = PlayerData.Coin;
-        game.Until(() => game.Finger.TryTap("Claim"));
+        game.Tap("Claim");
         game.Until(() => PlayerData.Coin == coins + 200);
         game.Host.Run(1);
         Assert.False(game.Finger.TryTap("Claim"));

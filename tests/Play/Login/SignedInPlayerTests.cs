@@ -49,7 +49,7 @@ public sealed class SignedInPlayerTests : IDisposable
             Screens.screenManager!.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, true, null));
             game.Host.Run(1);
             Save(game, "  Idiot ");
-            Assert.Contains("This name isn't allowed", game.Finger.Texts());
+            Assert.Contains("This name isn’t allowed", game.Finger.Texts());
             Save(game, "Mimi");
             Assert.Equal("Mimi", Credentials.GetPlayerName());
             UntilAllIsSent(game);
@@ -116,7 +116,7 @@ public sealed class SignedInPlayerTests : IDisposable
         {
             game.Account.Ask("carl", AuthProviders.Facebook);
             game.Until(() => game.Finger.Sees("Continue"));
-            Assert.Contains($"{question} {wayBack}", game.Finger.Texts());
+            Assert.True(game.Finger.Sees($"{question} {wayBack}"));
             game.Account.Answer("close");
         }
     }
@@ -208,7 +208,7 @@ public sealed class SignedInPlayerTests : IDisposable
         game.Account.Change(() =>
         {
             new RestartGameCommand("deleted").Execute();
-            game.Until(() => game.Finger.Sees("Account deleted") && game.Finger.TryTap("OK"));
+            game.Until(() => game.Finger.Sees("Account deleted") && game.TryTap("OK"));
         });
         Assert.Equal((guest, true, true), (UserId, Accounts.CanLogin(AuthProviders.GooglePlay), Accounts.CanLogin(AuthProviders.Facebook)));
     }
@@ -234,13 +234,16 @@ public sealed class SignedInPlayerTests : IDisposable
 
         void ChangeOnBrokenLine(Action begin, bool hasLoggedIn)
         {
-            var before = UserId;
+            // At the very moment, or the game would have the next answer, too.
+            var (loggedIn, isOther) = (SignalBus.Get<OnProfileFetchedSignal>(), SignalBus.Get<OnAuthenticationTokenChangedSignal>());
             if (hasLoggedIn)
-                SignalBus.Get<OnProfileFetchedSignal>().Subscribe(_backend.Stop);
+                loggedIn.Subscribe(_backend.Stop);
+            else
+                isOther.Subscribe(_backend.Stop);
             begin();
-            game.Until(() => hasLoggedIn ? _backend.IsStopped : User is { } user && user.UserId != before);
-            SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(_backend.Stop);
-            _backend.Stop();
+            game.Until(() => _backend.IsStopped);
+            loggedIn.Unsubscribe(_backend.Stop);
+            isOther.Unsubscribe(_backend.Stop);
             if (isKilled)
             {
                 game.DieHere();
@@ -318,7 +321,7 @@ public sealed class SignedInPlayerTests : IDisposable
 
     private static void TryAgain(WholeGame game)
     {
-        game.Until(() => IsInGame() || game.Finger.TryTap("Try again"));
+        game.Until(() => IsInGame() || game.TryTap("Try again"));
         game.Host.Run(0.2f);
     }
 

@@ -52,7 +52,7 @@ public sealed class MiniGameTests : IDisposable
         _events.Until(() => _events.Finger.Sees("Continue"));
         // The closed popup may still say that its last prize was seen.
         SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke("digging_1", new(null, 1, default));
-        _events.Until(() => _events.Finger.TryTap("Continue"));
+        _events.Tap("Continue");
         _events.Until(() => PlayerData.Coin == coins + 300 && !_events.Finger.Sees(DiggingIcon.Address));
     }
 
@@ -84,7 +84,7 @@ public sealed class MiniGameTests : IDisposable
             hasOpened = true;
             sequencer.CancelActionsInSequence(SequenceKind.Lobby);
         });
-        _events.Until(() => _events.Finger.TryTap(DiggingIcon.Address));
+        _events.Tap(DiggingIcon.Address);
         _events.Until(() => hasOpened);
         signals.End();
         _events.Game.Host.Run(1);
@@ -119,7 +119,7 @@ public sealed class MiniGameTests : IDisposable
 
     private void OpenPopup(string spades)
     {
-        _events.Until(() => _events.Finger.TryTap(DiggingIcon.Address));
+        _events.Tap(DiggingIcon.Address);
         _events.Until(() => _events.Finger.Sees(spades));
     }
 
@@ -127,7 +127,7 @@ public sealed class MiniGameTests : IDisposable
     {
         for (var i = 0; i < times; i++)
         {
-            _events.Until(() => _events.Finger.TryTap("Dig"));
+            _events.Tap("Dig");
             _events.Game.Host.Run(0.5f);
         }
     }

@@ -31,7 +31,7 @@ public sealed class ReportTests : IDisposable
         _game.Finger.Tap("Daily");
         _game.Host.Run(1);
         _game.Finger.Tap("Home");
-        _game.Until(() => _game.Finger.TryTap("Play"));
+        _game.Tap("Play");
         _game.Until(() => _game.Finger.Sees("Take one along?"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
@@ -41,7 +41,7 @@ public sealed class ReportTests : IDisposable
         _game.Until(() => _game.Finger.Sees("Play on"));
         _game.Host.Run(1);
         // A lesson may lie above it.
-        _game.Until(() => _game.Finger.TryTap("close") || (_game.Finger.TryTap("Tap to go on") && false));
+        _game.Until(() => _game.TryTap("close") || (_game.TryTap("Tap to go on") && false));
         _game.Host.Run(1);
         _game.AssertTold("navigation_bar_click", "ftue_step_completed", "level_event", "level_fail_screen_impression", "level_fail_screen_click");
     }

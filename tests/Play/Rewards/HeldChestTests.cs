@@ -34,11 +34,11 @@ public sealed class HeldChestTests : IDisposable
             """);
         var before = Owned;
         Restart();
-        _game.Until(() => _game.Finger.TryTap("Collect"));
+        _game.Tap("Collect");
         // The first tap hurries a chest. Between two of them nothing covers the lobby for a moment.
         var all = (before.Coins + 100, before.Gems + 3, before.Magnets + 2);
-        _game.Until(() => !_game.Finger.TryTap("Tap to collect") && Owned == all);
-        _game.Until(() => !_game.Finger.TryTap("Tap to collect") && _game.Finger.TryTap("Play"));
+        _game.Until(() => !_game.TryTap("Tap to collect") && Owned == all);
+        _game.Until(() => !_game.TryTap("Tap to collect") && _game.TryTap("Play"));
         Assert.Equal(all, Owned);
 
         Restart();

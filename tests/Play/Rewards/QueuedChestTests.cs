@@ -25,7 +25,7 @@ public sealed class QueuedChestTests : IDisposable
         }
         CollectibleAnimationManager.Instance!.GiveAllGiftsRecursive(() => isDone = true);
         // An impatient player.
-        _game.Until(() => isDone || (_game.Finger.TryTap("Claim") && false));
+        _game.Until(() => isDone || (_game.TryTap("Claim") && false));
         Assert.Equal(before + 70, PlayerData.Coin);
         Assert.Equal(ScreenManager.LobbyScreen, UIContainer.Instance!.screenManager!.Peek()!.GetName());
     }

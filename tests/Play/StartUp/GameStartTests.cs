@@ -87,9 +87,9 @@ public sealed class GameStartTests
             (PlayerData.Progress, PlayerData.Coin) = (12, 777);
         });
         game.Start();
-        game.Until(() => game.Finger.Sees("Account deleted") && game.Finger.TryTap("OK"));
+        game.Until(() => game.Finger.Sees("Account deleted") && game.TryTap("OK"));
         // Also the terms are new to a new player.
-        game.Until(() => game.Finger.TryTap("Accept"));
+        game.Tap("Accept");
         RunToTheGame(game);
         Assert.True(logins > 1);
         Assert.Equal((0, 100), (PlayerData.Progress, PlayerData.Coin));

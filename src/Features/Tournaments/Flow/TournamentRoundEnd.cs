@@ -79,7 +79,10 @@ public sealed class TournamentRoundEnd(
         else if (!Data.IsRace || Data.IsRushRace)
             views.ShowTournamentEndRoundPopup(viewDataController.CreateEndPopupViewData(source, source != TournamentLiveOpConst.Pending));
         else if (Data.Status is LiveOpConst.PendingRewards or LiveOpConst.CompensationPeriod)
+        {
             views.ShowTournamentPopup(source);
+            model.MarkEndPopupAsShown();
+        }
     }
 
     private void AskForNextRound()
@@ -134,7 +137,7 @@ public sealed class TournamentRoundEnd(
     private async Task TellEnd()
     {
         _isTelling = true;
-        if (tournament.CurrentUserState is { Score: > 0 } user && !payer.HasPaidRound(Data))
+        if (!model.HasShownEndPopup && tournament.CurrentUserState is { Score: > 0 } user && !payer.HasPaidRound(Data))
         {
             await ended.Tell(Data.EventType switch
             {
@@ -171,10 +174,13 @@ public sealed class TournamentRoundEnd(
         badge.Refresh();
     }
 
-    /// <summary>A round that was lost isn't the end of the event: only from there on the levels count.</summary>
+    /// <summary>
+    /// Its icon has stood there long enough. Who hasn't asked hears how it went before it goes. A round that was lost isn't the end of the
+    /// event: only from there on the levels count.
+    /// </summary>
     private void OnFinishedStatusDisplayed()
     {
-        if (model.UserLevelProgressAtEndEvent > 0 && Data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels)
-            tournament.End();
+        if (model.UserLevelProgressAtEndEvent > 0 && Data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels && !_isTelling)
+            TellEnd().Forget();
     }
 }

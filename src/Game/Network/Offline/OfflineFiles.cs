@@ -1,3 +1,4 @@
+using Core;
 using FeatureToggles.Runtime;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
@@ -95,7 +96,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
                     logger.Error($"Exception {doing} offline data for '{type}' (attempt {attempt}/{attempts}): {error}", LogTag);
                 }
                 if (attempt < attempts)
-                    await Task.Delay(pause, token).ConfigureAwait(false);
+                    await Task.Delay(TimeSpan.FromMilliseconds(pause), DeviceClock.Source, token).ConfigureAwait(false);
             }
             logger.Error($"Failed to {what} offline data for '{type}' after {attempts} attempts", LogTag);
             return default;

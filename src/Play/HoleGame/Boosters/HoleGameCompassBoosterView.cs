@@ -17,6 +17,7 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Goals;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Presentation.Sounds;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
@@ -82,6 +83,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         {
             CalculateAllGoalItems();
             InitializeCompassItems();
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.HiddenRotate, 0, isLooping: false);
         }
         else
             DeactivateBooster();

@@ -98,7 +98,9 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         return holder;
     }
 
-    private bool Fits(Body body) => (body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
+    private bool Fits(Body body) =>
+        _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.HoleBlocker)?.Value != true
+        && (body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
 
     /// <summary>The joystick comes before what looks for it, and the hole's parts before what reads them.</summary>
     private void Assemble(FloatingJoystick joystick, SceneObject turned)

@@ -1,0 +1,135 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using Core;
+using Nelvora.Engine.Hosting;
+using TimeProvider = System.TimeProvider;
+
+namespace Nelvora.Tests;
+
+/// <summary>
+/// What the device, the game and its backend go by in a test: this time passes with the game's frames, however quickly they come. While no game
+/// runs it keeps to the real one.
+/// </summary>
+public sealed class FrameTime : TimeProvider
+{
+    private readonly DateTimeOffset _start = System.GetUtcNow();
+    private readonly long _startStamp = System.GetTimestamp();
+    private readonly Lock _lock = new();
+    private readonly List<Alarm> _alarms = [];
+    private TimeSpan _passed;
+    private readonly Timer _next;
+    private long? _restingSince = System.GetTimestamp();
+
+    private FrameTime() => _next = new Timer(_ => Pass(default), null, Timeout.Infinite, Timeout.Infinite);
+
+    public static FrameTime Current { get; } = new();
+
+    /// <summary>Frames take as long as a player sees them. Only for a backend that is a program of its own: nobody can see whether it is at work.</summary>
+    public bool IsReal { get; set; }
+
+    private TimeSpan Passed
+    {
+        get
+        {
+            lock (_lock)
+                return _passed + (_restingSince is { } stamp ? System.GetElapsedTime(stamp) : default);
+        }
+    }
+
+    public override DateTimeOffset GetUtcNow() => _start + Passed;
+    public override long GetTimestamp() => _startStamp + (long)(Passed.TotalSeconds * Stopwatch.Frequency);
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var alarm = new Alarm(this, () => callback(state));
+        alarm.Change(dueTime, period);
+        return alarm;
+    }
+
+    /// <summary>From now on the game's frames are what passes. None of them begins before others have done what the last one asked of them.</summary>
+    public void Follow(GameHost host)
+    {
+        lock (_lock)
+            (_passed, _restingSince) = (Passed, null);
+        Others.Meet();
+        var last = System.GetTimestamp();
+        host.On(FramePhase.EndOfFrame, () =>
+        {
+            var frame = TimeSpan.FromSeconds(host.Clock.UnscaledDelta);
+            if (IsReal)
+                SpinWait.SpinUntil(() => System.GetElapsedTime(last) >= frame);
+            else
+                Others.Finish(frame);
+            last = System.GetTimestamp();
+            Pass(frame);
+        });
+        host.Quitting += Rest;
+    }
+
+    [ModuleInitializer]
+    internal static void Begin() => DeviceClock.Source = Current;
+
+    private void Rest()
+    {
+        lock (_lock)
+            _restingSince ??= System.GetTimestamp();
+        Pass(default);
+    }
+
+    private void Pass(TimeSpan time)
+    {
+        lock (_lock)
+        {
+            _passed += time;
+            _alarms.ForEach(alarm => alarm.RingAt(Passed));
+            AwaitNext();
+        }
+    }
+
+    /// <summary>Whoever ends the game may wait for what waits for an alarm.</summary>
+    private void AwaitNext()
+    {
+        if (_restingSince != null && _alarms.Min(static alarm => alarm.Next) is { } next)
+            _next.Change(next > Passed ? next - Passed : default, Timeout.InfiniteTimeSpan);
+    }
+
+    private sealed class Alarm(FrameTime time, Action ring) : ITimer
+    {
+        private TimeSpan _period;
+
+        public TimeSpan? Next { get; private set; }
+
+        public bool Change(TimeSpan dueTime, TimeSpan period)
+        {
+            lock (time._lock)
+            {
+                (Next, _period) = (dueTime < default(TimeSpan) ? null : time.Passed + dueTime, period);
+                if (!time._alarms.Contains(this))
+                    time._alarms.Add(this);
+                time.AwaitNext();
+            }
+            return true;
+        }
+
+        /// <summary>Off the game's thread, as any other timer.</summary>
+        public void RingAt(TimeSpan now)
+        {
+            if (Next is not { } due || due > now)
+                return;
+            ThreadPool.QueueUserWorkItem(_ => ring());
+            Next = _period > default(TimeSpan) ? due + _period : null;
+        }
+
+        public void Dispose()
+        {
+            lock (time._lock)
+                time._alarms.Remove(this);
+        }
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return default;
+        }
+    }
+}
