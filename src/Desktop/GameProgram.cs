@@ -35,16 +35,16 @@ internal static class GameProgram
     public static int Run(Options options)
     {
         if (options.HoldsExam)
-            return HoldExam(options.ExamLevel, options.Seed ?? 1);
+            return Exams.Hold(options);
         Log.Written += options.TellsAll ? PrintAll : Print;
         CoreLogger.TellsAll = options.TellsAll;
         if (options.LevelsFolder is { } folder)
-            return ComposeLevels(folder);
+            return ComposeLevels(folder, options.ComposedLevel);
         if (InviteLink.TokenIn(options.Link) != null)
             MustLead(options.Link);
         using var show = options.IsShow ? new ShowFolder() : null;
         // What is wrong with the folder is told before a window opens.
-        using var folders = new GameFolders();
+        using var folders = new GameFolders { Own = GameFiles.All };
         folders.Use(show?.Path ?? options.DataFolder, options.Fresh);
         DeviceClock.Offset = options.Later;
         var backend = options.IsWholeGame ? new OwnBackend(folders) : null;
@@ -126,29 +126,11 @@ internal static class GameProgram
         };
     }
 
-    private static int ComposeLevels(string folder)
+    private static int ComposeLevels(string folder, int? only)
     {
         using var host = new GameHost();
-        foreach (var line in new LevelBook(new ItemContentProvider(host)).Write(folder))
+        foreach (var line in new LevelBook(new ItemContentProvider(host)).Write(folder, only))
             Console.WriteLine(line);
-        return 0;
-    }
-
-    private static int HoldExam(int? only, int chances)
-    {
-        foreach (var assembly in Assemblies)
-            Templates.Scan(assembly);
-        ReflectionUtility.Register(Assemblies);
-        // What is wrong with a level would be told in each of its frames.
-        var told = new HashSet<string?>();
-        Log.Written += entry =>
-        {
-            if (told.Add(entry.Text))
-                Print(entry);
-        };
-        using var exam = new LevelExam(chances);
-        for (var level = only ?? 1; level <= (only ?? exam.Count); level++)
-            Console.WriteLine($"{level,2}  knows the way: {exam.Try(level),-36}  wanders: {exam.Try(level, seed: level)}");
         return 0;
     }
 
@@ -302,7 +284,7 @@ internal static class GameProgram
             Print(entry);
     }
 
-    private static void Print(LogEntry entry)
+    public static void Print(LogEntry entry)
     {
         if (entry.Kind != LogKind.Info)
             Console.Error.WriteLine(entry.Kind == LogKind.Exception ? entry.Stack : $"{entry.Kind}: {entry.Text}");

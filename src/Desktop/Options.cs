@@ -30,8 +30,9 @@ internal sealed record Options
           --speed X  --seed S      … so much faster; with these choices
           --no-window              … unseen
           --bench NAME             runs a fixed scene and prints what a frame costs
-          --exam [LEVEL]           two scripted players try it, or all levels, without a window
-          --compose DIR            writes all levels anew from their plans
+          --exam [12 | 11-20]      two scripted players try these levels, or all, without a window
+          --set-clocks             … and each level gets the time that it should have, in content/levels
+          --compose DIR [LEVEL]    writes a level anew from its plan in DIR/plans, or all; their clocks stay
         """;
 
     public (int Width, int Height) Size { get; private set; } = (450, 975);
@@ -55,8 +56,12 @@ internal sealed record Options
     public bool NoWindow { get; private set; }
     public string? Bench { get; private set; }
     public bool HoldsExam { get; private set; }
-    public int? ExamLevel { get; private set; }
+
+    /// <summary>One, several with commas between them, or the first and the last; none for all.</summary>
+    public string ExamLevels { get; private set; } = "";
+    public bool SetsClocks { get; private set; }
     public string? LevelsFolder { get; private set; }
+    public int? ComposedLevel { get; private set; }
     public bool ShowHelp { get; private set; }
 
     /// <summary>As players start it, with a backend of its own.</summary>
@@ -82,6 +87,7 @@ internal sealed record Options
         string Next() => rest.TryDequeue(out var value) && !value.StartsWith("--", StringComparison.Ordinal)
             ? value
             : throw new BadInputException($"{name} needs a value (--help tells more)");
+        string? Perhaps() => rest.TryPeek(out var value) && !value.StartsWith("--", StringComparison.Ordinal) ? rest.Dequeue() : null;
         switch (name)
         {
             case "--help" or "-h": ShowHelp = true; break;
@@ -95,7 +101,7 @@ internal sealed record Options
             case "--log": TellsAll = true; break;
             case "--gallery":
                 ShowGallery = true;
-                GalleryEntry = rest.TryPeek(out var next) && !next.StartsWith("--", StringComparison.Ordinal) ? rest.Dequeue() : null;
+                GalleryEntry = Perhaps();
                 break;
             case "--shot": PictureFile = Next(); break;
             case "--after": PictureAfterSeconds = NumberFrom(name, Next()); break;
@@ -109,9 +115,10 @@ internal sealed record Options
             case "--bench": Bench = Next(); break;
             case "--exam":
                 HoldsExam = true;
-                ExamLevel = rest.TryPeek(out var level) && !level.StartsWith("--", StringComparison.Ordinal) ? WholeFrom(name, rest.Dequeue()) : null;
+                ExamLevels = Perhaps() ?? "";
                 break;
-            case "--compose": LevelsFolder = Next(); break;
+            case "--set-clocks": SetsClocks = true; break;
+            case "--compose": (LevelsFolder, ComposedLevel) = (Next(), Perhaps() is { } level ? WholeFrom(name, level) : null); break;
             case var link when link.StartsWith("nelvora:", StringComparison.Ordinal): Link = link; break;
             default: throw new BadInputException($"there is no option {name} (--help lists them)");
         }

@@ -270,6 +270,22 @@ public sealed class AccountTests : IAsyncLifetime
             (await _server.Ask(HttpMethod.Post, $"privacy-request/?ticket={with}", body: new JObject { ["player"] = player }.ToString())).Status;
     }
 
+    [Theory]
+    [InlineData("privacy-request/?lang=de", "en", "de", "Konto löschen")]                   // the game tells which language it shows
+    [InlineData("hc/jp/requests/new", "", "ja", "ヘルプ")]
+    [InlineData("hc/en-us/requests/new", "", "en", "Help")]
+    [InlineData("age-check/ticket", "pl, fr-CA;q=0.8, en;q=0.5", "fr", "Quel âge")]         // else the browser does
+    [InlineData("age-check/ticket", "zh-Hant-TW", "zh-tw", "歲")]
+    [InlineData("age-check/ticket", "pl", "en", "How old are you?")]
+    public async Task PagesAreInTheirReadersLanguage(string page, string read, string language, string words)
+    {
+        using var http = new HttpClient();
+        http.DefaultRequestHeaders.Add("Accept-Language", read);
+        var text = WebUtility.HtmlDecode(await http.GetStringAsync(new Uri(_server.Address, page)));
+        Assert.Contains($"<html lang=\"{language}\"", text);
+        Assert.Contains(words, text);
+    }
+
     /// <summary>The page promises it, and a new table would soon be forgotten.</summary>
     [Fact]
     public async Task NothingIsLeftOfADeletedPlayer()

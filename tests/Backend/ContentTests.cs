@@ -69,12 +69,38 @@ public sealed class ContentTests : IDisposable
             var lost = Load(game, "bundles/never.zip", "popup");
             Assert.Equal((false, null), (lost.IsSuccessful, lost.Exception));
         }
-        // A damaged copy isn't taken for the bundle, but fetched anew.
+    }
+
+    /// <summary>Wherever one bit has fallen over in what lies on the device.</summary>
+    [Fact]
+    public void DamagedContentIsFetchedAnew()
+    {
         Do(_server.Start);
-        File.WriteAllText(Directory.GetFiles(Path.Combine(_folder, "player", "cache", "bundles")).Single(), "broken");
-        using (var game = Play())
-            ShowsTheParty(game, url);
+        _address = _server.Address;
+        var (shelf, url) = (_server.Get<ContentShelf>(), _server.Get<ContentShelf>().AddressOf("@bundle/party"));
+        var (sprite, portrait) = (new RemoteSpriteAsset(shelf.AddressOf("@picture/hat"), Hats.Id), new RemoteRawTextureAsset($"{_address}{shelf.PortraitOf("hat")}", RemoteTextureConfig.Id, useAbsoluteUrlPath: true));
+        using var game = Play();
+        ShowAll();
+        var kept = ((string[])["cache/bundles", Hats.Id, "cached_images"]).Select(folder => Directory.GetFiles(Path.Combine(_folder, "player", folder)).Single()).ToDictionary(static file => file, File.ReadAllBytes);
+        for (var place = 0f; place < 1; place += 0.06f)
+        {
+            foreach (var (file, whole) in kept)
+            {
+                byte[] damaged = [.. whole];
+                damaged[(int)(place * whole.Length)] ^= 1;
+                File.WriteAllBytes(file, damaged);
+            }
+            ShowAll();
+            Assert.All(kept, static file => Assert.Equal(file.Value, File.ReadAllBytes(file.Key)));
+        }
         Do(_server.Stop);
+
+        void ShowAll()
+        {
+            ShowsTheParty(game, url);
+            IsTheHat(game, sprite);
+            IsTheHat(game, portrait);
+        }
     }
 
     /// <summary>A texture file of a feature's own source, and an ordinary picture at some address.</summary>

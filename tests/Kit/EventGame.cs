@@ -177,6 +177,13 @@ public sealed class EventGame : IDisposable
         return _backend.ComeBack;
     }
 
+    /// <summary>From the next start on: no event's look lies on the device any more, and none can be fetched.</summary>
+    public void LoseLooks()
+    {
+        _game.HasLostLooks = true;
+        TemporaryFolder.Delete(_game.PathOf(Path.Combine("cache", "bundles")));
+    }
+
     /// <summary>The game is ended, and starts again with what it has left behind.</summary>
     public void Restart()
     {

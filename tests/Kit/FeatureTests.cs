@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -12,7 +13,7 @@ namespace Nelvora.Tests;
 
 /// <summary>What holds for all that a feature shows. Its tests derive from this, and have these for nothing.</summary>
 /// <param name="parts">The feature's assembly.</param>
-public abstract class FeatureTests(params Assembly[] parts)
+public abstract partial class FeatureTests(params Assembly[] parts)
 {
     /// <summary>A missing picture, or a view that fails as it wakes, shows here before a player meets it.</summary>
     [Fact]
@@ -86,7 +87,7 @@ public abstract class FeatureTests(params Assembly[] parts)
 
     private static float SizeOf(Text text, string words)
     {
-        text.Value = words;
+        text.Value = PluralForms().Replace(words, "$1");
         _ = text.Layout;
         return text.ShownSize;
     }
@@ -103,6 +104,10 @@ public abstract class FeatureTests(params Assembly[] parts)
         }
         Told("these fail", errors);
     }
+
+    /// <summary>The last of them.</summary>
+    [GeneratedRegex(@"\{\d:[^}]*\|([^}|]*)\}")]
+    private static partial Regex PluralForms();
 
     private static void Told(string what, IEnumerable<string> faults)
     {

@@ -55,6 +55,9 @@ public sealed class WholeGame : IDisposable
     public Finger Finger => new(Host);
     public PlayersAccount Account => new(this);
 
+    /// <summary>What events look like, from the next start on.</summary>
+    public bool HasLostLooks { get; set; }
+
     /// <summary>What the game has told of itself; an error that it doesn't catch ends the test.</summary>
     public List<string> Errors { get; } = [];
 
@@ -77,7 +80,7 @@ public sealed class WholeGame : IDisposable
         Core.StartUp.StartUp.HookInto(_host);
         if (Backend != null)
             _host.Part<BackendAddress>().Url = Backend;
-        DailyGifts.Come = HasDailyGifts;
+        (DailyGifts.Come, LostLooks.AreLost) = (HasDailyGifts, HasLostLooks);
         if (_isFirst && !MeetsSuperBooster)
             KnowSuperBooster();
         if (_isFirst && !AsksForTerms)

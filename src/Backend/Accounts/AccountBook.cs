@@ -20,16 +20,23 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     /// <summary>Stands for the sign-in windows of the social networks, which aren't on this machine.</summary>
     private const string SignIn = "test:";
 
+    private const int LongestFacts = 8000, MostIdleDevices = 1000;
+
     public string Register(JObject facts)
     {
         var device = NewId();
-        database.Run($"insert into devices (id, player, facts) values ({device}, null, {facts.ToString(Formatting.None)})");
+        database.Run($"insert into devices (id, player, facts) values ({device}, null, {TextOf(facts)})");
+        // The game logs in at once: nobody comes back to one on which nobody has played.
+        database.Run($"""
+            delete from devices where rowid in (select rowid from devices where player is null and id not in (select device from emptied)
+            order by rowid desc limit -1 offset {MostIdleDevices})
+            """);
         return tokens.Issue("device", device);
     }
 
     public string Update(Caller caller, JObject facts)
     {
-        database.Run($"update devices set facts = {facts.ToString(Formatting.None)} where id = {caller.Device}");
+        database.Run($"update devices set facts = {TextOf(facts)} where id = {caller.Device}");
         return tokens.Issue("device", caller.Device);
     }
 
@@ -152,6 +159,9 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
             return token;
         }
     }
+
+    private static string TextOf(JObject facts) =>
+        facts.ToString(Formatting.None) is { Length: <= LongestFacts } text ? text : throw new Refusal(413, "Other", "No device is so remarkable.");
 
     private static string NewId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12));
 

@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Content;
+using Nelvora.Backend.Http;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
@@ -54,7 +55,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     {
         if ((path.StartsWith(Client, StringComparison.Ordinal) ? Find(BeforeLogin, path[Client.Length..]) : Find(Config(), path)) is not { } known)
             throw Refusal.Malformed($"Nothing is called \"{path}\".");
-        if (value is not JValue fresh || !IsSameKind(known, fresh))
+        if (value is not JValue fresh || !IsSameKind(known, fresh) || fresh.Value is string { Length: > Answers.LongestText })
             throw Refusal.Malformed($"\"{path}\" must be like {known.ToString(Formatting.None)}.");
         var changes = ReadChanges();
         changes[path] = fresh;

@@ -38,9 +38,10 @@ internal sealed class WeeklyEvents(BackendOptions options, TimeProvider clock)
         return DatedOn(day.AddDays(weeksLater * Week), plan, time);
     });
 
-    private static IEnumerable<JObject> Begun(JToken plan, string id) =>
+    /// <summary>Nobody is in one that lies in the future: a clock ran ahead, and is right again.</summary>
+    private IEnumerable<JObject> Begun(JToken plan, string id) =>
         DateTimeOffset.TryParseExact(id, $"'{plan["id"]}-'yyyyMMdd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var day)
-            ? plan["times"]!.Where(time => (int)time["startedDays"]! == (int)day.DayOfWeek).Select(time => DatedOn(day, plan, time))
+            ? plan["times"]!.Where(time => (int)time["startedDays"]! == (int)day.DayOfWeek && StartOn(day, time) <= clock.GetUtcNow()).Select(time => DatedOn(day, plan, time))
             : [];
 
     private static JObject DatedOn(DateTimeOffset day, JToken plan, JToken time)

@@ -13,13 +13,23 @@ namespace Nelvora.Backend.Http;
 /// <summary>How requests are read and answered.</summary>
 internal static class Answers
 {
-    /// <summary>Around each request: the server's time on every answer, each refusal in one form, and a note of whatever goes wrong here.</summary>
+    /// <summary>Of one text in a request; a sign-in's proof is the longest.</summary>
+    public const int LongestText = 8000;
+
+    /// <summary>
+    /// Around each request: no other site has a say here, the server's time on every answer, each refusal in one form, and a note of
+    /// whatever goes wrong here.
+    /// </summary>
     public static async Task Frame(HttpContext context, RequestDelegate next)
     {
         var clock = context.RequestServices.GetRequiredService<TimeProvider>();
         context.Response.Headers["x-server-time"] = clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+        // Whoever clicks on a page of ours must see that it is one.
+        context.Response.Headers.ContentSecurityPolicy = "frame-ancestors 'none'";
         try
         {
+            if (IsOfAnotherSite(context.Request))
+                throw new Refusal(403, "Unauthorized", "Other sites have no business here.");
             await next(context);
             if (context.Response is { HasStarted: false, StatusCode: >= 400 and var status })
                 await context.Refuse(new Refusal(status, "Other", "There is nothing here."));
@@ -54,8 +64,15 @@ internal static class Answers
     public static Caller Owner(this HttpContext context) =>
         context.Caller() is var caller && caller.Player == context.Part("id") ? caller : throw Refusal.NotYours();
 
+    /// <summary>Browsers say which site a request comes from. The game doesn't use one.</summary>
+    private static bool IsOfAnotherSite(HttpRequest request) =>
+        request.Headers.Origin.ToString() is { Length: > 0 } origin && (!Uri.TryCreate(origin, UriKind.Absolute, out var site) || site.Authority != request.Host.Value);
+
+    /// <summary>Nor does a browser send a body of this kind anywhere without having asked.</summary>
     public static async Task<JObject> Body(this HttpContext context)
     {
+        if (!context.Request.HasJsonContentType())
+            throw Refusal.Malformed("The body must be JSON.");
         using var reader = new StreamReader(context.Request.Body);
         try
         {
@@ -68,7 +85,7 @@ internal static class Answers
     }
 
     public static string Text(this JObject body, string name) =>
-        body[name] is JValue { Value: string text } ? text : throw Refusal.Malformed($"\"{name}\" must be a text.");
+        body[name] is JValue { Value: string { Length: <= LongestText } text } ? text : throw Refusal.Malformed($"\"{name}\" must be a text of at most {LongestText} letters.");
 
     public static int Number(this JObject body, string name) =>
         body[name] is JValue { Value: long number } && (int)number == number ? (int)number : throw Refusal.Malformed($"\"{name}\" must be a number.");

@@ -168,13 +168,9 @@ internal static class Routes
         await context.Answer(new JObject { ["dlb"] = Easing.For(body.Number("levelIndex"), 1, body.Number("attemptNumber")), ["dlbSettings"] = Easing.Settings });
     }
 
-    /// <summary>For what only the status page may ask: no other site can send a body of this kind here.</summary>
-    public static Task<JObject> PageBody(HttpContext context) =>
-        context.Request.HasJsonContentType() ? context.Body() : throw Refusal.Malformed("The body must be JSON.");
-
     private static async Task GiveReward(HttpContext context)
     {
-        var body = await PageBody(context);
+        var body = await context.Body();
         context.RequestServices.GetRequiredService<RewardDesk>().Give(
             body.Text("player"), body["source"] as JObject ?? new JObject { ["type"] = "mass-comp" }, body["gifts"] as JArray ?? []);
         await context.Answer([]);
@@ -182,14 +178,14 @@ internal static class Routes
 
     private static async Task ChangeEvent(HttpContext context)
     {
-        var body = await PageBody(context);
+        var body = await context.Body();
         context.RequestServices.GetRequiredService<EventDesk>().Change(body.Text("name"), body.Text("action"));
         await context.Answer([]);
     }
 
     private static async Task ChangeFriends(HttpContext context)
     {
-        var (body, gifts, friends) = (await PageBody(context), context.RequestServices.GetRequiredService<GiftDesk>(), context.RequestServices.GetRequiredService<FriendBook>());
+        var (body, gifts, friends) = (await context.Body(), context.RequestServices.GetRequiredService<GiftDesk>(), context.RequestServices.GetRequiredService<FriendBook>());
         var player = context.Accounts().Known(body.Text("player"));
         switch (body.Text("action"))
         {
@@ -207,7 +203,7 @@ internal static class Routes
 
     private static async Task MoveClock(HttpContext context)
     {
-        var seconds = (await PageBody(context)).Number("seconds");
+        var seconds = (await context.Body()).Number("seconds");
         if (seconds <= 0 || context.RequestServices.GetRequiredService<TimeProvider>() is not MovableClock clock)
             throw Refusal.Malformed("This clock only goes forwards, if it can be moved at all.");
         clock.Move(TimeSpan.FromSeconds(seconds));
@@ -216,7 +212,7 @@ internal static class Routes
 
     private static async Task ChangeConfiguration(HttpContext context)
     {
-        var body = await PageBody(context);
+        var body = await context.Body();
         context.RequestServices.GetRequiredService<ConfigDesk>().Change(body.Text("path"), body["value"]);
         await context.Answer([]);
     }

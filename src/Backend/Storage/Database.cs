@@ -12,6 +12,9 @@ internal sealed class Database(BackendOptions options) : IDisposable
     /// <summary>As the library numbers its errors.</summary>
     private const int Busy = 5, DiskError = 10, Damaged = 11, Full = 13, NoDatabase = 26;
 
+    /// <summary>In bytes, of what anybody may write.</summary>
+    private const int LargestTable = 16 << 20;
+
     private readonly Lock _lock = new();
     private readonly SqliteConnection _connection = new(new SqliteConnectionStringBuilder
     {
@@ -114,7 +117,16 @@ internal sealed class Database(BackendOptions options) : IDisposable
 
     public string? Text(FormattableString query) => Read(query, row => row.IsDBNull(0) ? null : row.GetString(0)).FirstOrDefault();
 
+    /// <summary>The newest rows stay, as many as there is room for. What anybody may tell must not fill the disk.</summary>
+    public int MakeRoom(string table, string age, int rows) => Run(FormattableStringFactory.Create($$"""
+        delete from {{table}} where rowid in
+            (select row from (select rowid as row, row_number() over newest as place, sum({{SizeOf(table)}}) over newest as size from {{table}} window newest as (order by {{age}} desc, rowid desc))
+            where place > {0} or size > {1})
+        """, rows, LargestTable));
+
     public void Dispose() => _connection.Dispose();
+
+    private string SizeOf(string table) => string.Join('+', Read($"select name from pragma_table_info({table}) where lower(type) = 'text'", static row => $"octet_length({row.GetString(0)})"));
 
     private SqliteCommand Command(FormattableString text)
     {

@@ -10,7 +10,7 @@ namespace Nelvora.Backend.Watching;
 /// <summary>What players do, as their devices tell it. What comes twice, because the answer was lost, counts once.</summary>
 internal sealed class EventBook(Database database, TimeProvider clock)
 {
-    private const int Kept = 5000;
+    private const int Kept = 5000, MostNames = 1000, LongestName = 200, LongestText = 32_000;
 
     /// <summary>They say how an event has come here, and may differ the second time.</summary>
     private static readonly string[] OfTheWay = ["client_index", "app_name", "written_by", "app_version", "profile", "profile_version", "initial_profile"];
@@ -26,10 +26,11 @@ internal sealed class EventBook(Database database, TimeProvider clock)
         {
             // The game closes each report twice.
             var report = Read(line) ?? Read(line[..^1]);
-            if (report?["event"] is JValue { Value: string { Length: > 0 } name } && report["msg"] is JObject values)
+            if (report?["event"] is JValue { Value: string { Length: > 0 and <= LongestName } name } && line.Length <= LongestText && report["msg"] is JObject values)
                 Write(name, values);
         }
-        return database.Run($"delete from happenings where number <= (select max(number) from happenings) - {Kept}");
+        database.MakeRoom("happening_counts", "last", MostNames);
+        return database.MakeRoom("happenings", "number", Kept);
     });
 
     private void Write(string name, JObject values)

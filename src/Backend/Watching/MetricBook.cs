@@ -6,7 +6,7 @@ namespace Nelvora.Backend.Watching;
 /// <summary>Figures since this server's start: how often each came, and what it was lately.</summary>
 internal sealed class MetricBook(TimeProvider clock)
 {
-    private const int Kept = 360, MostNames = 500;
+    private const int Kept = 360, MostNames = 500, LongestName = 200;
 
     private readonly SortedDictionary<string, Figures> _known = new(StringComparer.Ordinal);
 
@@ -37,7 +37,7 @@ internal sealed class MetricBook(TimeProvider clock)
     {
         if (!_known.TryGetValue(name, out var figures))
         {
-            if (_known.Count == MostNames)
+            if (_known.Count == MostNames || name.Length > LongestName)
                 return;
             _known[name] = figures = new Figures();
         }

@@ -12,7 +12,7 @@ namespace Nelvora.Backend.Watching;
 /// <summary>Where devices tell what goes on, and where the status page asks for it.</summary>
 internal static class WatchRoutes
 {
-    private const int Minutes = 60, LargestText = 32 << 20;
+    private const int Minutes = 60, LargestText = 4 << 20;
 
     public static void Map(IEndpointRouteBuilder web)
     {
@@ -39,7 +39,9 @@ internal static class WatchRoutes
     {
         try
         {
-            await using var packed = context.Request.Headers.ContentEncoding == "gzip" ? new GZipStream(context.Request.Body, CompressionMode.Decompress) : context.Request.Body;
+            if (context.Request.Headers.ContentEncoding != "gzip")
+                throw Accounts.Refusal.Malformed("The body must be packed.");
+            await using var packed = new GZipStream(context.Request.Body, CompressionMode.Decompress);
             using var reader = new StreamReader(packed);
             var (text, buffer) = (new System.Text.StringBuilder(), new char[1 << 16]);
             // A small body can unpack to more than there is memory.

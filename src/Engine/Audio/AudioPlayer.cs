@@ -1,21 +1,22 @@
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using Nelvora.Engine.Hosting;
 using Raylib_cs;
 
 namespace Nelvora.Engine.Audio;
 
-/// <summary>Mixes all voices. Without a sound card they run on unheard, on the game's clock.</summary>
+/// <summary>Plays all voices. Without a sound card they run on unheard, on the game's clock.</summary>
 public sealed class AudioPlayer : IRunPart, IDisposable
 {
     private const int MostVoices = 48;
-    private const float AtOnce = 0.03f;
+    private const double AtOnceSeconds = 0.03;
+    private static readonly TimeSpan _feedingPause = TimeSpan.FromMilliseconds(20);
 
-    private static AudioPlayer? _heard;
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
-    private AudioStream _stream;
+    private readonly List<VoiceStream> _streams = [];
+    private readonly ManualResetEvent _isClosed = new(false);
+    private Thread? _feeder;
     private GameHost? _host;
+    private double _now;
 
     public float MasterVolume { get; set; } = 1;
     public bool HasDevice { get; private set; }
@@ -26,7 +27,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         _host = host;
         if (host.Window != null)
             OpenDevice();
-        host.On(FramePhase.EachFrame, () => RunUnheard(host.Clock.UnscaledDelta));
+        host.On(FramePhase.EachFrame, () => GoOn(host.Clock.UnscaledDelta));
     }
 
     /// <summary>What will be heard is rendered ahead.</summary>
@@ -36,15 +37,25 @@ public sealed class AudioPlayer : IRunPart, IDisposable
             _ = clip.Made;
     }
 
-    public Voice Play(SoundClip clip, float volume = 1, float pitch = 1, bool loops = false)
+    public Voice Play(SoundClip clip, float volume = 1, float pitch = 1, bool loops = false, bool isHeardAlways = false)
     {
         lock (_lock)
         {
-            var voice = new Voice(clip, _lock) { Volume = volume, Pitch = pitch, Loops = loops, Share = 1f / (1 + 2 * CountJustBegun(clip)) };
+            var voice = new Voice(clip, _lock)
+            {
+                Volume = volume,
+                Pitch = pitch,
+                Loops = loops,
+                IsHeardAlways = isHeardAlways,
+                Share = 1f / (1 + 2 * CountJustBegun(clip)),
+                BegunAt = _now,
+            };
             // Too many at once are noise: the oldest short one makes room.
             if (_voices.Count >= MostVoices && _voices.Find(old => !old.Loops) is { } oldest)
-                _voices.Remove(oldest);
+                Drop(oldest);
             _voices.Add(voice);
+            if (HasDevice)
+                FreeStream().Begin(voice, MasterVolume);
             return voice;
         }
     }
@@ -52,21 +63,28 @@ public sealed class AudioPlayer : IRunPart, IDisposable
     public void EndRun()
     {
         lock (_lock)
+        {
             _voices.Clear();
+            foreach (var stream in _streams)
+                stream.End();
+        }
         MasterVolume = 1;
     }
 
     public void Dispose()
     {
+        _isClosed.Set();
+        _feeder?.Join();
+        _isClosed.Dispose();
         if (!HasDevice)
             return;
-        _heard = null;
-        Raylib.UnloadAudioStream(_stream);
-        Raylib.CloseAudioDevice();
         HasDevice = false;
+        foreach (var stream in _streams)
+            stream.Dispose();
+        Raylib.CloseAudioDevice();
     }
 
-    /// <summary>What all voices sound like next, left and right in turn.</summary>
+    /// <summary>What all voices sound like next, left and right in turn, as the card adds them up.</summary>
     public void Mix(Span<float> target)
     {
         target.Clear();
@@ -75,50 +93,71 @@ public sealed class AudioPlayer : IRunPart, IDisposable
             foreach (var voice in _voices)
                 voice.MixInto(target, MasterVolume);
             _voices.RemoveAll(static voice => voice.HasEnded);
+            _now += target.Length / 2 / (double)SoundClip.Rate;
         }
-        // Loud moments bend instead of crackling.
-        for (var i = 0; i < target.Length; i++)
-            target[i] = MathF.Abs(target[i]) < 0.5f ? target[i] : MathF.Sign(target[i]) * (0.5f + 0.5f * MathF.Tanh((MathF.Abs(target[i]) - 0.5f) * 2));
     }
+
+    /// <summary>While its window is minimised the game is silent, and every sound goes on from where it was.</summary>
+    private bool IsHeld => _host is { IsPaused: true };
 
     /// <summary>One sound several times at once would only be a louder one.</summary>
     private int CountJustBegun(SoundClip clip)
     {
         var count = 0;
         foreach (var voice in _voices)
-            count += voice.Clip == clip && !voice.Loops && voice.Position < AtOnce ? 1 : 0;
+            count += voice.Clip == clip && !voice.Loops && _now - voice.BegunAt < AtOnceSeconds ? 1 : 0;
         return count;
     }
 
-    private unsafe void OpenDevice()
+    private void OpenDevice()
     {
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
             return;
         HasDevice = true;
-        _heard = this;
-        _stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(_stream, &Fill);
-        Raylib.PlayAudioStream(_stream);
+        _feeder = new Thread(Feed) { IsBackground = true, Priority = ThreadPriority.AboveNormal, Name = "sound" };
+        _feeder.Start();
     }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static unsafe void Fill(void* buffer, uint frames)
+    private VoiceStream FreeStream()
     {
-        var target = new Span<float>(buffer, (int)frames * 2);
-        // While its window is minimised the game is silent, and every sound goes on from where it was.
-        if (_heard is { _host.IsPaused: false } player)
-            player.Mix(target);
-        else
-            target.Clear();
+        foreach (var stream in _streams)
+        {
+            if (stream.Voice == null)
+                return stream;
+        }
+        var another = new VoiceStream();
+        _streams.Add(another);
+        return another;
     }
 
-    private void RunUnheard(float seconds)
+    private void Drop(Voice voice)
     {
-        if (HasDevice)
-            return;
+        _voices.Remove(voice);
+        _streams.Find(stream => stream.Voice == voice)?.End();
+    }
+
+    /// <summary>Needs no memory: the collector would stop it, and be called by it.</summary>
+    private void Feed()
+    {
+        while (!_isClosed.WaitOne(_feedingPause))
+        {
+            lock (_lock)
+            {
+                foreach (var stream in _streams)
+                    stream.Feed(MasterVolume, IsHeld);
+                _voices.RemoveAll(static voice => voice.HasEnded);
+            }
+        }
+    }
+
+    private void GoOn(float seconds)
+    {
         lock (_lock)
         {
+            _now += seconds;
+            if (HasDevice)
+                return;
             foreach (var voice in _voices)
                 voice.RunUnheard(SoundClip.FramesIn(seconds));
             _voices.RemoveAll(static voice => voice.HasEnded);

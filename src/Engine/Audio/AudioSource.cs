@@ -25,6 +25,9 @@ public sealed class AudioSource : Component
     public float Pitch { get; set { field = value; Adjust(); } } = 1;
     public bool Loops { get; set { field = value; Adjust(); } }
     public bool PlaysOnWake { get; set; }
+
+    /// <summary>Also while the rest of the game is silenced.</summary>
+    public bool IsHeardAlways { get; set { field = value; Adjust(); } }
     public bool IsPlaying => _voice is { IsPlaying: true };
 
     /// <summary>Seconds from the clip's start.</summary>
@@ -48,7 +51,7 @@ public sealed class AudioSource : Component
         }
         Stop();
         if (Clip is { } clip)
-            _voice = GameHost.Current.Part<AudioPlayer>().Play(clip, Volume, Pitch, Loops);
+            _voice = GameHost.Current.Part<AudioPlayer>().Play(clip, Volume, Pitch, Loops, IsHeardAlways);
     }
 
     public void Pause() => _voice?.Pause();
@@ -70,6 +73,6 @@ public sealed class AudioSource : Component
     private void Adjust()
     {
         if (_voice is { } voice)
-            (voice.Volume, voice.Pitch, voice.Loops) = (Volume, Pitch, Loops);
+            (voice.Volume, voice.Pitch, voice.Loops, voice.IsHeardAlways) = (Volume, Pitch, Loops, IsHeardAlways);
     }
 }

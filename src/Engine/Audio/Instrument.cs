@@ -8,8 +8,11 @@ public static class Instruments
 {
     /// <summary>As scores name them: in small letters.</summary>
     public static readonly IReadOnlyDictionary<string, Instrument> ByName =
-        new Instrument[] { Marimba, Bell, Pluck, Pad, Bass, Flute, Kick, Shaker, Snap, Wind, Wood, Chain, Ice, Boom }
+        new Instrument[] { Marimba, Bell, Pluck, Guitar, Pad, Bass, Flute, Kick, Shaker, Snap, Wind, Wood, Chain, Ice, Boom }
             .ToDictionary(instrument => instrument.Method.Name.ToLowerInvariant());
+
+    /// <summary>How loud the string's partials begin.</summary>
+    private static readonly float[] _plucked = [.. Enumerable.Range(1, 11).Select(static partial => MathF.Sin(MathF.PI * partial / 5) / partial)];
 
     private static float Sin(float turns) => MathF.Sin(turns * MathF.Tau);
 
@@ -31,6 +34,20 @@ public static class Instruments
         return sum * Attack(t, 0.003f) * 0.7f;
     }
 
+    /// <summary>A string of nylon, plucked at a fifth of its length: the fifth partial is missing, and a hand ends the note.</summary>
+    public static float Guitar(float f, float t, float length)
+    {
+        // Each partial comes from the two below it, and dies a little faster: a song has many strings.
+        var (below, partial, twice) = (0f, Sin(f * t), 2 * Sin(f * t + 0.25f));
+        var (left, faster, sum) = (MathF.Exp(-t * 2.5f), MathF.Exp(-t * 0.7f), 0f);
+        for (var i = 1; i <= _plucked.Length; i++)
+        {
+            sum += partial * _plucked[i - 1] * Mild(f * i) * left;
+            (below, partial, left) = (partial, twice * partial - below, left * faster);
+        }
+        return sum * Attack(t, 0.002f) * 1.1f * Release(t, length + 0.15f, 0.12f);
+    }
+
     /// <summary>Swells and stays as long as it is held.</summary>
     public static float Pad(float f, float t, float length)
     {
@@ -42,8 +59,13 @@ public static class Instruments
     public static float Bass(float f, float t, float length) =>
         (0.7f * Sin(f * t) + 0.45f * Sin(f * 2 * t) * MathF.Exp(-t * 3) + 0.2f * Sin(f * 3 * t) * MathF.Exp(-t * 5)) * Attack(t, 0.006f) * MathF.Exp(-t * 2.2f) * Release(t, length, 0.05f);
 
-    public static float Flute(float f, float t, float length) =>
-        (Sin(f * t + 0.02f * Sin(5.5f * t)) + 0.18f * Sin(f * 2 * t) + 0.06f * Sin(f * 3 * t)) * 0.6f * Attack(t, 0.04f) * Release(t, length, 0.1f);
+    /// <summary>A breath at the start; held notes begin to sway.</summary>
+    public static float Flute(float f, float t, float length)
+    {
+        var turns = f * t + f * 0.0002f * Sin(5.2f * t) * Attack(MathF.Max(t - 0.2f, 0), 0.3f);
+        var breath = Drift(t * 5000) * (0.012f + 0.06f * MathF.Exp(-t * 25));
+        return ((Sin(turns) + 0.22f * Sin(turns * 2) + 0.1f * Sin(turns * 3) + 0.03f * Sin(turns * 4)) * 0.55f + breath) * Attack(t, 0.04f) * Release(t, length, 0.12f);
+    }
 
     /// <summary>A soft beat; the pitch falls.</summary>
     public static float Kick(float f, float t, float length) => Sin(f * t + 1.6f * (1 - MathF.Exp(-t * 30))) * MathF.Exp(-t * 14);

@@ -6,13 +6,16 @@ namespace Nelvora.Engine.Audio;
 /// A sound or a piece of music as text. Each part names an instrument, its loudness, where it stands (-1 left to 1 right)
 /// and how often it is played; then come its notes, each a step long: "marimba 0.5 -0.3 x4: c5.. e5 -. a4+c5 c4>g4".
 /// A point makes a note one step longer, "-" is a rest and "-16" a long one, "+" joins a chord, ">" glides; bars may be
-/// parted with "|".
+/// parted with "|". A phrase that comes again has a name of its own; "theme-12" plays it an octave lower.
 /// </summary>
 public sealed record Score
 {
     /// <summary>Seconds.</summary>
     public required float Step { get; init; }
     public required List<string> Parts { get; init; }
+
+    /// <summary>Notes by the names that the parts call them.</summary>
+    public Dictionary<string, string> Phrases { get; init; } = [];
 
     /// <summary>Seconds that the last note may ring on; a loop rings into its own beginning instead.</summary>
     public float Ring { get; init; } = 0.4f;
@@ -25,10 +28,13 @@ public sealed record Score
     public float EchoDelay { get; init; }
     public float EchoShare { get; init; } = 0.3f;
 
+    /// <summary>How much of the room around it is heard.</summary>
+    public float Room { get; init; }
+
     /// <summary>Read at once, so that a wrong note tells itself.</summary>
     public SoundClip ToClip(string name)
     {
-        var parts = Parts.ConvertAll(text => ScorePart.Read(text, name));
+        var parts = Parts.ConvertAll(text => ScorePart.Read(text, Phrases, name));
         var seconds = parts.Max(part => part.Steps * part.Times) * Step + (Loops ? 0 : Ring);
         return new SoundClip(name, seconds, () => Render(parts, seconds));
     }
@@ -39,10 +45,12 @@ public sealed record Score
         foreach (var part in parts)
         {
             for (var time = 0; time < part.Times; time++)
-                part.Play(synth, time * part.Steps, Step);
+                part.Play(synth, time * part.Steps, Step, isMusic: Loops);
         }
         if (EchoDelay > 0)
             synth.Echo(EchoDelay, EchoShare);
+        if (Room > 0)
+            synth.InRoom(Room);
         return synth.Render(Loudness);
     }
 }
@@ -50,24 +58,27 @@ public sealed record Score
 /// <summary>One line of a score.</summary>
 internal sealed class ScorePart
 {
-    private readonly record struct Note(int Start, int Length, float Key, float LastKey);
+    /// <summary>Hands play a little softer between the beats, and a chord from its lowest string to its highest.</summary>
+    private const float BetweenBeats = 0.82f, StringSeconds = 0.009f;
+
+    private readonly record struct Note(int Start, int Length, float Key, float LastKey, int String);
 
     private readonly List<Note> _notes = [];
+    private Dictionary<string, string> _phrases = [];
     private Instrument _instrument = Instruments.Marimba;
     private float _volume = 0.5f, _pan;
 
     public int Steps { get; private set; }
     public int Times { get; private set; } = 1;
 
-    public static ScorePart Read(string text, string source)
+    public static ScorePart Read(string text, Dictionary<string, string> phrases, string source)
     {
-        var part = new ScorePart();
+        var part = new ScorePart { _phrases = phrases };
         try
         {
             var colon = text.IndexOf(':');
             part.ReadHead(text[..colon].Split(' ', StringSplitOptions.RemoveEmptyEntries));
-            foreach (var token in text[(colon + 1)..].Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries))
-                part.ReadNotes(token);
+            part.ReadPhrase(text[(colon + 1)..], 0);
             return part;
         }
         catch (Exception error) when (error is FormatException or ArgumentException or KeyNotFoundException or IndexOutOfRangeException)
@@ -76,16 +87,17 @@ internal sealed class ScorePart
         }
     }
 
-    public void Play(Synth synth, int firstStep, float step)
+    public void Play(Synth synth, int firstStep, float step, bool isMusic)
     {
         foreach (var note in _notes)
         {
             var length = note.Length * step;
-            var start = (firstStep + note.Start) * step;
+            var start = (firstStep + note.Start) * step + (isMusic ? note.String * StringSeconds : 0);
+            var volume = _volume * (isMusic && note.Start % 2 != 0 ? BetweenBeats : 1);
             if (note.Key == note.LastKey)
-                synth.Note(_instrument, note.Key, start, length, _volume, _pan);
+                synth.Note(_instrument, note.Key, start, length, volume, _pan);
             else
-                synth.Glide(_instrument, note.Key, note.LastKey, start, length, _volume, _pan);
+                synth.Glide(_instrument, note.Key, note.LastKey, start, length, volume, _pan);
         }
     }
 
@@ -99,17 +111,29 @@ internal sealed class ScorePart
             Times = (int)Number(times[1..]);
     }
 
-    private void ReadNotes(string token)
+    private void ReadPhrase(string text, float higher)
+    {
+        foreach (var token in text.Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries))
+        {
+            var end = token.AsSpan(1).IndexOfAny('+', '-') + 1;
+            if (_phrases.TryGetValue(end > 0 ? token[..end] : token, out var phrase))
+                ReadPhrase(phrase, higher + (end > 0 ? Number(token[end..]) : 0));
+            else
+                ReadNotes(token, higher);
+        }
+    }
+
+    private void ReadNotes(string token, float higher)
     {
         var name = token.TrimEnd('.');
         var isRest = name[0] == '-';
         var length = (isRest && name.Length > 1 ? (int)Number(name[1..]) : 1) + token.Length - name.Length;
         if (!isRest)
         {
-            foreach (var voice in name.Split('+'))
+            foreach (var (index, voice) in name.Split('+').Index())
             {
                 var glide = voice.Split('>');
-                _notes.Add(new Note(Steps, length, KeyOf(glide[0]), KeyOf(glide[^1])));
+                _notes.Add(new Note(Steps, length, KeyOf(glide[0]) + higher, KeyOf(glide[^1]) + higher, index));
             }
         }
         Steps += length;

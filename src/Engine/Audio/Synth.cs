@@ -6,6 +6,9 @@ namespace Nelvora.Engine.Audio;
 public sealed class Synth(float seconds)
 {
     private const float HighestPeak = 0.8f;
+
+    /// <summary>What is left of an echo on the side that it doesn't come from.</summary>
+    private const float FarSide = 0.25f;
     private const int BeginFrames = SoundClip.Rate / 500;
 
     private readonly float[] _samples = new float[SoundClip.FramesIn(seconds) * 2];
@@ -37,15 +40,33 @@ public sealed class Synth(float seconds)
         return this;
     }
 
-    /// <summary>Repeats of everything so far, each softer and on the other side.</summary>
+    /// <summary>Repeats of everything so far, each softer, from the right and the left in turn.</summary>
     public Synth Echo(float delay, float share)
     {
         var (once, shift, volume) = ((float[])_samples.Clone(), (int)(delay * SoundClip.Rate), share);
         for (var time = 1; volume > 0.01f; time++, volume *= share)
         {
-            var other = time % 2;
+            var (left, right) = time % 2 == 1 ? (volume * FarSide, volume) : (volume, volume * FarSide);
             for (var i = 0; i < once.Length; i += 2)
-                Add(i / 2 + time * shift, once[i + other] * volume, once[i + 1 - other] * volume);
+                Add(i / 2 + time * shift, once[i] * left, once[i + 1] * right);
+        }
+        return this;
+    }
+
+    /// <summary>Everything so far sounds in a room, of which this share is heard.</summary>
+    public Synth InRoom(float share)
+    {
+        var dry = (float[])_samples.Clone();
+        for (var side = 0; side < 2; side++)
+        {
+            var room = new Room(isRightEar: side == 1);
+            // A loop's beginning stands in what its end has left.
+            for (var i = WrapsAround ? Math.Max(dry.Length - SoundClip.Rate * Room.Seconds * 2, 0) : dry.Length; i < dry.Length; i += 2)
+                room.Next(Near(i));
+            for (var i = 0; i < dry.Length; i += 2)
+                _samples[i + side] += room.Next(Near(i)) * share;
+
+            float Near(int frame) => dry[frame + side] * 0.7f + dry[frame + 1 - side] * 0.3f;
         }
         return this;
     }

@@ -16,9 +16,15 @@ public sealed class Voice
     /// <summary>What is left of the volume when the same clip has just begun elsewhere.</summary>
     internal float Share { get; init; } = 1;
 
+    /// <summary>Seconds on the player's clock.</summary>
+    internal double BegunAt { get; init; }
+
     /// <summary>2 is an octave higher, and twice as fast.</summary>
     public float Pitch { get; set; } = 1;
     public bool Loops { get; set; }
+
+    /// <summary>Also while the rest of the game is silenced.</summary>
+    public bool IsHeardAlways { get; set; }
     public bool IsPaused { get; private set; }
     public bool HasEnded { get; private set; }
     public bool IsPlaying => !HasEnded && !IsPaused;
@@ -47,16 +53,19 @@ public sealed class Voice
         }
     }
 
-    /// <summary>Adds this voice to what is heard.</summary>
-    internal void MixInto(Span<float> target, float master)
+    /// <summary>Silence alone is nothing to wait for: what goes on after it is to be heard at once.</summary>
+    internal bool HasMore(bool isHeld) => HasEnded || (Clip.Samples.Length > 0 && !IsStill(isHeld));
+
+    /// <summary>Adds this voice to what is heard. Whoever holds it pauses it together with all others.</summary>
+    internal void MixInto(Span<float> target, float master, bool isHeld = false)
     {
         var samples = Clip.Samples;
         if (samples.Length == 0)
             return;
-        var wanted = IsPaused ? 0 : Volume * master;
+        var wanted = IsPaused || isHeld ? 0 : Volume * (IsHeardAlways ? 1 : master);
         if (!_hasBegun)
             (_hasBegun, _heard) = (true, wanted);
-        if (IsPaused && _heard < 0.001f)
+        if (IsStill(isHeld))
             return;
         for (var i = 0; i < target.Length && !HasEnded; i += 2)
         {
@@ -70,6 +79,8 @@ public sealed class Voice
             GoOn(1);
         }
     }
+
+    private bool IsStill(bool isHeld) => (IsPaused || isHeld) && _hasBegun && _heard < 0.001f;
 
     /// <summary>As if it were heard.</summary>
     internal void RunUnheard(int frames)

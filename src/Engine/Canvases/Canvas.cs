@@ -75,6 +75,7 @@ public sealed class Canvas : Component
     {
         var rect = (RectTransform)Transform;
         rect.Size = units;
+        rect.IsMirror = GameHost.Current.Part<CanvasRenderer>().ReadsFromRight;
         rect.LocalScale = new Vector3(camera.HalfHeight * 2 / units.Y);
         rect.Position = camera.Transform.Position + camera.Transform.Forward * PlaneDistance;
         rect.Rotation = camera.Transform.Rotation;

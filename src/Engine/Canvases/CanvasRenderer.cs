@@ -27,6 +27,9 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
     public Vector2 ScreenSize => _host.Window?.Size ?? HeadlessSize;
     public Vector2 HeadlessSize { get; set; } = new(450, 974.4f);
 
+    /// <summary>The language is read from right to left: all that fills the screen is seen as in a mirror, and texts and pictures are turned back.</summary>
+    public bool ReadsFromRight { get; set; }
+
     /// <summary>What the screen measures in canvas units.</summary>
     public Vector2 ScreenUnits
     {

@@ -41,6 +41,9 @@ public sealed class Image : Graphic
         var place = RectTransform.Rect;
         if (KeepsAspect)
             place = Fit(sprite.Size, place);
+        var isTurned = sprite.Stays && RectTransform.IsMirrored;
+        if (isTurned)
+            brush.TurnOver(place.Center.X);
         switch (Mode)
         {
             case ImageMode.Simple:
@@ -49,8 +52,8 @@ public sealed class Image : Graphic
                 break;
             case ImageMode.Sliced: new NineSlice(sprite, place).Draw(brush, Tint, Additive); break;
             case ImageMode.Tiled: DrawTiled(brush, sprite, place); break;
-            case ImageMode.FilledHorizontal: DrawFilled(brush, sprite, place, Vector2.UnitX); break;
-            case ImageMode.FilledVertical: DrawFilled(brush, sprite, place, Vector2.UnitY); break;
+            case ImageMode.FilledHorizontal: DrawFilled(brush, sprite, place, Vector2.UnitX, FillsReversed != isTurned); break;
+            case ImageMode.FilledVertical: DrawFilled(brush, sprite, place, Vector2.UnitY, FillsReversed); break;
             case ImageMode.FilledRadial: DrawRadial(brush, sprite, place); break;
         }
     }
@@ -80,13 +83,13 @@ public sealed class Image : Graphic
         }
     }
 
-    private void DrawFilled(Brush brush, Sprite sprite, Rect place, Vector2 along)
+    private void DrawFilled(Brush brush, Sprite sprite, Rect place, Vector2 along, bool fromEnd)
     {
         var amount = Math.Clamp(FillAmount, 0, 1);
         if (amount <= 0)
             return;
         var kept = Vector2.One - along * (1 - amount);
-        var start = FillsReversed ? Vector2.One - kept : Vector2.Zero;
+        var start = fromEnd ? Vector2.One - kept : Vector2.Zero;
         var shown = Rect.Between(place.Min + place.Size * start, place.Min + place.Size * (start + kept));
         // The texture's rows run down.
         var from = new Vector2(start.X, 1 - start.Y - kept.Y);

@@ -30,6 +30,13 @@ public static class Placing
         return part;
     }
 
+    /// <summary>On a page that is read from right to left it looks the same: a board, a view, the digits of a number.</summary>
+    public static T Stays<T>(this T part) where T : IPart
+    {
+        RectOf(part).Stays = true;
+        return part;
+    }
+
     public static T Off<T>(this T part) where T : IPart
     {
         part.Whole.Active = false;

@@ -27,8 +27,12 @@ public sealed class PointerEvent
     {
         var renderer = Hosting.GameHost.Current.Part<CanvasRenderer>();
         var growth = DragHandler?.GetInParents<Canvas>() is { } canvas ? canvas.Transform.Scale.Y / canvas.Root.Transform.Scale.Y : 1;
-        return pixels * (renderer.ScreenUnits.Y / renderer.ScreenSize.Y / growth);
+        return AsRead(pixels) * (renderer.ScreenUnits.Y / renderer.ScreenSize.Y / growth);
     }
+
+    /// <summary>A way, or a place to compare with another, as what is dragged would have it: on a page that is read from right to left, x grows to the left.</summary>
+    public Vector2 AsRead(Vector2 pixels) =>
+        DragHandler?.Transform is RectTransform dragged ? pixels with { X = pixels.X * dragged.Reading } : pixels;
 
     /// <summary>Gives the drag that has just begun to the next object above that takes drags.</summary>
     public void HandOn(SceneObject from)

@@ -12,7 +12,8 @@ public sealed class RectTransform : Transform
     private Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f), _anchoredPosition, _sizeDelta = new(100);
     private Vector2 _motionOffset, _motionScale = Vector2.One, _size;
     private Vector2? _hold;
-    private int _sizeVersion = -1;
+    private int _sizeVersion = -1, _mirrorVersion = -1;
+    private bool _isMirrored;
 
     /// <summary>The corners of the parent, 0 to 1, between which this rectangle is hung up.</summary>
     public Vector2 AnchorMin { get => _anchorMin; set => Change(ref _anchorMin, value); }
@@ -55,6 +56,25 @@ public sealed class RectTransform : Transform
         }
     }
 
+    /// <summary>Seen as in a mirror, with all that hangs below it: so a page is read from right to left.</summary>
+    public bool IsMirror { get; set => Change(ref field, value); }
+
+    /// <summary>Turned back to what it is, with all that hangs below it, whatever mirror it stands in.</summary>
+    public bool Stays { get; set => Change(ref field, value); }
+
+    public override bool IsMirrored
+    {
+        get
+        {
+            if (_mirrorVersion != Version)
+                (_isMirrored, _mirrorVersion) = (!Stays && IsMirror != base.IsMirrored, Version);
+            return _isMirrored;
+        }
+    }
+
+    /// <summary>1, or -1 where x grows to the left of the screen: between the two multiply by it.</summary>
+    public int Reading => IsMirrored ? -1 : 1;
+
     public RectTransform? ParentRect => Parent as RectTransform;
 
     public Vector2 Size
@@ -96,10 +116,24 @@ public sealed class RectTransform : Transform
         }
     }
 
-    protected override Matrix4x4 LocalMatrix =>
+    protected override Matrix4x4 LocalMatrix => IsTurnedOver ? TurnOver * OwnMatrix : OwnMatrix;
+
+    /// <summary>Whoever comes from a page in a mirror to one that isn't, or the other way, isn't seen as in a mirror for that.</summary>
+    protected override Matrix4x4 WithoutMirror(Matrix4x4 local)
+    {
+        var own = IsTurnedOver ? TurnOver * local : local;
+        return own.GetDeterminant() < 0 == LocalScale.X * LocalScale.Y < 0 ? own : Matrix4x4.CreateScale(-1, 1, 1) * own;
+    }
+
+    private Matrix4x4 OwnMatrix =>
         Matrix4x4.CreateScale(LocalScale * new Vector3(_motionScale, 1))
         * Matrix4x4.CreateRotationZ(MotionAngle * MathF.PI / 180) * Matrix4x4.CreateFromQuaternion(LocalRotation)
         * Matrix4x4.CreateTranslation(LocalPosition + new Vector3(_motionOffset, 0));
+
+    private bool IsTurnedOver => Stays ? base.IsMirrored : IsMirror;
+
+    /// <summary>Exchanges left and right within the rectangle.</summary>
+    private Matrix4x4 TurnOver => Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateTranslation(2 * Rect.Center.X, 0, 0);
 
     private Vector2 ParentSize => ParentRect?.Size ?? Vector2.Zero;
 
@@ -130,10 +164,11 @@ public sealed class RectTransform : Transform
     public void GetWorldCorners(Span<Vector3> corners)
     {
         var (min, max) = (Rect.Min, Rect.Max);
-        corners[0] = ToWorld(new Vector3(min, 0));
-        corners[1] = ToWorld(new Vector3(min.X, max.Y, 0));
-        corners[2] = ToWorld(new Vector3(max, 0));
-        corners[3] = ToWorld(new Vector3(max.X, min.Y, 0));
+        var (left, right) = IsMirrored ? (max.X, min.X) : (min.X, max.X);
+        corners[0] = ToWorld(new Vector3(left, min.Y, 0));
+        corners[1] = ToWorld(new Vector3(left, max.Y, 0));
+        corners[2] = ToWorld(new Vector3(right, max.Y, 0));
+        corners[3] = ToWorld(new Vector3(right, min.Y, 0));
     }
 
     /// <summary>Whether a point of the canvas plane, in the world, lies inside.</summary>
@@ -149,7 +184,7 @@ public sealed class RectTransform : Transform
         if (other is not RectTransform rect)
             return;
         (_anchorMin, _anchorMax, _pivot, _hold) = (rect._anchorMin, rect._anchorMax, rect._pivot, rect._hold);
-        (_anchoredPosition, _sizeDelta, Widest) = (rect._anchoredPosition, rect._sizeDelta, rect.Widest);
+        (_anchoredPosition, _sizeDelta, Widest, Stays) = (rect._anchoredPosition, rect._sizeDelta, rect.Widest, rect.Stays);
         MarkMoved();
     }
 

@@ -25,6 +25,8 @@ public sealed partial class Text
         var layout = Layout;
         var style = _shownStyle is { } known && known.Size == ShownSize && ReferenceEquals(_styleOfShown, Style) ? known : ShowStyle();
         var origin = Origin;
+        if (RectTransform.IsMirrored)
+            brush.TurnOver(RectTransform.Rect.Center.X);
         if (style.ShadowY > 0)
             Draw(brush, layout, style, origin, Pass.Shadow);
         if (style.OutlineWidth > 0)
@@ -35,11 +37,11 @@ public sealed partial class Text
     private TextStyle ShowStyle() => _shownStyle = (_styleOfShown = Style).At(ShownSize);
 
     /// <summary>A text that doesn't wrap may be wider than its rectangle, on the sides that its alignment leaves free.</summary>
-    private float OffsetOfFreeLine(TextLayout layout) => Align switch
+    private float OffsetOfFreeLine(TextLayout layout) => (RectTransform.Size.X - layout.Size.X) * Align switch
     {
-        TextAlign.Left => 0,
-        TextAlign.Center => (RectTransform.Size.X - layout.Size.X) / 2,
-        TextAlign.Right => RectTransform.Size.X - layout.Size.X,
+        TextAlign.Left => RectTransform.IsMirrored ? 1 : 0,
+        TextAlign.Center => 0.5f,
+        TextAlign.Right => RectTransform.IsMirrored ? 0 : 1,
     };
 
     private void Draw(Brush brush, TextLayout layout, TextStyle style, Vector2 origin, Pass pass)

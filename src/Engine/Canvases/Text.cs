@@ -68,7 +68,7 @@ public sealed partial class Text : Graphic, IMeasured
         get
         {
             var room = RectTransform.Size;
-            if (_layout == null || _roomOfLayout != room)
+            if (_layout == null || _roomOfLayout != room || _shape?.ReadsFromRight != RectTransform.IsMirrored)
             {
                 (_layout, _roomOfLayout) = (LayOut(room), room);
                 Rebuilt?.Invoke();
@@ -99,10 +99,13 @@ public sealed partial class Text : Graphic, IMeasured
         }
     }
 
-    private ShapedText Shape => _shape ??= new ShapedText(Value, GameHost.Current.Part<CanvasRenderer>().Fonts, Style.Size);
+    private ShapedText Shape => _shape is { } known && known.ReadsFromRight == RectTransform.IsMirrored
+        ? known
+        : _shape = new ShapedText(Value, GameHost.Current.Part<CanvasRenderer>().Fonts, Style.Size, RectTransform.IsMirrored);
 
     /// <summary>The link under a point of the object's own space.</summary>
-    public string? LinkAt(Vector2 point) => Layout.LinkAt(point - Origin);
+    public string? LinkAt(Vector2 point) =>
+        Layout.LinkAt((RectTransform.IsMirrored ? point with { X = 2 * RectTransform.Rect.Center.X - point.X } : point) - Origin);
 
     /// <summary>Moves a character of <see cref="ShownText"/> until the text changes.</summary>
     public void SetPose(int character, CharacterPose pose)

@@ -8,8 +8,12 @@ internal static class Bidi
 {
     private enum Kind : byte { Left, Right, Number, Neutral }
 
-    public static bool IsRightToLeft(string text)
+    /// <param name="text">Decides by its first letter.</param>
+    /// <param name="isOnSuchPage">There one such letter is enough: a sentence may begin with a foreign name.</param>
+    public static bool IsRightToLeft(string text, bool isOnSuchPage)
     {
+        if (isOnSuchPage)
+            return text.Any(static character => KindOf(character) == Kind.Right);
         foreach (var character in text)
         {
             switch (KindOf(character))

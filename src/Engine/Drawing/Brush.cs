@@ -18,6 +18,9 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas, FontChain fonts)
     /// <summary>Pixels of one unit here and now.</summary>
     public float PixelsPerUnit => MathF.Sqrt(MathF.Abs(ToScreen.GetDeterminant()));
 
+    /// <summary>What is drawn next to this place in a mirror is seen as it is.</summary>
+    internal void TurnOver(float middle) => ToScreen = new Matrix3x2(-1, 0, 0, 1, 2 * middle, 0) * ToScreen;
+
     /// <summary>Draws a part of a texture into a rectangle.</summary>
     public void Draw(TexturePart part, Rect place, Color top, Color bottom, bool additive = false)
     {

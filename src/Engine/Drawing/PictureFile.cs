@@ -13,13 +13,17 @@ public static partial class PictureFile
     private const float SvgHeight = 400;
     private const int LargestSide = 8192;
 
+    /// <summary>In an .svg that shows no thing but a direction, such as an arrow.</summary>
+    private const string Points = "class=\"points\"";
+
     /// <summary>By the ending: .svg, .png, .jpg or .webp.</summary>
     public static Sprite Read(string name, byte[] file)
     {
         if (Path.GetExtension(name) != ".svg")
             return ReadPixels(name, file);
-        var (size, draw) = Read(name, Encoding.UTF8.GetString(file), SvgHeight);
-        return new Sprite(name, size, 0, default, draw);
+        var svg = Encoding.UTF8.GetString(file);
+        var (size, draw) = Read(name, svg, SvgHeight);
+        return new Sprite(name, size, 0, default, draw) { Stays = ShowsThing(svg) };
     }
 
     /// <summary>Whatever the name says: what is in the file decides.</summary>
@@ -31,7 +35,7 @@ public static partial class PictureFile
         using var encoded = SKImage.FromEncodedData(file);
         var image = encoded?.ToRasterImage(ensurePixelData: true) ?? throw new BadInputException($"the picture {name} can't be read");
         var smooth = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
-        return new Sprite(name, new Vector2(image.Width, image.Height), 0, default, canvas => canvas.DrawImage(image, 0, 0, smooth));
+        return new Sprite(name, new Vector2(image.Width, image.Height), 0, default, canvas => canvas.DrawImage(image, 0, 0, smooth)) { Stays = true };
     }
 
     /// <summary>Its size is known at once, the rest is read when it is first drawn: a screen names many pictures that nobody gets to see.</summary>
@@ -60,6 +64,8 @@ public static partial class PictureFile
             canvas.DrawPicture(copy);
         }
     }
+
+    internal static bool ShowsThing(string svg) => !svg.Contains(Points, StringComparison.Ordinal);
 
     private static float Number(Capture text) => float.Parse(text.ValueSpan, CultureInfo.InvariantCulture);
 

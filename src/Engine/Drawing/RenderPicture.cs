@@ -51,8 +51,8 @@ public sealed class RenderPicture : IDisposable
     public Sprite Cut(string name, Rect part, float height)
     {
         var (min, max) = (part.Min / Size, part.Max / Size);
-        return new Sprite(name, new Vector2(height * part.Width / part.Height, height),
-            new TexturePart(_target.Texture.Id, new Vector2(min.X, max.Y), new Vector2(max.X, min.Y)));
+        var picture = new TexturePart(_target.Texture.Id, new Vector2(min.X, max.Y), new Vector2(max.X, min.Y));
+        return new Sprite(name, new Vector2(height * part.Width / part.Height, height), picture) { Stays = true };
     }
 
     /// <summary>Also in the middle of drawing into another picture.</summary>

@@ -8,11 +8,15 @@ public sealed class ShapedText
     private readonly FontChain _fonts;
     private readonly byte[] _levels;
 
-    public ShapedText(string source, FontChain fonts, float baseSize)
+    /// <param name="source">With tags.</param>
+    /// <param name="fonts">Whose letters it takes.</param>
+    /// <param name="baseSize">What sizes in tags refer to.</param>
+    /// <param name="readsFromRight">The page around it does.</param>
+    public ShapedText(string source, FontChain fonts, float baseSize, bool readsFromRight = false)
     {
-        _fonts = fonts;
+        (_fonts, ReadsFromRight) = (fonts, readsFromRight);
         Source = Markup.Parse(source, baseSize);
-        IsRightToLeft = Bidi.IsRightToLeft(Source.Text);
+        IsRightToLeft = Bidi.IsRightToLeft(Source.Text, readsFromRight);
         _levels = Bidi.Levels(Source.Text, IsRightToLeft);
         (Glyphs, Advances) = (new List<ShapedGlyph>(Source.Text.Length), new float[Source.Text.Length]);
         for (int start = 0, end; start < Source.Text.Length; start = end)
@@ -21,6 +25,9 @@ public sealed class ShapedText
 
     public Markup Source { get; }
     public bool IsRightToLeft { get; }
+
+    /// <summary>Its lines begin at the right, even those of a number.</summary>
+    public bool ReadsFromRight { get; }
     internal List<Run> Runs { get; } = [];
     internal List<ShapedGlyph> Glyphs { get; }
 

@@ -32,6 +32,9 @@ public sealed class Sprite
 
     /// <summary>The drawing code; other drawing code may use it for its own pictures.</summary>
     public Action<SKCanvas>? Draw { get; }
+
+    /// <summary>A picture of a thing looks the same on a page that is read from right to left; arrows and frames are mirrored with it.</summary>
+    public bool Stays { get; internal set; }
     internal TexturePart? Part { get; }
     internal List<AtlasImage> Images { get; } = [];
 }

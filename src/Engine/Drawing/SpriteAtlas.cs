@@ -57,17 +57,26 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         if (_sprites.TryGetValue(name, out var known))
             return known;
         var (size, draw) = PictureFile.ReadWhenSeen(name, svg, height);
-        return Bake(name, size, bleed, border, draw);
+        var sprite = Bake(name, size, bleed, border, draw);
+        sprite.Stays = PictureFile.ShowsThing(svg);
+        return sprite;
     }
 
     /// <summary>Its shape in white, for any tint. What was cut from a texture stays as it is.</summary>
-    public Sprite Silhouette(Sprite sprite) => sprite.Draw is not { } draw ? sprite : Bake($"{sprite.Name}/silhouette", sprite.Size, sprite.Bleed, default, canvas =>
+    public Sprite Silhouette(Sprite sprite)
     {
-        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn) };
-        canvas.SaveLayer(paint);
-        draw(canvas);
-        canvas.Restore();
-    });
+        if (sprite.Draw is not { } draw)
+            return sprite;
+        var silhouette = Bake($"{sprite.Name}/silhouette", sprite.Size, sprite.Bleed, default, canvas =>
+        {
+            using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn) };
+            canvas.SaveLayer(paint);
+            draw(canvas);
+            canvas.Restore();
+        });
+        silhouette.Stays = sprite.Stays;
+        return silhouette;
+    }
 
     /// <summary>By the name under which it was baked, or as a shipped picture.</summary>
     public Sprite? Find(string name)

@@ -37,7 +37,7 @@ public sealed class TextLayout
         {
             var height = size * LineHeight * LargestIn(shape, line);
             var width = line.Width * size;
-            var left = (room - width) * LeftShare(align, shape.IsRightToLeft);
+            var left = (room - width) * LeftShare(align, shape.IsRightToLeft || shape.ReadsFromRight);
             var placed = new TextLine(line.Start, line.End, left, width, y - height * BaselineShare, height);
             Lines.Add(placed);
             Place(shape, placed, size);

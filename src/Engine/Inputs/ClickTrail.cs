@@ -8,21 +8,32 @@ namespace Nelvora.Engine.Inputs;
 /// </summary>
 internal sealed class ClickTrail
 {
-    /// <summary>For so many frames one of the two may know more than the other.</summary>
-    private const int LateFrames = 10;
+    /// <summary>For so many frames a press may wait for the window to know of it: it may be another one's.</summary>
+    private const int PatientFrames = 10;
+
+    /// <summary>What the window knew first is told after so many at the latest, however busy the machine is.</summary>
+    private const int LateFrames = 100;
 
     private readonly List<(bool IsPress, Vector2 Place)> _told = [], _new = [];
-    private bool _isDown, _isWaiting;
-    private int _untold, _frames;
+
+    /// <summary>What the window knew first.</summary>
+    private readonly Queue<bool> _untold = [];
+    private bool _isDown;
+    private int _known, _waited, _silent;
 
     /// <summary>Something has been told that the window doesn't know of yet.</summary>
     public bool IsAhead => _told.Count > 0;
 
     public void Note(bool isPress, Vector2 place)
     {
-        if (_untold > 0)
-            _untold--;
-        else if (isPress != (_told.Count > 0 ? _told[^1].IsPress : _isDown))
+        _silent = 0;
+        if (_untold.TryDequeue(out var expected))
+        {
+            if (expected == isPress)
+                return;
+            _untold.Clear();
+        }
+        if (isPress != (_told.Count > 0 ? _told[^1].IsPress : _isDown))
             _told.Add((isPress, place));
     }
 
@@ -32,29 +43,42 @@ internal sealed class ClickTrail
     public IReadOnlyList<(bool IsPress, Vector2 Place)> Read(bool isDown, Vector2 mouse)
     {
         _new.Clear();
-        if (_frames > 0 && --_frames == 0)
+        // What was told before the last frame the window knows by now, and perhaps more.
+        var count = _known;
+        while (count <= _told.Count && StateAfter(count) != isDown)
+            count++;
+        if (count <= _told.Count)
+            Take(count);
+        else if (isDown || _told.Count == 0)
         {
-            _untold = 0;
-            _told.Clear();
-        }
-        var known = _told.FindLastIndex(change => change.IsPress == isDown) + 1;
-        // The window may still learn of what looks like a click within a frame.
-        _isWaiting = isDown == _isDown && known > 0 && !_isWaiting;
-        if (!_isWaiting)
-        {
-            _new.AddRange(_told.Take(known));
-            _told.RemoveRange(0, known);
-            if (isDown != _isDown && known == 0)
-            {
-                _new.Add((isDown, mouse));
-                _untold++;
-            }
+            Take(_told.Count);
+            // It goes on with a press, or ends with a release, of which nobody has told yet.
+            _new.Add((isDown, mouse));
+            _untold.Enqueue(isDown);
             _isDown = isDown;
         }
-        if (_told.Count + _untold == 0)
-            _frames = 0;
-        else if (_new.Count > 0 || _frames == 0)
-            _frames = LateFrames;
+        else
+            Take(_told.FindLastIndex(static change => !change.IsPress) + 1);
+        Forget();
+        _known = _told.Count;
         return _new;
+    }
+
+    private bool StateAfter(int count) => count == 0 ? _isDown : _told[count - 1].IsPress;
+
+    private void Take(int count)
+    {
+        _isDown = StateAfter(count);
+        _new.AddRange(_told.Take(count));
+        _told.RemoveRange(0, count);
+    }
+
+    private void Forget()
+    {
+        _waited = _told.Count > 0 && _new.Count == 0 ? _waited + 1 : 0;
+        if (_waited > PatientFrames)
+            _told.Clear();
+        if (_untold.Count > 0 && ++_silent > LateFrames)
+            _untold.Clear();
     }
 }

@@ -5,12 +5,19 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Inputs;
 
-/// <summary>A scripted player: finds things by what can be read or by their picture's name, and touches them where a hand would.</summary>
+/// <summary>Words that have a key, whatever language they are shown in.</summary>
+public interface IKeyedWords
+{
+    /// <summary>With its amounts in their places; empty while something without a key is shown.</summary>
+    string Key { get; }
+}
+
+/// <summary>A scripted player: finds things by what can be read, by its key or by their picture's name, and touches them where a hand would.</summary>
 public sealed class Finger(GameHost host)
 {
     private readonly List<Graphic> _hits = [];
 
-    /// <summary>Whether a text, or a picture with this name, stands on any canvas. Whatever covers it doesn't matter.</summary>
+    /// <summary>Whether a text, by its words or its key, or a picture with this name stands on any canvas. Whatever covers it doesn't matter.</summary>
     public bool Sees(string textOrIcon) => All(textOrIcon).Any();
 
     /// <summary>Where this text or picture can be tapped now, if anywhere.</summary>
@@ -80,7 +87,7 @@ public sealed class Finger(GameHost host)
     }
 
     private IEnumerable<SceneObject> All(string textOrIcon) =>
-        Nodes().Where(node => node.Name == textOrIcon || node.Get<Text>()?.ShownText == textOrIcon);
+        Nodes().Where(node => node.Name == textOrIcon || node.Get<Text>()?.ShownText == textOrIcon || node.Get<IKeyedWords>()?.Key == textOrIcon);
 
     private IEnumerable<SceneObject> Nodes()
     {

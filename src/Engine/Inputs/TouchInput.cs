@@ -71,20 +71,26 @@ public sealed class TouchInput : IHostPart
         _quickClicks.Read();
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
         var isSeen = Raylib.IsMouseButtonPressed(MouseButton.Left) || Raylib.IsMouseButtonReleased(MouseButton.Left);
-        foreach (var (isPress, place) in clicks.Read(isDown, mouse))
-        {
-            // What the window knows nothing of may have been meant for another one, even if that is gone by now.
-            if (isSeen || (Raylib.IsCursorOnScreen() && _quickClicks.HasPressedWhatIsThere()))
-                _script.Add((0, isPress ? TouchPhase.Began : TouchPhase.Ended, InWindow(place)));
-        }
-        if (isDown && !clicks.IsAhead && !_script.Exists(static entry => entry.Finger == 0))
-            MoveTo(InWindow(mouse));
+        // What the window knows nothing of may have been meant for another one, even if that is gone by now.
+        Follow(clicks, isDown, mouse, () => isSeen || isDown || (Raylib.IsCursorOnScreen() && _quickClicks.HasPressedWhatIsThere()), InWindow);
 
         Vector2 InWindow(Vector2 place)
         {
             var pixels = (place - Raylib.GetWindowPosition()) * Raylib.GetWindowScaleDPI();
             return pixels with { Y = window.Size.Y - pixels.Y };
         }
+    }
+
+    /// <summary>The mouse is finger 0.</summary>
+    internal void Follow(ClickTrail clicks, bool isDown, Vector2 mouse, Func<bool> isMeant, Func<Vector2, Vector2> inWindow)
+    {
+        foreach (var (isPress, place) in clicks.Read(isDown, mouse))
+        {
+            if (isMeant())
+                _script.Add((0, isPress ? TouchPhase.Began : TouchPhase.Ended, inWindow(place)));
+        }
+        if (isDown && !clicks.IsAhead && !_script.Exists(static entry => entry.Finger == 0))
+            MoveTo(inWindow(mouse));
     }
 
     /// <summary>Lifted fingers go; the others rest until they move.</summary>

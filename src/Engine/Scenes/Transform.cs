@@ -14,6 +14,9 @@ public class Transform
     public SceneObject SceneObject => _owner!;
     public Transform? Parent => _owner?.Parent?.Transform;
 
+    /// <summary>Whether its left is seen at the right.</summary>
+    public virtual bool IsMirrored => Parent is { IsMirrored: true };
+
     /// <summary>Grows whenever the object's place in the world may have changed.</summary>
     public int Version { get; private set; }
 
@@ -71,6 +74,9 @@ public class Transform
         }
     }
 
+    /// <summary>What is left for scale, rotation and position of a place within the parent.</summary>
+    protected virtual Matrix4x4 WithoutMirror(Matrix4x4 local) => local;
+
     protected virtual Matrix4x4 LocalMatrix =>
         Matrix4x4.CreateScale(LocalScale) * Matrix4x4.CreateFromQuaternion(LocalRotation) * Matrix4x4.CreateTranslation(LocalPosition);
 
@@ -85,7 +91,7 @@ public class Transform
     {
         if (Parent is { } parent && Matrix4x4.Invert(parent.ChildSpace, out var inverse))
             place *= inverse;
-        if (!Matrix4x4.Decompose(place, out var scale, out var rotation, out var position))
+        if (!Matrix4x4.Decompose(WithoutMirror(place), out var scale, out var rotation, out var position))
             return;
         (_localScale, _localRotation) = (scale, rotation);
         LocalPosition = position;

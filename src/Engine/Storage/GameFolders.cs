@@ -11,6 +11,9 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>Held by the game that runs; the system lets go of it, however that game ends.</summary>
     private const string Claim = ".running";
 
+    /// <summary>Of what lies beside a file of that name.</summary>
+    private static readonly string[] Endings = [".copy", ".tmp", ".broken"];
+
     /// <summary>With less, the game would begin and soon lose what is won in it.</summary>
     private const int RoomNeeded = 1 << 20;
 
@@ -24,6 +27,9 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>Levels, texts, pictures and configuration; never written.</summary>
     public string Content { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
+    /// <summary>The names of what the game writes into the player's folder.</summary>
+    public IReadOnlyCollection<string> Own { get; init; } = [];
+
     public void Attach(GameHost host) { }
 
     /// <summary>Where programs keep what is a player's own.</summary>
@@ -32,7 +38,7 @@ public sealed class GameFolders : IHostPart, IDisposable
 
     /// <summary>Makes the folders; fails at once, with one clear line, where nothing can be written.</summary>
     /// <param name="root">The player's folder; the usual one, if none is given.</param>
-    /// <param name="isFresh">Forgets everything that was in it.</param>
+    /// <param name="isFresh">Forgets everything that the game has written there.</param>
     public void Use(string? root = null, bool isFresh = false)
     {
         root ??= Usual("Nelvora");
@@ -116,6 +122,18 @@ public sealed class GameFolders : IHostPart, IDisposable
         if (File.Exists(Path.Combine(Persistent, Claim)))
             TakeClaim();
         Dispose();
-        Directory.Delete(Persistent, recursive: true);
+        foreach (var entry in new DirectoryInfo(Persistent).GetFileSystemInfos())
+        {
+            if (entry.Name == Mark)
+                continue;
+            if (!IsOwn(entry.Name))
+                Log.Warning($"{entry.FullName} stays: the game hasn't written it");
+            else if (entry is DirectoryInfo { LinkTarget: null } folder)
+                folder.Delete(recursive: true);
+            else
+                entry.Delete();
+        }
     }
+
+    private bool IsOwn(string name) => name is "cache" or Claim || Own.Contains(name) || (Endings.Contains(Path.GetExtension(name)) && IsOwn(Path.GetFileNameWithoutExtension(name)));
 }

@@ -59,6 +59,12 @@ public static partial class KeptFile
         File.Delete(path);
     }
 
+    /// <summary>Adds its sum to a file that can be had again, and therefore has no copy. Packed files and pictures are read as before.</summary>
+    public static void Seal(string path) => File.AppendAllBytes(path, SumOf(File.ReadAllBytes(path)));
+
+    /// <summary>There, and as it was sealed.</summary>
+    public static bool IsWhole(string path) => ReadIfThere(path) is { } file && IsWhole(file);
+
     private static byte[]? ReadIfThere(string path)
     {
         try

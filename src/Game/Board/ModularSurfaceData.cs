@@ -25,6 +25,10 @@ public sealed class ModularSurfaceData
     [JsonProperty("addons_seed")]
     public int AddonsSeed { get; set; }
 
+    /// <summary>Grounds that the designer has laid; without them the seed strews some.</summary>
+    [JsonProperty("rugs")]
+    public List<LaidRug>? Rugs { get; set; }
+
     [JsonProperty("decals")]
     public ModularSurfaceDecalsData? Decals { get; set; }
 
@@ -78,6 +82,26 @@ public sealed class ModularSurfaceSelectedData
     public JToken? AdditionalData { get; set => field = value is { Type: JTokenType.Null } ? null : value; }
 
     public string GetItemSubThemeId(Coordinates2Int position) => ItemSubThemeId?.GetValueOrDefault(position.ConvertToString()) ?? "";
+}
+
+/// <summary>Painted ground around a point, or along a line of several. All lengths are the board's own, not cells.</summary>
+public sealed class LaidRug
+{
+    [JsonProperty("name")]
+    public string Name { get; set; } = "";
+
+    /// <summary>x and z by turns.</summary>
+    [JsonProperty("points")]
+    public float[] Points { get; set; } = [];
+
+    [JsonProperty("width")]
+    public float Width { get; set; }
+
+    [JsonProperty("length")]
+    public float Length { get; set; }
+
+    [JsonProperty("turn")]
+    public float Turn { get; set; }
 }
 
 public sealed class ModularSurfaceDecalsData

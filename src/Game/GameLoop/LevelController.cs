@@ -39,6 +39,7 @@ public sealed partial class LevelController : GameView
     {
         _timer?.LevelFail(levelLostEventParams);
         MusicManager.Instance?.PauseGameMusic();
+        MusicManager.Instance?.FollowLoss();
         LevelFailed?.Invoke();
     }
 

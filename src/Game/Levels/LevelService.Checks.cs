@@ -59,7 +59,8 @@ public sealed partial class LevelService
                 continue;
             errorReason = shouldSoftUpdate ? "items_version_not_supported"
                 : holeGameAssetsPreloadService.IsAssetLoading(item) ? "items_didnt_load_yet" : "items_fail_to_load";
-            if (errorReason == "items_fail_to_load")
+            // Most levels are looked at before anybody has fetched what is in them: then the next step does that.
+            if (errorReason == "items_fail_to_load" && _levelsWithoutAssets.Contains(levelId))
                 logger.Error($"Item: {item} at level: {levelId} assets couldn't load properly so level wont load.", "HoleConfiguration");
             return false;
         }

@@ -12,6 +12,8 @@ public sealed partial class LevelService
 {
     private const double LongestWaitForLevels = 2;
 
+    /// <summary>What is in them couldn't be had at the last try.</summary>
+    private readonly HashSet<int> _levelsWithoutAssets = [];
     private HashSet<int> _downloadedLevelIds = [];
     private CancellationTokenSource? _cancellationTokenSource;
     private int _consecutiveCountCached;
@@ -93,13 +95,22 @@ public sealed partial class LevelService
                 DownloadLevelsForOfflineMode();
                 return false;
             }
-            if (isHere && !await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts([first]), Shutdown))
+            if (isHere && !await PreloadAssets([first]))
                 return false;
         }
         await _dailyLevels;
         var results = await Task.WhenAll(coming.Skip(1).Select(id => GetSingleLevel(id, logger)).ToList());
         DownloadLevelsForOfflineMode();
-        return isHere && !results.Contains(false) && await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts(GetListOfLevelsToAssetsPreload()), Shutdown);
+        return isHere && !results.Contains(false) && await PreloadAssets(GetListOfLevelsToAssetsPreload());
+    }
+
+    private async Task<bool> PreloadAssets(List<int> levels)
+    {
+        var areLoaded = await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts(levels), Shutdown);
+        _levelsWithoutAssets.ExceptWith(levels);
+        if (!areLoaded)
+            _levelsWithoutAssets.UnionWith(levels);
+        return areLoaded;
     }
 
     /// <summary>Among the masters the regular levels wait: each that is loaded takes the room of the next one that is played.</summary>

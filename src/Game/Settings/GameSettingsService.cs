@@ -75,6 +75,9 @@ public sealed class GameSettingsService(
     public bool ToggleSound(SettingsScreenArguments arguments)
     {
         PlayerData.IsSoundOn = !PlayerData.IsSoundOn;
+        // The tap itself came too early to be heard.
+        if (IsSoundOn)
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
         Report(arguments, "Sound Toggle");
         return IsSoundOn;
     }
@@ -120,13 +123,13 @@ public sealed class GameSettingsService(
     {
         analytics.SendDeleteAccountClicked();
         Report(arguments, "Delete Account");
-        Device.OpenUrl(WebAddresses.At(WebAddresses.Current.PrivacyRequests, $"privacy-request/?ticket={Uri.EscapeDataString(userInfo.DeletionTicket)}"));
+        Device.OpenUrl(WebAddresses.At(WebAddresses.Current.PrivacyRequests, $"privacy-request/?ticket={Uri.EscapeDataString(userInfo.DeletionTicket)}&lang={LocalizationManager.CurrentLanguageCode}"));
     }
 
     public void OpenSupport(SettingsScreenArguments arguments)
     {
         Report(arguments, "Support");
-        var language = LocalizationUtil.DoesSupportTheCurrentLanguage() ? LocalizationUtil.GetCurrentLocalizationCode : "en-us";
+        var language = LocalizationUtil.DoesSupportTheCurrentLanguage() ? LocalizationManager.CurrentLanguageCode : "en-us";
         var subject = $"0%26device_id%3D{userInfo.ClientDeviceId}%26user_id%3D{userInfo.UserId}";
         Device.OpenUrl(WebAddresses.At(
             WebAddresses.Current.HelpDesk, $"hc/{language}/requests/new?body=0&subject={subject}&ticket_form_id={WebAddresses.Current.HelpDeskForm}"));

@@ -106,7 +106,7 @@ public partial class SettingsPopUpBase
     private static LocalizedText Version()
     {
         var version = Label("", QuietInk.At(34), 820);
-        version.SetNonLocalizedText($"Version {EngineApplication.Version} ({EngineApplication.BuildNumber})");
+        version.SetLocalization("VERSION", "Version {0}", $"{EngineApplication.Version} ({EngineApplication.BuildNumber})");
         return version;
     }
 }

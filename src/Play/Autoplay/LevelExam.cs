@@ -13,17 +13,17 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.StartUp;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Autoplay;
 
 /// <summary>How a level went: won, or lost with a reason and what was left to do.</summary>
-public readonly record struct ExamResult(bool IsWon, HoleGameLoseReason? Reason, float Seconds, int Limit, string Left)
+/// <param name="Share">Of all that had to be swallowed.</param>
+public readonly record struct ExamResult(bool IsWon, HoleGameLoseReason? Reason, float Seconds, int Limit, float Share, string Left)
 {
     public override string ToString() => IsWon
         ? $"won in {Seconds:0} s of {Limit}, {Seconds / Limit:P0}"
-        : $"lost ({Reason?.ToString() ?? "stuck"}) after {Seconds:0} s of {Limit}; left: {Left}";
+        : $"lost ({Reason?.ToString() ?? "stuck"}) after {Seconds:0} s of {Limit} with {Share:P0} of the goals; left: {Left}";
 }
 
 /// <summary>
@@ -34,9 +34,12 @@ public sealed class LevelExam : IDisposable
 {
     private const float Frame = 1 / 60f;
 
+    /// <summary>Chance plays in many levels: the middle one of so many tries counts.</summary>
+    private const int Tries = 3;
+
     private readonly Listeners _signals = new();
     private readonly GameHost _host = new();
-    private readonly JArray _levels;
+    private readonly string _folder;
     private readonly int _chances;
 
     /// <summary>Whoever tries levels leaves the player's own data alone.</summary>
@@ -57,13 +60,10 @@ public sealed class LevelExam : IDisposable
         if (!SpinWait.SpinUntil(HasStarted, TimeSpan.FromSeconds(60)))
             throw new TimeoutException("the game didn't start");
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
-        var catalogue = Path.Combine(_host.Part<GameFolders>().Content, "levels", "catalogue.json");
-        _levels = (JArray)JObject.Parse(File.ReadAllText(catalogue))["levelData"]!;
+        _folder = Path.Combine(_host.Part<GameFolders>().Content, "levels");
         _signals.Listen<HoleGameGoalsReachedSignal>(Win);
         _signals.Listen<HoleGameLostSignal>(Lose);
     }
-
-    public int Count => _levels.Count;
 
     public void Dispose()
     {
@@ -93,28 +93,45 @@ public sealed class LevelExam : IDisposable
         }
     }
 
-    /// <summary>With a seed the hand wanders.</summary>
-    public ExamResult Try(int number, int? seed = null)
+    /// <summary>How long the level takes, which clock it should have, and what becomes of somebody who doesn't know the way.</summary>
+    /// <param name="setsClock">The level is tried by the clock that it should have, and not by its own.</param>
+    public LevelVerdict Judge(int number, bool setsClock = false)
     {
-        var board = _levels[number - 1]["uniqTileBoardModels"]![0]!;
-        var (limit, isBonus, game) = ((int)board["duration"]!, (bool)board["isBonusLevel"]!, NelvoApplication.RootContainer.Resolve<IHoleGameController>());
+        var (clock, isBonus) = LevelList.Find(_folder, number);
+        var tries = Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: LevelClocks.Longest, chances: chances))
+            .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue).ToList();
+        var (target, usual) = (LevelClocks.TargetFor(number, isBonus), tries[Tries / 2]);
+        var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target) : clock;
+        return new LevelVerdict(number, usual, target, setsClock ? fair : clock, fair, Try(number, seed: number, limit: setsClock ? fair : clock));
+    }
+
+    /// <summary>With a seed the hand wanders.</summary>
+    /// <param name="limit">Another clock than the level's own.</param>
+    public ExamResult Try(int number, int? seed = null, int? limit = null, int? chances = null)
+    {
+        var ((clock, isBonus), game) = (LevelList.Find(_folder, number), NelvoApplication.RootContainer.Resolve<IHoleGameController>());
+        var seconds = limit ?? clock;
         (_isWon, _lost) = (false, null);
-        GameRandom.Shared.Seed(_chances * 1000 + number);
-        game.StartLevel(Load(number), limit, 10, number, isBonus);
+        GameRandom.Shared.Seed((chances ?? _chances) * 1000 + number);
+        game.StartLevel(Load(number), seconds, 10, number, isBonus);
         _host.Run(0.5f);
-        var begin = _host.Clock.Now;
+        var (begin, toDo) = (_host.Clock.Now, CountLeft(game.CurrentLevelState!));
         var hand = LevelHand.For(_host, seed is { } chance ? new Random(chance) : null)!;
         hand.Play(() => _isWon || _lost != null).Forget();
-        while (!_isWon && _lost == null && _host.Clock.Now - begin < limit * 1.5f)
+        while (!_isWon && _lost == null && _host.Clock.Now - begin < seconds * 1.5f)
             _host.RunFrame(Frame);
-        // A bonus level gives what was collected until then.
-        var result = new ExamResult(_isWon || isBonus, _lost, (float)(_host.Clock.Now - begin), limit, LeftIn(game.CurrentLevelState!));
+        var result = new ExamResult(_isWon, _lost, (float)(_host.Clock.Now - begin), seconds, 1 - CountLeft(game.CurrentLevelState!) / (float)toDo, LeftIn(game.CurrentLevelState!));
         _lost ??= HoleGameLoseReason.TimeOver;
         _host.Run(0.5f);
         game.DeinitializeLevel();
         _host.Run(0.1f);
         return result;
     }
+
+    /// <summary>In a bonus level all is worth taking.</summary>
+    private static int CountLeft(HoleGameLevelState state) => state.IsBonusLevel
+        ? state.Items.Values.Count(static item => !item.Consumed && !item.Hidden)
+        : state.Goals?.Values.Sum(static left => Math.Max(left.Value, 0)) ?? 0;
 
     private static string LeftIn(HoleGameLevelState state) =>
         $"{string.Join(", ", state.Goals?.Where(goal => goal.Value.Value > 0).Select(goal => $"{goal.Value.Value} {goal.Key}") ?? [])} (size {state.PlayerLevel.Value + 1})";
@@ -128,7 +145,7 @@ public sealed class LevelExam : IDisposable
     private HoleGameLevelLayout Load(int number)
     {
         var services = NelvoApplication.RootContainer;
-        var file = Path.Combine(_host.Part<GameFolders>().Content, "levels", LevelBook.FileOf(number));
+        var file = Path.Combine(_folder, LevelBook.FileOf(number));
         var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(services.Resolve<ILogger>(), 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
         services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [number] = level }, default).Forget();
         return level.HoleGameLayout!;

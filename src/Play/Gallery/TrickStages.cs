@@ -24,64 +24,100 @@ public static class TrickStages
 {
     private const int Seconds = 120;
 
-    private static readonly LevelPlan Producers = new(
-        "Producers", "sand", "coin soda duck cone crate tree", "duck", """
-        A...A
-        .n.n.
+    private static readonly LevelPlan Producers = LevelPlanFile.Parse("""
+        name Producers
+        floor sand
+        goals duck
+
+        map
         .....
-        A.@.A
         .....
+        .....
+        ..@..
+        .....
+
+        drawing
+        cannon 1,1 3,1
+        duck 0,0 4,0 0,3 4,3 ring 0.3 along
+        soda 0,1.5 to 4,2 x15
+        cone 2,0 ring 0.3
         """);
 
-    private static readonly LevelPlan Chests = new(
-        "Chests", "grass", "coin apple duck ball crate tree", "tree", """
+    private static readonly LevelPlan Chests = LevelPlanFile.Parse("""
+        name Chests
+        floor grass
+        goals tree
+
+        map
         .....
         .....
-        1...A
-        00@00
-        .000.
-        """)
-    {
-        Over = """
+        .....
+        ..@..
+        .....
+
+        over
 
         .C.D
-        """,
-        Locks = "C 12 apple gives 10 coin 6 gift, D 24 coin gives 14 donut 3 crate",
-    };
 
-    private static readonly LevelPlan Gates = new(
-        "Gates", "grass", "coin apple duck ball", "ball", """
-        .A.A.
+        locks
+        C 12 apple gives 10 coin 6 gift
+        D 24 coin gives 14 donut 3 crate
+
+        drawing
+        tree 0.5,0 3.5,0 0,2 4,2
+        apple 0.7,3.3 block 4x4
+        duck 3.3,3.3 ring 0.3 along
+        coin 0.5,4.2 to 3.5,4.2 x16
+        ball 1,2.2 3,2.2 ring 0.3
+        crate 4,3 pile 2x2
+        """);
+
+    private static readonly LevelPlan Gates = LevelPlanFile.Parse("""
+        name Gates
+        floor grass
+        goals ball
+
+        map
         .....
-         000
-        1...1
-        00@00
-        .000.
-        """)
-    {
-        Over = """
+        .....
+         ...
+        .....
+        ..@..
+        .....
+
+        over
 
 
          AAA
-        """,
-        Locks = "A 12 apple",
-    };
+
+        locks
+        A 12 apple
+
+        drawing
+        ball 1,0 3,0 ring 0.35
+        apple 1,4 3,4 block 4x4
+        coin 1,5 to 3,5 x10
+        duck 0,3 4,3 ring 0.3 along
+        """);
 
     /// <summary>Belts, a ferry and a cart.</summary>
-    private static readonly LevelPlan Carrying = new(
-        "Carrying", "plaza", "candy cherry donut cupcake gift ball crate", "gift", """
-        11A11
-        1...A
-        A.c.1
-        1111A
+    private static readonly LevelPlan Carrying = LevelPlanFile.Parse("""
+        name Carrying
+        floor plaza
+        goals gift
+
+        map
+        .....
+        .....
+        .....
+        .....
 
 
 
-        .0000.
-        ..@...
-        """)
-    {
-        Over = """
+        .....
+        ..@..
+
+        over
         ooooo
         o...o
         o...o
@@ -90,19 +126,38 @@ public static class TrickStages
           p
           P
         .>>>>
-        """,
-    };
+
+        drawing
+        gift 0,0 to 4,0 x5
+        gift 2,3 4,1.5 0,1.5
+        donut 0.5,3 to 3.5,3 x7
+        cart 2,1.5 with cherry
+        candy 0,7 to 4,7 x14
+        cupcake 0.5,8 3.5,8 ring 0.3
+        """);
 
     /// <summary>Coins, packs, hourglasses and an offer to swallow, with every pre-booster and the compass at work.</summary>
-    private static readonly LevelPlan Prizes = new(
-        "Prizes", "plaza", "candy coin donut duck ball crate", "cherry gift", """
-          1B1
-         0A1A0
-        1s0.0e1
-        B0.@.0B
-        1e0.0s1
-         0A1A0
-          1B1
+    private static readonly LevelPlan Prizes = LevelPlanFile.Parse("""
+        name Prizes
+        floor plaza
+        goals cherry gift
+
+        map
+          ...
+         .....
+        .......
+        ...@...
+        .......
+         .....
+          ...
+
+        drawing
+        coin_m 2,2 4,4 ring 0.25 x3
+        pack_m 4,2 2,4 ring 0.25 x2
+        cherry 3,1 3,5 1.5,1.5 4.5,4.5 ring 0.3
+        gift 3,0 3,6 0,3 6,3 ring 0.35
+        candy 3,3 ring 1.2
+        donut 1,3 5,3 ring 0.3
         """);
 
     /// <summary>What each page puts on the board, and what happens then.</summary>

@@ -53,6 +53,10 @@ public sealed class AudioPlayerTests : IDisposable
         _player.MasterVolume = 0;
         _player.Mix(heard);
         Assert.Equal(0, heard[1999], 0.01f);
+        var always = _player.Play(_second, isHeardAlways: true);
+        _player.Mix(heard);
+        Assert.Equal(0.5f, heard[1999], 0.01f);
+        always.Stop();
         voice.FadeTo(0, 0.3f, stop: true);
         _host.Run(0.5f);
         Assert.Equal((true, 0), (voice.HasEnded, _player.VoiceCount));

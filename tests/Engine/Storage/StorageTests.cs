@@ -121,6 +121,20 @@ public sealed class StorageTests : IDisposable
         next.Use(_folder);
     }
 
+    /// <summary>Also what he has put there since the folder was the game's.</summary>
+    [Fact]
+    public void WhoBeginsAnewKeepsWhatTheGameHasNotWritten()
+    {
+        var folder = Path.Combine(_folder, "player");
+        using var folders = new GameFolders { Own = ["preferences.json", "Levels"] };
+        folders.Use(folder);
+        foreach (var file in (string[])["preferences.json", "preferences.json.copy", "Levels/1", "cache/bundle", "letter.txt", "photos/cat.png"])
+            AtomicFile.Write(Path.Combine(folder, file), "");
+        folders.Use(folder, isFresh: true);
+        folders.Use(folder, isFresh: true);
+        Assert.Equal(["cat.png", "letter.txt"], Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(static file => Path.GetFileName(file)).Where(static name => name[0] != '.').Order());
+    }
+
     private sealed record Card
     {
         public required string Title { get; init; }

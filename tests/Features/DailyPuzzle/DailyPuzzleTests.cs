@@ -194,7 +194,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             State = month.State! with { EventId = "mistyped" },
         });
         events.LetPass(TimeSpan.FromDays(1));
-        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith($"{Today + 1} ")));
+        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith($" {Today + 1}")));
     }
 
     /// <summary>It would cost a ticket.</summary>
@@ -204,11 +204,11 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         Tell(events, 0, Today);
-        events.Until(() => events.Finger.Sees($"{Today - 1} {DeviceClock.UtcNow:MMMM}"));
+        events.Until(() => events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} {Today - 1}"));
         events.Finger.Tap("day 17");
         Tell(events, 0, Today, 5);
         events.Game.Host.Run(0.5f);
-        Assert.True(events.Finger.Sees($"17 {DeviceClock.UtcNow:MMMM}"));
+        Assert.True(events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} 17"));
     }
 
     [Fact]
@@ -230,10 +230,10 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, day: 30);
         OpenCalendar(events);
         events.LetPass(TimeSpan.FromDays(1));
-        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("31 ")));
+        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith(" 31")));
         var month = events.Get<DailyPuzzleController>().CurrentMonth;
         events.LetPass(TimeSpan.FromDays(1));
-        events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.StartsWith("1 ")));
+        events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.EndsWith(" 1")));
         // A missed day of the last month can still be played. Those of the month before count no more.
         events.Finger.Tap("back");
         events.Game.Host.Run(0.5f);
@@ -260,7 +260,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         events.Sleep(TimeSpan.FromHours(14));
-        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith($"{Today + 1} ")));
+        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith($" {Today + 1}")));
     }
 
     [Fact]
@@ -357,7 +357,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Finger.Sees("Out of tickets"));
         Assert.True(events.Finger.Sees("Coins or a video get you a ticket sooner."));
         DailyPuzzleAdsData.Instance.UpdateAmountOfAvailableAds(0);
-        Assert.True(events.Finger.Sees("You've seen all videos for today. More come tomorrow."));
+        Assert.True(events.Finger.Sees("You’ve seen all of today’s videos. More tomorrow!"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Get a ticket");
         events.Until(() => !events.Finger.Sees("Out of tickets"));
@@ -539,7 +539,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.TapUntil(static () => LevelManager.Instance?.levelState == LevelState.InLevel, waysIn);
         events.Game.Host.Run(2);
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
-        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith("completed!")));
+        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith("complete!")));
         events.TapUntil(() => events.Finger.Sees("day 1"), "Continue", "Not now");
         Assert.Equal(coins + 10, PlayerData.Coin);
     }
@@ -611,6 +611,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Finger.Tap("Play");
         events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
         events.Game.Host.Run(2);
-        Assert.Contains($"{day} {DeviceClock.UtcNow:MMMM}", events.Finger.Texts());
+        Assert.Contains($"{DeviceClock.UtcNow:MMMM} {day}", events.Finger.Texts());
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("assets couldn't load"));
     }
 }

@@ -5,7 +5,9 @@ using Modules.Reward.Scripts.Service;
 using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
+using Nelvora.Game.Persistence;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.States;
@@ -46,8 +48,7 @@ public sealed class EventDayTests
         }
         WaitForThisWeeks(events);
         Assert.DoesNotContain(first, events.Get<ILiveOpsService>().IsEventActive);
-        // A game that ends before it has noted what it sent begins a new session.
-        Assert.DoesNotContain(events.Game.Errors, static error => !error.Contains("reconnecting", StringComparison.Ordinal));
+        Assert.Empty(events.Game.Errors);
     }
 
     [Fact]
@@ -70,6 +71,12 @@ public sealed class EventDayTests
         Assert.Equal((hammers, energy, tokens + 30), Saved(events));
         visitor.WinLevel();
         Assert.DoesNotContain(MeetAll(), Visitor.IsFarewell);
+
+        // And who begins anew finds nothing of it.
+        events.Game.End();
+        using var folders = new GameFolders { Own = GameFiles.All };
+        folders.Use(events.Game.PathOf(""), isFresh: true);
+        Assert.Equal([".nelvora", ".running", "cache"], Directory.GetFileSystemEntries(folders.Persistent).Select(static entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal));
 
         // Between two popups something may still fly to its place.
         List<string> MeetAll()

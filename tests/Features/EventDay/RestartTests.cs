@@ -4,6 +4,8 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Screens;
+using Newtonsoft.Json.Linq;
+using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Features.Tests.EventDay;
 
@@ -26,6 +28,20 @@ public sealed class RestartTests
         }
         var left = old.Where(static one => one.IsThere.IsAlive).CountBy(static one => one.Name).ToList();
         Assert.True(left.Count == 0, $"still there: {string.Join(", ", left)}");
+    }
+
+    /// <summary>It had told the backend more than it had written down.</summary>
+    [Fact]
+    public void AGameThatWasKilledHasNothingToComplainAbout()
+    {
+        using var events = new EventGame(level: 26);
+        events.Game.DieHere();
+        for (var win = 0; win < 3; win++)
+            events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{}}"""));
+        events.Game.Host.Run(3);
+        events.Restart();
+        events.Game.Host.Run(3);
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("WebSocket"));
     }
 
     /// <summary>Apart, or this test itself would hold it.</summary>

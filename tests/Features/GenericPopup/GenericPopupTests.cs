@@ -21,14 +21,14 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
             if (looks++ % 20 == 0)
                 events.Change("newcomers", "show");
             events.Game.Host.Run(0.5f);
-            return events.Finger.Sees("Welcome!") && events.Finger.Sees("To the shop");
+            return events.Finger.Sees("Welcome!") && events.Finger.Sees("NEWCOMERS_BUTTON");
         });
         events.Game.Host.Run(1);
         // It has no end.
         Assert.DoesNotContain(events.Game.Host.World.FindAll<GenericPopupView>()[0].SceneObject.GetAllInChildren<TimerView>(), static clock => clock.SceneObject.Active);
 
         Hear();
-        events.Finger.Tap("To the shop");
+        events.Finger.Tap("NEWCOMERS_BUTTON");
         events.Until(() => !events.Finger.Sees("Welcome!"));
         Assert.Equal(["Main_button", "by user", "User"], _heard);
 

@@ -33,13 +33,13 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         // The backend runs on this computer, and needs no network.
         GameHost.Current.Part<DeviceServices>().ForcedReachability = Reachability.None;
         var (masters, progress) = (events.Get<NelvoMasterController>(), events.Get<INelvoMasterProgressService>());
-        events.TapUntil(() => events.Finger.Sees("Welcome, Hole Master!"), "Continue", "Enter", "Hole Master");
+        events.TapUntil(() => events.Finger.Sees("MASTERS_WELCOME"), "Continue", "Enter", "Hole Master");
         Assert.True(progress.HasJoined());
         events.Until(() => events.Finger.Sees("Round 1"));
 
         events.Until(() => masters.LeaderboardState.TryGetPlayerInWorld(out _) && masters.LeaderboardState.TryGetPlayerInCountry(out _));
         Assert.Equal(201, masters.LeaderboardState.WorldPlayers.Count);
-        events.Until(() => !events.Finger.Sees("Welcome, Hole Master!"));
+        events.Until(() => !events.Finger.Sees("MASTERS_WELCOME"));
 
         events.Get<IHoleGameDataModel>().AddStars(3);
         events.WinLevel();

@@ -130,7 +130,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EachGardenBeginsWithItsOwnEnergy_AndTeachesOnlyWhatIsNew()
     {
-        const string lesson = "The bunny wants a new seed: tap the bag!";
+        const string lesson = "MERGE_PLANT";
         using var events = new EventGame(level: 12);
         Open(events);
         Assert.True(events.Finger.Sees(lesson));
@@ -151,7 +151,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         foreach (var step in (string[])[MiniGameConst.MergeChainGameFtueStep2, MiniGameConst.MergeChainGameFtueStep3])
             events.Get<TutorialsDataModel>().SetMetaData("merge_garden", step, true);
         Open(events);
-        Assert.True(events.Finger.Sees("The bunny wants a new seed: tap the bag!"));
+        Assert.True(events.Finger.Sees("MERGE_PLANT"));
     }
 
     [Fact]
@@ -292,7 +292,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => events.Game.Host.World.FindAll<MergeChainGameIconViewController>().Any(icon => icon.IconData is { } garden && garden.Id != old));
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("garden_energy", 7, false, InventoryUpdateReason.PerProgress);
         events.Restart();
-        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("It has faded", StringComparison.Ordinal)), "Claim", "close");
+        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("This garden is over", StringComparison.Ordinal)), "Claim", "close");
         Assert.True(events.Finger.Sees(farewell));
     }
 

@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using MessagePack;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 
@@ -40,6 +41,14 @@ public sealed class StoredBoardTests
         using var after = new TestBoard("d d d", before.Controller.GetSnapshotAsString(), catalogue: "acdsmr");
         Assert.True(after.IsInitialized);
         Assert.Equal("a . c", $"{after}");
+    }
+
+    /// <summary>The new one is saved under its name.</summary>
+    [Fact]
+    public void ABoardThatCannotBeReadIsKeptBesideTheNewOne()
+    {
+        using var game = new TestBoard("a b", "bm8gYm9hcmQ=");
+        Assert.Equal(("a b", "bm8gYm9hcmQ="), ($"{game}", LegacyKeyValueStore.GetString($"{TestBoard.Id}.broken", "")));
     }
 
     [Fact]

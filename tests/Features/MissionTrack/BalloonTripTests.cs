@@ -73,6 +73,17 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
+    public void WhoClosesItWhileItOpensSeesNoMoreOfIt()
+    {
+        using var events = Begin();
+        GenericProgressPopupView? popup = null;
+        events.TapUntil(() => (popup = events.Game.Host.World.Find<GenericProgressPopupView>()) != null, "OK", "close", Icon);
+        popup!.Close();
+        events.Game.Host.Run(3);
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("ShowProgress"));
+    }
+
+    [Fact]
     public void WhenTheTimeIsUpWhatWaitsIsGiven()
     {
         using var events = Begin();

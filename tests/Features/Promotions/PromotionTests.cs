@@ -25,23 +25,26 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     /// <summary>Before a price in coins; the sign is the coin.</summary>
     private const string Buy = "Buy \uFFFC ";
 
+    /// <summary>What the shipped offers give and cost.</summary>
+    private const int Gift = 40, GiftPrice = 100, MarketGift = 30, MarketPrice = 160, MarketPrize = 40, MagnetPrice = 100, LightningPrice = 60;
+
     [Fact]
     public void OneOfferOpensTheNextAndEachIsPaidOnce()
     {
         using var events = Begin("openingGifts");
         var coins = PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == coins + 60, "Free");
-        events.TapUntil(() => PlayerData.Coin == coins + 60 - 20, Buy + "20");
+        events.TapUntil(() => PlayerData.Coin == coins + Gift, "Free");
+        events.TapUntil(() => PlayerData.Coin == coins + Gift - GiftPrice, $"{Buy}{GiftPrice}");
         events.Game.AssertTold("badge_in", "promotion_triggered_client", "promotion_impression", "promotion_offer_unlocked", "promotion_popup_click", "in_app_purchase_soft_currency_client",
             "promotion_animation_started", "promotion_animation_ended");
         events.Restart();
         events.Change("openingGifts", "show");
         var answers = new Queue<PurchaseChoice>([PurchaseChoice.Cancel, PurchaseChoice.Decline, PurchaseChoice.Buy]);
         events.Get<LocalStore>().Ask = _ => Task.FromResult(answers.Dequeue());
-        events.TapUntil(() => PlayerData.Coin == coins + 60 - 20 + 900, "OK", "$2.99");
+        events.TapUntil(() => PlayerData.Coin == coins + Gift - GiftPrice + 900, "OK", "$2.99");
         events.Restart();
         events.Game.Host.Run(3);
-        Assert.Equal(coins + 60 - 20 + 900, PlayerData.Coin);
+        Assert.Equal(coins + Gift - GiftPrice + 900, PlayerData.Coin);
     }
 
     [Fact]
@@ -53,17 +56,17 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(4));
         events.Game.OpenLobby();
-        events.TapUntil(() => PlayerData.Coin >= coins + 60, "Continue", "Claim");
+        events.TapUntil(() => PlayerData.Coin >= coins + Gift, "Continue", "Claim");
     }
 
     [Fact]
     public void WhoCantPayFindsTheStore()
     {
         using var events = new EventGame(level: 40);
-        PlayerData.Coin = 19;
+        PlayerData.Coin = MagnetPrice - 1;
         SignalBus.Get<MagnetButtonSignal>().Invoke();
-        events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), Buy + "20");
-        Assert.Equal(19, PlayerData.Coin);
+        events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), $"{Buy}{MagnetPrice}");
+        Assert.Equal(MagnetPrice - 1, PlayerData.Coin);
         events.Game.AssertTold("out_of_coins");
     }
 
@@ -84,14 +87,14 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         }
         events.TapUntil(() => events.Finger.Sees("Lightning"), "Play");
         events.TapUntil(() => events.Finger.Sees("You begin with a larger hole."), "Lightning");
-        events.TapUntil(() => chosen == PreBoosterKind.Lightning, Buy + "20");
+        events.TapUntil(() => chosen == PreBoosterKind.Lightning, $"{Buy}{LightningPrice}");
         listeners.End();
-        Assert.Equal(80, PlayerData.Coin);
+        Assert.Equal(100 - LightningPrice, PlayerData.Coin);
     }
 
     [Theory]
-    [InlineData("twoBaskets", "Two Baskets", 50)]
-    [InlineData("daysOfAdventure", "Days of Adventure", 20 + 40)]
+    [InlineData("twoBaskets", "Two Baskets", 30)]
+    [InlineData("daysOfAdventure", "Days of Adventure", 20 + 30)]
     public void WonLevelsEarnWhatBasketsAndStagesHold(string name, string title, int earned)
     {
         using var events = Begin(name);
@@ -141,11 +144,11 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == coins + 30 - 35, "Free", Buy + "35");
-        events.TapUntil(() => PlayerData.Coin == coins + 30 - 35 + 80, "milestone");
+        events.TapUntil(() => PlayerData.Coin == coins + MarketGift - MarketPrice, "Free", $"{Buy}{MarketPrice}");
+        events.TapUntil(() => PlayerData.Coin == coins + MarketGift - MarketPrice + MarketPrize, "milestone");
         events.Restart();
         events.Game.Host.Run(3);
-        Assert.Equal(coins + 30 - 35 + 80, PlayerData.Coin);
+        Assert.Equal(coins + MarketGift - MarketPrice + MarketPrize, PlayerData.Coin);
     }
 
     [Fact]
@@ -153,19 +156,19 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == coins + 30 - 35, "Free", Buy + "35");
+        events.TapUntil(() => PlayerData.Coin == coins + MarketGift - MarketPrice, "Free", $"{Buy}{MarketPrice}");
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(6));
         var (listeners, names) = (new Listeners(), new List<string?>());
         listeners.Listen<ShowUnclaimedRewardsSignal>((UnclaimedRewardsPayloadData left) => names.Add(left.EventData.EventKeys?.titleKey));
         events.Game.OpenLobby();
-        events.TapUntil(() => PlayerData.Coin >= coins + 30 - 35 + 80, "Continue", "Claim");
+        events.TapUntil(() => PlayerData.Coin >= coins + MarketGift - MarketPrice + MarketPrize, "Continue", "Claim");
         listeners.End();
         Assert.Contains("Summer market", names);
         events.Restart();
         events.Game.Host.Run(3);
         // An older one may have left its free coins.
-        Assert.Contains(PlayerData.Coin - coins, (int[])[30 - 35 + 80, 30 - 35 + 80 + 30]);
+        Assert.Contains(PlayerData.Coin - coins, (int[])[MarketGift - MarketPrice + MarketPrize, MarketGift - MarketPrice + MarketPrize + MarketGift]);
     }
 
     /// <summary>The backend tells of it after the end, and what is left is paid only once.</summary>
@@ -326,7 +329,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("openingGifts", gifts => gifts.Offers.Find(static offer => offer.Sku != null)!.Limit = new(0, limit));
         var coins = PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == coins + 60 - 20, "Free", Buy + "20");
+        events.TapUntil(() => PlayerData.Coin == coins + Gift - GiftPrice, "Free", $"{Buy}{GiftPrice}");
         var payments = 0;
         events.Get<LocalStore>().Ask = _ =>
         {
@@ -341,7 +344,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Equal(limit, payments);
         events.Restart();
         events.Game.Host.Run(3);
-        Assert.Equal(coins + 60 - 20 + limit * 900, PlayerData.Coin);
+        Assert.Equal(coins + Gift - GiftPrice + limit * 900, PlayerData.Coin);
     }
 
     /// <summary>The store sells the same product with less in it.</summary>
@@ -352,13 +355,13 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("openingGifts");
         PlayerData.Coin = 1000;
-        events.TapUntil(() => PlayerData.Coin == 1000 + 60 - 20, "Free", Buy + "20");
+        events.TapUntil(() => PlayerData.Coin == 1000 + Gift - GiftPrice, "Free", $"{Buy}{GiftPrice}");
         Ask(!paysInStore, PurchaseChoice.Cancel);
         Ask(paysInStore, PurchaseChoice.DeliverLater);
         Ask(!paysInStore, PurchaseChoice.Cancel);
         events.Restart();
         events.Until(static () => PlayerData.PayingUser);
-        Assert.Equal((1000 + 60 - 20 + coins, paysInStore), (PlayerData.Coin, PlayerData.StarterBundlePurchased));
+        Assert.Equal((1000 + Gift - GiftPrice + coins, paysInStore), (PlayerData.Coin, PlayerData.StarterBundlePurchased));
 
         void Ask(bool inStore, PurchaseChoice choice)
         {

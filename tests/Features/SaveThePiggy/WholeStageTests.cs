@@ -75,7 +75,7 @@ public sealed class WholeStageTests : IDisposable
         LoseAndWait();
         _events.Restart();
         OpenStages();
-        Assert.Contains("Go on", _events.Finger.Texts());
+        Assert.True(_events.Finger.Sees("Go on"));
         LookIntoTheStoreMeanwhile();
         _events.LetPass(TimeSpan.FromMinutes(5));
         Play(FirstStageWithPause, HintLine);
@@ -99,13 +99,13 @@ public sealed class WholeStageTests : IDisposable
         // In its last minute "0m" would look like the end.
         Assert.Contains(_events.Finger.Texts(), static text => text.StartsWith("03:") || text.StartsWith("04:"));
         PlayerData.Coin = 0;
-        _events.TapUntil(() => _events.Finger.Sees("NewStorePopUp"), "Go on \uFFFC 40");
+        _events.TapUntil(() => _events.Finger.Sees("NewStorePopUp"), "PIGGY_SKIP_COINS");
         _events.Game.Host.Run(1);
         _events.LetPass(TimeSpan.FromMinutes(5));
         _stage = null;
         _events.TapUntil(() => _stage != null, "Try again!", "close");
         Draw(UselessLine);
-        _events.Until(() => _events.Finger.Sees("Go on"));
+        _events.Until(() => _events.Finger.Sees("PIGGY_SKIP_VIDEO"));
         _events.Game.Host.Run(1);
         _events.Finger.Tap("close");
         OpenStages();
@@ -141,7 +141,8 @@ public sealed class WholeStageTests : IDisposable
         // So far ahead none is fetched.
         GoTo(stage: 8);
         _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
-        _events.TapUntil(() => _stage != null, nameof(SaveThePiggyIconViewController), "Play");
+        OpenStages();
+        _events.TapUntil(() => _stage != null, "Play");
         Assert.Equal(8, _stage!.StageData.StageIndex);
     }
 
@@ -260,7 +261,7 @@ public sealed class WholeStageTests : IDisposable
         _events.Restart();
         OpenStages();
         Play(FirstStageWithPause, UselessLine);
-        _events.Until(() => _events.Finger.Sees("Go on"));
+        _events.Until(() => _events.Finger.Sees("PIGGY_SKIP_VIDEO"));
     }
 
     private void GoTo(int stage)

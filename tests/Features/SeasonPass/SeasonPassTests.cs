@@ -171,8 +171,10 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.TapUntil(() => events.Finger.Sees("Your first reward is here already. Take it!"), Icon);
     }
 
-    [Fact]
-    public void WhoHasNotPaidGetsOnlyTheFreeRewardsInTheEnd()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoHasNotPaidGetsOnlyTheFreeRewardsInTheEnd(bool losesLooks)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
@@ -181,6 +183,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var id = PassOf(events).EventId;
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(30));
+        if (losesLooks)
+            events.LoseLooks();
         events.Game.OpenLobby();
         events.TapUntil(() => HasReward("1_free"), "Continue", "Claim", "close");
         Assert.False(HasReward("0_paid") || HasReward("1_paid"));
@@ -287,9 +291,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Restart();
         events.Until(() => PassOf(events).State.MissionIndex == 3);
         var (id, magnets) = (PassOf(events).EventId, MagnetsOf(events));
-        // Meanwhile the next season has begun.
+        // Three weeks after its end, in the season after the next.
         events.Game.End();
-        events.LetPass(TimeSpan.FromDays(30));
+        events.LetPass(TimeSpan.FromDays(50));
         events.Game.OpenLobby();
         events.TapUntil(() => Array.TrueForAll((string[])["0_free", "1_free", "2_free", "1_paid", "2_paid"], reward =>
             events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward")), "Continue", "Claim", "close");

@@ -26,14 +26,14 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         var coins = PlayerData.Coin;
         Watch(toTheEnd: false);
         Assert.Equal(coins, PlayerData.Coin);
-        Assert.False(_game.Finger.Sees("Can’t find a video, please try again"));
+        Assert.False(_game.Finger.Sees("ads_error_cant_find_ad"));
         _game.Host.Run(4);
         for (var video = 1; video <= 2; video++)
         {
             _game.Until(() => _game.Finger.Sees(Badge));
             Watch(toTheEnd: true);
             _game.Host.Run(10);
-            Assert.Equal(coins + 40 * video, PlayerData.Coin);
+            Assert.Equal(coins + 15 * video, PlayerData.Coin);
         }
         Assert.False(_game.Finger.Sees(Badge));
     }

@@ -24,7 +24,7 @@ namespace Nelvora.Features.Tests.VanityIsland;
 public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp).Assembly)
 {
     private const string Badge = "island";
-    private const int StagePrizes = 100 + 200 + 300, GrandPrize = 1000;
+    private const int StagePrizes = 100 + 100 + 100, GrandPrize = 100;
     private static readonly string[] Things = ["garden", "harbour", "bakery", "windmill", "treehouse", "carousel", "balloon", "lighthouse", "ferrisWheel"];
 
     [Fact]
@@ -80,8 +80,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         var before = Tokens(island);
         foreach (var difficulty in (LevelDifficulty[])[LevelDifficulty.Normal, LevelDifficulty.SuperHard])
             BaseData.SaveTogether(() => SignalBus.Get<PreLevelWinSignal>().Invoke(12, 13, difficulty));
-        Assert.Equal(before + 10 + 20, Tokens(island));
-        events.Until(() => events.Finger.Sees("+30"));
+        Assert.Equal(before + 3 + 6, Tokens(island));
+        events.Until(() => events.Finger.Sees("+9"));
     }
 
     [Fact]
@@ -178,13 +178,13 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("Island Tokens"), "plus", "buy", "build garden");
         Assert.Contains("1,200", events.Finger.Texts());
         var before = Tokens(island);
-        events.TapUntil(() => PlayerData.Coin == 1050, "Buy \uFFFC 150");
-        Assert.Equal(before + 50, Tokens(island));
+        events.TapUntil(() => PlayerData.Coin == 1000, "Buy \uFFFC 200");
+        Assert.Equal(before + 20, Tokens(island));
         events.Game.Host.Run(3);
-        Assert.True(events.Finger.Sees($"{before + 50}"), $"{before + 50} of {string.Join(" | ", events.Finger.Texts())}");
+        Assert.True(events.Finger.Sees($"{before + 20}"), $"{before + 20} of {string.Join(" | ", events.Finger.Texts())}");
 
         PlayerData.Coin = 0;
-        events.TapUntil(() => !events.Finger.Sees("Stage 1"), "Buy \uFFFC 150", "plus");
+        events.TapUntil(() => !events.Finger.Sees("Stage 1"), "Buy \uFFFC 200", "plus");
         events.TapUntil(() => events.Finger.Sees("Stage 1"), "close");
     }
 

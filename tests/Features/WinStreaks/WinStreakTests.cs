@@ -126,7 +126,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Until(IsTold);
         events.Until(() => !IsTold());
 
-        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("Time was up"));
+        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("Time’s up"));
     }
 
     [Fact]

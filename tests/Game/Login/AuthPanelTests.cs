@@ -20,10 +20,10 @@ public sealed class AuthPanelTests : IDisposable
         Expect("Sign in to keep your progress on every device., Sign in with Google, Sign in with Facebook");
         _host.Tap("Sign in with Google");
         Write("anna");
-        Expect("You are signed in: your progress is safe on every device., Sign out of Google, Sign in with Facebook");
+        Expect("You’re signed in. Your progress is safe on every device., Sign out of Google, Sign in with Facebook");
         _host.Tap("Sign in with Facebook");
         _host.Tap("close");
-        Expect("You are signed in: your progress is safe on every device., Sign out of Google, Sign in with Facebook");
+        Expect("You’re signed in. Your progress is safe on every device., Sign out of Google, Sign in with Facebook");
         _host.Tap("Sign in with Facebook");
         Write("anna");
         Expect("Sign out of Facebook");
@@ -32,7 +32,7 @@ public sealed class AuthPanelTests : IDisposable
     }
 
     private void Expect(string offers) =>
-        Assert.Equal(offers, string.Join(", ", new Finger(_host.Game).Texts().Where(text => text.StartsWith("Sign ") && text != "Sign in" || text.StartsWith("You are signed in"))));
+        Assert.Equal(offers, string.Join(", ", new Finger(_host.Game).Texts().Where(text => text.StartsWith("Sign ") && text != "Sign in" || text.StartsWith("You’re signed in"))));
 
     private void Write(string name)
     {

@@ -16,7 +16,7 @@ namespace Nelvora.Game.Tests.Boosters;
 
 public sealed class SuperBoosterLessonTests : IDisposable
 {
-    private const string GoOn = "Tap to go on", ItIsCharged = "Every win charges it.", ItWorks = "The super booster is charged: your hole is faster now!";
+    private const string GoOn = "Tap to go on", ItIsCharged = "Every win charges it.", ItWorks = "Your super booster is charged!";
 
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 13) { MeetsSuperBooster = true };
 

@@ -2,6 +2,7 @@ using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
@@ -58,6 +59,29 @@ public class CatalogueTests
         Assert.True(made.IsValid);
         Assert.Equal(("goldenDonut", 3, own.CachedConfig!.Bounds), (made.Id, made.ItemConfig!.MinHoleSize, made.CachedConfig!.Bounds));
         Assert.Null(content.MakeItem("ufo", new BundleEntry("ofALaterGame")));
+    }
+
+    /// <summary>Levels with it could not be opened any more.</summary>
+    [Fact]
+    public void ASlipInTheCatalogueIsNamedAndCountsAsTheNearestThatThereIs()
+    {
+        using var host = new GameHost();
+        var (folders, folder) = (host.Part<GameFolders>(), Directory.CreateTempSubdirectory("items").FullName);
+        var configuration = Directory.CreateDirectory(Path.Combine(folder, "configuration")).FullName;
+        File.Copy(Path.Combine(folders.Content, "configuration", "movements.json"), Path.Combine(configuration, "movements.json"));
+        File.WriteAllText(Path.Combine(configuration, "items.json"), """
+            [{"id": "apple", "size": 0, "xp": 5}, {"id": "pear", "size": 99, "xp": 4, "shape": "peer", "movement": "flies", "scale": 0, "tints": ["red"]}, {"id": "plain", "shape": "pear", "size": 1, "xp": 0}]
+            """);
+        folders.Content = folder;
+        var told = new List<string>();
+        void Note(LogEntry entry) => told.Add(entry.Text);
+        Log.Written += Note;
+        var content = new ItemContentProvider(host);
+        Log.Written -= Note;
+        Assert.Equal(["apple xp", "pear movement", "pear scale", "pear shape", "pear size", "pear tints"], told.Select(static line => $"{line.Split('"')[1]} {line.Split('"')[3]}").Order());
+        var (apple, pear) = (content.FindItem("apple")!, content.FindItem("pear")!);
+        Assert.Equal((XpGrantClass.Xp4, 14, true, true), (apple.ItemConfig!.XpGrantCapability.XpGrantClass, pear.ItemConfig!.MinHoleSize, apple.IsValid, pear.IsValid));
+        Directory.Delete(folder, recursive: true);
     }
 
     [Theory]

@@ -10,6 +10,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Items;
@@ -21,9 +22,38 @@ using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
-/// <summary>The hole on the first level's board.</summary>
 public sealed class HoleTests : IDisposable
 {
+    private static readonly LevelPlan Picnic = LevelPlanFile.Parse("""
+        goals strawberry donut
+        map
+        ....
+        ....
+        ....
+        ....
+        .@..
+        ....
+        ....
+        drawing
+        donut 3,2 block 3x8 every 0.3
+        strawberry 1,2 block 8x14 every 0.24
+        pear 1,5.5 block 8x6 every 0.24
+        """);
+
+    private static readonly LevelPlan Bombs = LevelPlanFile.Parse("""
+        goals pear
+        map
+        .....
+        .....
+        .....
+        .....
+        ..@..
+        .....
+        drawing
+        bomb 2,1 3,2
+        pear 2,2 block 18x14 every 0.24
+        """);
+
     private static readonly Vector2 Middle = new(225, 300);
 
     private readonly GameHost _host = new();
@@ -32,7 +62,7 @@ public sealed class HoleTests : IDisposable
     public HoleTests()
     {
         GameParts.MakeKnown();
-        _show = new HoleShow(1);
+        _show = new HoleShow(Picnic);
         _host.World.Add(new SceneObject("level").With(_show));
     }
 
@@ -112,6 +142,21 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
+    public void NothingFallsThroughChewingGum()
+    {
+        _host.Run(2);
+        State.ActivePowers[HoleGameItemPowerType.HoleBlocker] = new BindableProperty<bool> { Value = true };
+        _host.Run(1);
+        var before = State.Items.Values.Count(item => item.Consumed);
+        Drag(Vector2.UnitY);
+        _host.Run(1);
+        Assert.Equal(before, State.Items.Values.Count(item => item.Consumed));
+        State.ActivePowers[HoleGameItemPowerType.HoleBlocker].Value = false;
+        _host.Run(2);
+        Assert.NotEqual(before, State.Items.Values.Count(item => item.Consumed));
+    }
+
+    [Fact]
     public void TheHoleMovesAgainOnlyWhenEveryPauseIsOver()
     {
         SignalBus.Get<LevelPauseSignal>().Invoke();
@@ -145,7 +190,7 @@ public sealed class HoleTests : IDisposable
     {
         _show.SceneObject.Destroy();
         _host.Run(0.1f);
-        var show = new HoleShow(22);
+        var show = new HoleShow(Bombs);
         _host.World.Add(new SceneObject("bombs").With(show));
         _host.Run(0.3f);
         var bomb = show.State.Items.Values.Last(item => item.Id == "BombBall");

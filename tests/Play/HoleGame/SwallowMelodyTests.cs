@@ -15,6 +15,7 @@ public sealed class SwallowMelodyTests
         Assert.All(pitches[8..], pitch => Assert.InRange(pitch, 1.6f, 2.6f));
         Assert.DoesNotContain(pitches.Zip(pitches[1..]), pair => pair.First == pair.Second);
         Assert.Null(melody.Next(9.81f));
-        Assert.Equal(1, melody.Next(10.5f));
+        // The next run begins on another note.
+        Assert.Equal(MathF.Pow(2, 4 / 12f), melody.Next(10.5f));
     }
 }

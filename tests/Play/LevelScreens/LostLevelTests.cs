@@ -79,8 +79,8 @@ public sealed class LostLevelTests : IDisposable
     [Fact]
     public void TimeGetsDearerEachTime_AndABombChangesNothingOfThat()
     {
-        PlayerData.Coin = 200;
-        foreach (var (reason, coins) in new[] { (FailReason.BOMB, 200), (FailReason.TIMESISUP, 180), (FailReason.TIMESISUP, 140), (FailReason.TIMESISUP, 80), (FailReason.TIMESISUP, 20) })
+        PlayerData.Coin = 1200;
+        foreach (var (reason, coins) in new[] { (FailReason.BOMB, 1200), (FailReason.TIMESISUP, 1050), (FailReason.TIMESISUP, 800), (FailReason.TIMESISUP, 450), (FailReason.TIMESISUP, 100) })
         {
             Lose(reason);
             _game.Finger.Tap("Play on");

@@ -49,7 +49,7 @@ public sealed class SignedInPlayerTests : IDisposable
             Screens.screenManager!.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, true, null));
             game.Host.Run(1);
             Save(game, "  Idiot ");
-            Assert.Contains("This name isn't allowed", game.Finger.Texts());
+            Assert.Contains("This name isn’t allowed", game.Finger.Texts());
             Save(game, "Mimi");
             Assert.Equal("Mimi", Credentials.GetPlayerName());
             UntilAllIsSent(game);
@@ -116,7 +116,7 @@ public sealed class SignedInPlayerTests : IDisposable
         {
             game.Account.Ask("carl", AuthProviders.Facebook);
             game.Until(() => game.Finger.Sees("Continue"));
-            Assert.Contains($"{question} {wayBack}", game.Finger.Texts());
+            Assert.True(game.Finger.Sees($"{question} {wayBack}"));
             game.Account.Answer("close");
         }
     }

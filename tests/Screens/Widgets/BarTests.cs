@@ -30,6 +30,22 @@ public sealed class BarTests : WidgetsFixture
         Assert.InRange(image.fillAmount, 0.45f, 0.5f);
     }
 
+    [Theory]
+    [InlineData(false, -100)]
+    [InlineData(true, 100)]
+    public void ABarFillsFromWhereLinesBegin(bool readsFromRight, int filled)
+    {
+        Host.Part<CanvasRenderer>().ReadsFromRight = readsFromRight;
+        var bar = Put(new CommonSlicedFilledImage { fillAmount = 0.3f, alphaHitTestMinimumThreshold = 0.5f, RaycastTarget = true }, 600, 80);
+        Host.Run(0.1f);
+        var (middle, found) = (Host.Part<CanvasRenderer>().ScreenSize / 2, new List<Graphic>());
+        foreach (var x in (int[])[-100, 100])
+        {
+            HitTest.FindAll(middle + new Vector2(x, 0), found);
+            Assert.Equal(x == filled, found.Contains(bar));
+        }
+    }
+
     [Fact]
     public void TwoFingersZoomAboutThePointBetweenThem()
     {

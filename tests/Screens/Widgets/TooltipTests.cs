@@ -95,12 +95,16 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
     }
 
     /// <summary>A lesson's bubble follows what it is about, frame by frame.</summary>
-    [Fact]
-    public void OneThatIsPlacedAgainAndAgainStaysWithinTheScreen()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OneThatIsPlacedAgainAndAgainStaysWithinTheScreen(bool readsFromRight)
     {
+        Host.Part<CanvasRenderer>().ReadsFromRight = readsFromRight;
+        Host.Run(0.1f);
         var parts = TooltipArt.Parts(760);
         Root.Add(TooltipArt.Whole(parts));
-        _target.AnchoredPosition = new Vector2(400, 0);
+        _target.AnchoredPosition = new Vector2(400 * _target.Reading, 0);
         Span<Vector3> corners = stackalloc Vector3[4];
         for (var frame = 0; frame < 3; frame++)
         {

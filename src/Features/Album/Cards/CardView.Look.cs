@@ -12,7 +12,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public sealed partial class CardView
 {
     private const int MaxRarity = 5;
-    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46;
+    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46, PlateHeight = 66, TwoLines = 84;
 
     private readonly Button _button;
     private readonly SceneObject _frame, _slot, _art, _plate, _stars;
@@ -31,8 +31,8 @@ public sealed partial class CardView
             _frame = Card(Grey, CardWidth, CardHeight).Fill(),
             _slot = Card(Slot, CardWidth, CardHeight, Icon("cards", 130).At(0, 62).SceneObject),
             _art.Top(Edge),
-            _plate = TintedPlate(Color.White, PictureWidth + 8, 66, _name = Label("", Words, PictureWidth - 22).At(0, 2)).Top(284),
-            _missingName = Label("", SmallInk, PictureWidth - 22).Top(296),
+            _plate = TintedPlate(Color.White, PictureWidth + 8, PlateHeight, _name = Folding(Label("", Words, PictureWidth - 22), TwoLines).At(0, 2)).Top(284),
+            _missingName = Folding(Label("", SmallInk, PictureWidth - 22), TwoLines).Top(316.88f - TwoLines / 2),
             _stars.Bottom(14),
             _newBadge = Tag("New!", 126, Red, 62).Corner(Vector2.One, -14, -18).Turn(10).Off(),
             _spareText = Tag("", 92, Blue, 62).Corner(Vector2.One, -12, -16).Off());
@@ -76,5 +76,9 @@ public sealed partial class CardView
         _name.SceneObject.Get<Text>()!.Style = Words.OnTint(setColor);
         _name.SetLocalization(key, "Card Name");
         _missingName.SetLocalization(key, "Card Name");
+        // What is too long for one line makes its plate higher, and hides a little more of the picture.
+        var isLong = _name.SceneObject.Get<Text>()!.Layout.Lines.Count > 1;
+        _plate.Top(isLong ? 350 - TwoLines - 6 : 350 - PlateHeight);
+        Placing.RectOf(_plate).SizeDelta = Placing.RectOf(_plate).SizeDelta with { Y = isLong ? TwoLines + 6 : PlateHeight };
     }
 }

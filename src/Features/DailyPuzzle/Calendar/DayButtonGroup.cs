@@ -54,8 +54,8 @@ public abstract class DayButtonGroup<T>(LocalizedText title) : GameView where T 
             button.UpdateDayButtonData(day);
         // A month may begin so late in the week that it needs one row more.
         _days.Transform.LocalScale = _heads.Transform.LocalScale = new Vector3(MathF.Min(1, RowsWithRoom / (float)data.WeeksInUse));
-        title.SetNonLocalizedText(LocalizationUtil.GetTranslation("MONTH_YEAR", true)
-            .Replace("{[MONTH]}", MonthOf(data.dateTime)).Replace("{[YEAR]}", data.dateTime.Year.ToString(CultureInfo.InvariantCulture)));
+        title.SetNonLocalizedText(LocalizationUtil.BeginLarge(LocalizationUtil.GetTranslation("MONTH_YEAR", true)
+            .Replace("{[MONTH]}", MonthOf(data.dateTime)).Replace("{[YEAR]}", data.dateTime.Year.ToString(CultureInfo.InvariantCulture))));
         foreach (var (label, letters) in _weekdays.Zip(LocalizationUtil.GetTranslation("WEEKDAYS").Split(' ')))
             label.SetNonLocalizedText(letters);
     }

@@ -107,7 +107,8 @@ public sealed class ImprovedCalendricGoldenTileService(
         var scheduled = GetScheduledQuestFromConfig();
         if (sticky.TryGetConfigurationId(StickyConfigurationKind.ImprovedCalendricGae, out var id))
         {
-            _event = Events.Find(quest => quest.id == id);
+            // One that lies in the future began while the clock ran ahead.
+            _event = Events.Find(quest => quest.id == id && quest.startTimestampMs <= new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds());
             if (_event != null && scheduled.CurrentPayload is { } current)
             {
                 GoOn(_event, current);

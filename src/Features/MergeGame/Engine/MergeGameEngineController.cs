@@ -40,7 +40,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
             if (_snapshots.LoadSnapshotFromString(data.EngineSnapshot) is { } snapshot)
                 Restore(snapshot);
             else
-                Build(data);
+                BuildAnew(data);
             _engine = new MergeGameEngine(_board);
         }
         catch (Exception problem)
@@ -79,8 +79,11 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
         _snapshots?.Deinitialize();
     }
 
-    private void Build(MergeGameEngineData data)
+    private void BuildAnew(MergeGameEngineData data)
     {
+        // The next save takes its place. Whoever can read it may still find the player's board in it.
+        if (!string.IsNullOrEmpty(data.EngineSnapshot))
+            LegacyKeyValueStore.SetString(data.Id + ".broken", data.EngineSnapshot);
         for (var row = 0; row < data.Board.Count; row++)
         {
             for (var column = 0; column < data.Board[row].Count; column++)

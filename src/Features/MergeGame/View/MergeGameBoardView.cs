@@ -54,7 +54,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         var frame = Card(Soil, _columns * _cell + 2 * Margin, _rows * _cell + 2 * Margin,
             _ground = Group(0, 0), _boardSelector, _twin, _things = Group(0, 0), _over = Group(0, 0, Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles)));
         frame.Get<Image>()!.RaycastTarget = true;
-        frame.With(this);
+        frame.Stays().With(this);
         places.ForEach(InitializeCell);
         Hear(_board.Actions);
         Show();

@@ -87,6 +87,9 @@ public sealed class GenericProgressLiveOpViewController(
             logger.Error($"Can't open popup, {_popup}", Tag);
             return;
         }
+        // Some players are quicker than a popup opens.
+        if (popup.IsClosed)
+            return;
         _isPopupDisplayed = true;
         try
         {

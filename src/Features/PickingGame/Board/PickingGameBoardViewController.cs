@@ -27,7 +27,7 @@ public sealed class PickingGameBoardViewController : Component
     public PickingGameBoardViewController(float width, float height, PickingGameItemsAreaViewController itemsArea)
     {
         (_itemsArea, _room) = (itemsArea, new Vector2(width - 2 * Margin, height - 2 * Margin));
-        Group(width, height, PickingGameArt.GroundOf(width, height), _items = Group(width, height), _wall = Group(width, height), _hammers = Group(width, height)).With(this);
+        Group(width, height, PickingGameArt.GroundOf(width, height), _items = Group(width, height), _wall = Group(width, height), _hammers = Group(width, height)).Stays().With(this);
     }
 
     public void Initialize(string eventId, int stageIndex, PickingGameViewData pickingGameViewData, ILogger? logger)

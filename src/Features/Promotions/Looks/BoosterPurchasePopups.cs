@@ -69,6 +69,12 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     [Template(Folder + "IslandTokens" + Ending)]
     public static SceneObject IslandTokens() => new BoosterPurchasePopup("Island tokens", "islandToken", "Every level you win brings tokens. Or get some right away!").SceneObject;
 
+    [Template(Folder + "Hammers" + Ending)]
+    public static SceneObject Hammers() => new BoosterPurchasePopup("Hammers", "hammer", "Every level you win brings hammers. Or get some right away!").SceneObject;
+
+    [Template(Folder + "GardenEnergy" + Ending)]
+    public static SceneObject GardenEnergy() => new BoosterPurchasePopup("Energy", "lightning", "Every level you win brings energy. Or get some right away!").SceneObject;
+
     [Sample("promotionBooster")]
     public static PromotionViewData Sample() => SamplePromotions.Booster();
 

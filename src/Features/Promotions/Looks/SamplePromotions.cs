@@ -64,7 +64,7 @@ internal static class SamplePromotions
     private static PromotionOfferViewData Mission(int place, int progress, int target, int tab = 0)
     {
         var offer = Offer("", place, Coins(50 * (place + 1)));
-        offer.MissionData = new() { MissionTextKey = "Win {0} levels", MissionTextParams = [$"{target}"], Progress = progress, TargetProgress = target, TabIndex = tab };
+        offer.MissionData = new() { MissionTextKey = "PROMOTION_WIN_LEVELS", MissionTextParams = [$"{target}"], Progress = progress, TargetProgress = target, TabIndex = tab };
         (offer.DisplayType, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (OfferShelf.Mission, false, progress >= target);
         return offer;
     }

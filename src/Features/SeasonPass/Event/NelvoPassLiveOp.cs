@@ -34,6 +34,7 @@ public sealed class NelvoPassLiveOp(
     // 1. It is known: all that it looks like is fetched.
 
     protected override bool ShouldWaitForAssetDownload() => true;
+    protected override bool OnlyPays => IsEventEnded;
     protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => progress.Assets.GetAssetDownloadHandler(Data);
 
     protected override async Task<bool> InitializeAsync()

@@ -34,7 +34,7 @@ public sealed partial class NelvoPassProgressController(
             logger.Error("Attempt for the initialization of the Nelvo Pass V2 progress controller was not successful, data is null.", NelvoPassLiveOpConst.Tag);
             return false;
         }
-        if (!await assets.LoadSpriteAssetsAsync())
+        if (!await assets.LoadSpriteAssetsAsync() && !NelvoPassUtils.IsEventEnded(data, time))
         {
             logger.Error("Attempt for the initialization of the Nelvo Pass V2 progress controller was not successful, load sprite assets failed.", NelvoPassLiveOpConst.Tag);
             return false;

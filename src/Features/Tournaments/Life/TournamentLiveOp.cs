@@ -60,6 +60,7 @@ public sealed partial class TournamentLiveOp(
     // 1. It is known: its pictures are fetched.
 
     protected override bool ShouldWaitForAssetDownload() => true;
+    protected override bool OnlyPays => IsEventEnded;
 
     protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler()
     {
@@ -214,7 +215,8 @@ public sealed partial class TournamentLiveOp(
     {
         if (!await TryShowTournamentIcon())
         {
-            if (!IsRunning)
+            // One that is over stays without an icon, too, until it has paid.
+            if (!IsRunning || IsEventEnded)
                 return;
             Complain($"Can't show icon for Tournament event, status : {Data.Status}");
             End();

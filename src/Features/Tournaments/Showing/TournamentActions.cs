@@ -41,9 +41,18 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
     protected abstract void ClosePopups();
 
     /// <summary>Nothing for an asset that is no such popup, or that comes too late.</summary>
-    protected async Task<T?> Open<T, TData>(IAsset? asset, TData data, string? complaint = null) where T : class, IPopupView
+    /// <param name="asset">What shows it.</param>
+    /// <param name="data">What it shows.</param>
+    /// <param name="complaint">If it can't come.</param>
+    /// <param name="leadsToPrize">Which the player gets all the same.</param>
+    protected async Task<T?> Open<T, TData>(IAsset? asset, TData data, string? complaint = null, bool leadsToPrize = false) where T : class, IPopupView
     {
         var view = asset == null ? null : await Popups.ShowAsync(asset, data);
+        if (view == null && leadsToPrize && !_isInterrupted)
+        {
+            SignalBus.Get<TournamentLeaderboardClaimReward>().Invoke(EventId, TournamentLiveOpConst.Pending);
+            SignalBus.Get<TournamentRoundRewardsClaimedSignal>().Invoke(EventId);
+        }
         // Some players are quicker than a popup opens.
         if (view?.IsClosed == true)
             return null;
@@ -122,7 +131,7 @@ public sealed class ShowLeaderboardPopupAction(
         // The board may have changed while others were shown.
         if (!CanShowLeaderboardForEventType(eventType, shown.UserCurrentStatus))
             return;
-        _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(leaderboardPopupAsset, shown);
+        _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(leaderboardPopupAsset, shown, leadsToPrize: IsOwed);
         if (_popupView == null)
             return;
         // Between two levels the player watches how he climbs, or falls.
@@ -163,7 +172,7 @@ public sealed class ShowLeaderboardPopupAction(
     private async Task ShowEndRoundAsync()
     {
         var shown = tournamentViewDataController.CreateEndPopupViewData(source, shouldShowXButton: true);
-        _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(endRoundPopupAsset, shown);
+        _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(endRoundPopupAsset, shown, leadsToPrize: true);
         if (_endRoundPopupView == null)
             return;
         _endRoundPopupView.Display(shown.Source);
@@ -225,7 +234,7 @@ public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset
 
     protected override async Task Show()
     {
-        _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(endRoundPopupAsset, tournamentEndRoundPopupViewData);
+        _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(endRoundPopupAsset, tournamentEndRoundPopupViewData, leadsToPrize: true);
         if (_endRoundPopupView == null)
             return;
         tournamentEndRoundPopupViewData.TournamentLiveOpModel?.MarkFirstAppearance();

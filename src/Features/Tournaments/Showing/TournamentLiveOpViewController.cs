@@ -244,6 +244,8 @@ public sealed class TournamentLiveOpViewController(
         try
         {
             var view = await popups.ShowAsync(_looks.InfoAsset!, _data.CreateInfoPopupViewData(source) with { ShouldShowFtue = isFtue });
+            if (view?.IsClosed == true)
+                return;
             if (view is not TournamentInfoComponent info)
             {
                 view?.Close();

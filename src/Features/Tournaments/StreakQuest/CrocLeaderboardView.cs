@@ -59,7 +59,7 @@ public sealed class CrocLeaderboardView : TournamentBoardView
     private readonly List<CrocPlayerView> playersView;
     private readonly LocalizedText levelsPanelText, playersPanelText;
     private readonly ScenarioBase levelsPanelChangeCountScenario, playersPanelChangeCountScenario, winnerScenario, loserScenario, inProgressScenario;
-    private readonly ScenarioBase playersNextStepSoundScenario = [Sound(SoundFxType.TileClick)], playersFallStepSoundScenario = [Sound(SoundFxType.Fail)];
+    private readonly ScenarioBase playersNextStepSoundScenario = [Sound(SoundFxType.TileClick)], playersFallStepSoundScenario = [Sound(SoundFxType.PiggyCoinEnterFailed)];
     private readonly ParticleSystem _sparkles = Sparkles(700);
     private IConfigDefaultsService? _configDefaults;
     private bool _inMovement, _hasCurtainBetweenLevels;

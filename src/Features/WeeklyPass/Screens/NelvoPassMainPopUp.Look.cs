@@ -25,7 +25,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly LocalizedText _title = PopupTitle("NELVO_PASS_NAME"), _next, _ticketWords;
     private readonly RecyclingList<NelvoPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
-    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("ticket", 84).SceneObject)];
+    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 84).SceneObject)];
     private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought;
     private readonly ScenarioBase _celebrates;
 
@@ -39,11 +39,11 @@ public sealed partial class NelvoPassMainPopUp
                 Header(Sky, 356,
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 58),
                     Icon("trophy", 112).At(-330, -42), CountingBar(560, 72, out _cups, Green).At(0, -42), (_next = Tag("", 100, Orange, 100)).At(330, -42),
-                    Label("WEEKLY_PASS_CUPS", Ink, 900).At(0, -124)),
+                    Folding(Label("WEEKLY_PASS_CUPS", Ink, 900), 70).At(0, -126)),
                 (_steps = List<NelvoPassRowData>(930, 940, RowHeight, () => new NelvoPassStepRow(Claim, BuyFor))).Top(366),
                 _bank = Card(Gold, CardWidth, 176, Within(CardWidth, 176, _chest.Left(10)), Label("Bank", LargeInk, 560, align: -1).Top(14, 130),
                     _savings = Group(CardWidth, 176, CountingBar(560, 68, out _coins, Orange).Bottom(22, 130), Icon("coin", 92).Bottom(10, -150)).At(0, 0),
-                    _closedBank = Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 560, align: -1).Bottom(30, 130)).Top(1320),
+                    _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 560, align: -1), 74).Bottom(18.5f, 130)).Top(1320),
                 _loyalty = Card(Cream, CardWidth, 150, _freePass = Twinkles(CardWidth, 130), (_ticketWords = Label("", Ink, 480, align: -1, lines: 2)).Left(36), Row(8, _tickets).Right(30)).Top(1510),
                 _buy = Button("Activate", OnActivate, Green, 640, 176, "crown").Bottom(64).SceneObject,
                 _collect = Button("Collect all", Leave, Green, 640, 176).Bottom(64).SceneObject.Off(),

@@ -111,7 +111,8 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     {
         if (Event is not { } running)
             return;
-        if (!TryGetEventFromConfig(running.id, out var planned))
+        // One that lies in the future began while the clock ran ahead.
+        if (!TryGetEventFromConfig(running.id, out var planned) || planned.Start > TimeProvider.Current.UtcNow)
         {
             FinishCurrentEvent();
             return;

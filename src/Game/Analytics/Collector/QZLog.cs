@@ -126,13 +126,14 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         }
     }
 
+    /// <summary>Statistics are never worth more than the game: whatever lies there, it starts.</summary>
     private async Task LoadReportsDataFromStorage()
     {
         try
         {
             _reports.UnionReportList(await Task.Run(() => ReportList.FromJsonString(_localDataStorage.GetValue(LocalDataStorageKey, ""))));
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is not OperationCanceledException)
         {
             ReportErrorInternal("Failed to get report list from jSON", error);
         }
@@ -141,7 +142,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
             // Written whole, but the program ended before it took its place.
             _reports.UnionReportList(await Task.Run(() => ReportList.FromJsonString(_localDataStorage.GetLeftOver(LocalDataStorageKey))));
         }
-        catch (JsonException)
+        catch (Exception error) when (error is not OperationCanceledException)
         {
             // Half a file: the one before it has been read.
         }

@@ -68,8 +68,11 @@ public sealed class ReportList
     public static ReportList FromJsonString(string text)
     {
         var list = new ReportList();
-        foreach (var (id, item) in JsonConvert.DeserializeObject<Dictionary<string, ReportItem>>(text) ?? [])
-            list.Add(id, item);
+        foreach (var (id, item) in JsonConvert.DeserializeObject<Dictionary<string, ReportItem?>>(text) ?? [])
+        {
+            if (item is { EventName: not null, MessageJSON: not null })
+                list.Add(id, item);
+        }
         return list;
     }
 

@@ -35,9 +35,9 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
         {
             if (!File.Exists(_pathToReports))
                 return;
-            var kept = JsonConvert.DeserializeObject<List<CoralogixReportItem>>(File.ReadAllText(_pathToReports)) ?? [];
+            var kept = JsonConvert.DeserializeObject<List<CoralogixReportItem?>>(File.ReadAllText(_pathToReports)) ?? [];
             lock (_gate)
-                _reportItems.InsertRange(0, kept.TakeLast(GetItemsLimit - _reportItems.Count));
+                _reportItems.InsertRange(0, kept.OfType<CoralogixReportItem>().Where(static item => item.LogEntries != null).TakeLast(GetItemsLimit - _reportItems.Count));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {

@@ -22,7 +22,7 @@ public sealed class HandCursorView : Component, IEachFrame
     public HandCursorView()
     {
         // Its fingertip is in the upper left corner of the picture.
-        Screen(_hand = Group(0, 0, _handImage.At(62, -88)).At(0, 0)).With(this);
+        Screen(_hand = Group(0, 0, _handImage.At(62, -88)).At(0, 0)).Stays().With(this);
         SceneObject.Get<Canvas>()!.ReceivesInput = false;
     }
 

@@ -125,6 +125,9 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     /// <summary>Whether it is nothing without its pictures.</summary>
     protected abstract bool ShouldWaitForAssetDownload();
 
+    /// <summary>Its time is up: it begins also without its pictures, and pays what it owes.</summary>
+    protected virtual bool OnlyPays => false;
+
     private async Task SetUp(string id, ILiveOpData data, bool isKept)
     {
         try
@@ -132,7 +135,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
             (Id, Data, IsKept) = (id, (T)data, isKept);
             if (!ShouldWaitForAssetDownload())
                 DownloadInBackground(data).Forget();
-            else if (!await TryDownload())
+            else if (!await TryDownload() && !OnlyPays)
             {
                 Fail("initialize");
                 return;

@@ -76,6 +76,6 @@ public abstract class BubbleDisplayer : Component
         var unit = renderer.ScreenCamera.HalfHeight * 2 / renderer.ScreenUnits.Y;
         var half = (renderer.ScreenUnits.X / 2 - ScreenMargin) * unit;
         var sticksOut = MathF.Max(corners[3].X - half, 0) + MathF.Min(corners[0].X + half, 0);
-        _body.AnchoredPosition -= new Vector2(sticksOut / MathF.Max(_body.Scale.X, 0.0001f), 0);
+        _body.AnchoredPosition -= new Vector2(sticksOut * _body.Reading / MathF.Max(_body.Scale.X, 0.0001f), 0);
     }
 }

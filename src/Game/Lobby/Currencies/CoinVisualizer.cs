@@ -16,6 +16,9 @@ namespace Nelvora.Game.Lobby.Currencies;
 /// <summary>The player's coins.</summary>
 public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
 {
+    /// <summary>Of all counters together: those that nobody sees hear each coin too.</summary>
+    private static readonly RisingNotes _chime = new(pause: 0.5f, shortest: 0.03f, 0, 2, 4, 7, 9, 12, 14);
+
     private readonly CoinAmount _amount;
     private readonly Punch _punch;
     private readonly ParticleSystem particleSystem;
@@ -66,9 +69,10 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     /// <summary>A stream of coins sparkles now and then, not with each of them.</summary>
     private void OnCoinArrived()
     {
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, false);
         _punch.Play();
         var now = GameHost.Current.Clock.Now;
+        if (_chime.Next(now) is { } pitch)
+            SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.CoinArrived, pitch);
         if (now - lastParticleTime <= particleSystem.Duration / 3)
             return;
         lastParticleTime = now;

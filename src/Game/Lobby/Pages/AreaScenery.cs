@@ -37,7 +37,7 @@ public static class AreaScenery
             // Above the hole there is no ground.
             Hovering(Icon("star", 84).At(-92, 120), 10, 2.4f, 8, 0.2f), Hovering(Icon("coin", 72).At(110, 134), 10, 2.4f, 8, 0.6f));
         land.Transform.LocalScale = new Vector3(Growth);
-        return Group(0, 0, Hovering(land.At(0, 20), 12, 5)).Fill().With(new ContentBlockBackgroundView(isDefault));
+        return Group(0, 0, Hovering(land.At(0, 20), 12, 5)).Fill().Stays().With(new ContentBlockBackgroundView(isDefault));
     }
 
     private static SceneObject Thing(string icon, float size, float x, float y, float phase) =>

@@ -1,6 +1,8 @@
+using Nelvora.Engine.Audio;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Quillfen.ScenarioEditor;
 
@@ -12,6 +14,7 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
     public const int Seconds = 10;
 
     private const int AboveAll = 190;
+    private const float MusicVolume = 0.4f;
 
     private readonly bool _paysReward;
     private float _secondsLeft = Seconds;
@@ -42,8 +45,16 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
         var canvas = SceneObject.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveAll);
         ShowSeconds(Seconds);
+        PlayMusic();
         EscapeCommandManager.Cover(this);
         AtEnd(() => EscapeCommandManager.Uncover(this));
+    }
+
+    /// <summary>As long as the scene. The game behind it is silent.</summary>
+    private void PlayMusic()
+    {
+        if (MusicManager.Instance is { isMusicOn: true })
+            SceneObject.Add(new AudioSource { Clip = SoundScores.Music["videoMusic"], Volume = MusicVolume, IsHeardAlways = true }).Play();
     }
 
     private void ShowSeconds(int seconds)

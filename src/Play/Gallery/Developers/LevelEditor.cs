@@ -60,7 +60,7 @@ public sealed class LevelEditor : Component
             DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddDays(1);
             DailyRewardData.SaveData();
         };
-        TestLevelService.DispatchTestLevel(LevelPlans.All[level - 1].Cast.Split(' ').Length, boosterSelection);
+        TestLevelService.DispatchTestLevel(LevelPlans.All[level - 1].GoalIds.Length, boosterSelection);
     }
 
     /// <summary>Plays at once, or lets one choose what to begin with.</summary>

@@ -7,6 +7,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -16,6 +17,7 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Goals;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Presentation.Sounds;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
@@ -40,7 +42,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private HoleGameLevelState? _levelState;
     private int _maxTargets = DefaultMaxTargets;
 
-    public HoleGameCompassBoosterView() => _compassItemsHolder = Group(0, 0).With(this);
+    public HoleGameCompassBoosterView() => _compassItemsHolder = Group(0, 0).Stays().With(this);
 
     [Inject]
     public void Construct(
@@ -81,6 +83,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         {
             CalculateAllGoalItems();
             InitializeCompassItems();
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.HiddenRotate, 0, isLooping: false);
         }
         else
             DeactivateBooster();

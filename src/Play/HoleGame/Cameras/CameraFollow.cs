@@ -64,6 +64,13 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
             _isFollowingObject = false;
     }
 
+    /// <summary>Follows again at once, from wherever it is.</summary>
+    public void LetGo()
+    {
+        _move?.Kill();
+        (_isFollowingObject, _looks) = (false, _looks + 1);
+    }
+
     public void AfterFrame()
     {
         if (_isIntroAnimationPlayed && !_isFollowingObject && target.SceneObject.Alive())

@@ -17,12 +17,15 @@ public sealed class ItemContentProvider : IContentLocator, IContentProvider
     private const string Surface = "_surface";
 
     private readonly Dictionary<string, ItemDefinition> _definitions;
+    private readonly MovementCatalogue _movements;
     private readonly ItemFactory _factory;
 
     public ItemContentProvider(GameHost host)
     {
-        _definitions = ContentJson.Read<List<ItemDefinition>>(Path.Combine(host.Part<GameFolders>().Content, "configuration", "items.json")).ToDictionary(item => item.Id);
-        _factory = new ItemFactory(host.Part<BoardRenderer>(), new MovementCatalogue(host.Part<GameFolders>()));
+        var file = Path.Combine(host.Part<GameFolders>().Content, "configuration", "items.json");
+        _movements = new MovementCatalogue(host.Part<GameFolders>());
+        _definitions = ContentJson.Read<List<ItemDefinition>>(file).Select(item => ItemMending.Mend(item, _movements, fault => Log.Error($"{file}: {fault}"))).ToDictionary(static item => item.Id);
+        _factory = new ItemFactory(host.Part<BoardRenderer>(), _movements);
     }
 
     public IReadOnlyCollection<ItemDefinition> Items => _definitions.Values;
@@ -45,15 +48,14 @@ public sealed class ItemContentProvider : IContentLocator, IContentProvider
     }
 
     /// <summary>An item from outside: like one that ships, but for what a bundle tells.</summary>
-    public HoleGameRemoteItemData? MakeItem(string id, BundleEntry entry) => !_definitions.TryGetValue(entry.Template, out var model) ? null : _factory.Create(model with
+    public HoleGameRemoteItemData? MakeItem(string id, BundleEntry entry) => !_definitions.TryGetValue(entry.Template, out var model) ? null : _factory.Create(ItemMending.Mend(model with
     {
         Id = id,
-        Shape = model.Shape ?? model.Id,
         Scale = entry.Number("scale", model.Scale),
         Size = (int)entry.Number("size", model.Size),
         Xp = (int)entry.Number("xp", model.Xp),
         Tints = entry.Texts?.GetValueOrDefault("tints")?.Split(' ') ?? model.Tints,
-    });
+    }, _movements, static fault => Log.Error($"an item from outside: {fault}")));
 
     public HoleGameRemoteItemData? FindItem(string id) => _definitions.TryGetValue(id, out var definition) ? _factory.Create(definition) : null;
 

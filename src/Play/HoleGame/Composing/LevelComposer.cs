@@ -12,80 +12,61 @@ namespace Nelvora.Game.HoleGame.Composing;
 /// <summary>Makes level files of plans. The same plan always gives the same file.</summary>
 public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
 {
+    private const string Bomb = "BombBall";
+
     private readonly Dictionary<string, ItemDefinition> _items = catalogue.ToDictionary(item => item.Id);
 
-    public HoleGameLevelData Compose(LevelPlan plan, int number)
+    /// <param name="remarks">Takes a line about each thing that couldn't be put where the plan wants it.</param>
+    public HoleGameLevelData Compose(LevelPlan plan, int number, ICollection<string>? remarks = null)
     {
-        // Bombs must be told from all else as well as goals.
-        string[] sought = [.. plan.GoalIds, .. plan.Map.Contains(Scenes.Bomb) ? [Scenes.All[Scenes.Bomb].Middle] : Array.Empty<string>()];
-        if (Lookalikes.Find(sought, plan.Cast.Split(' ')) is var (goal, other))
-            throw new InvalidOperationException($"{plan.Name}: who looks for a {goal} is led astray by a {other}");
-        var drawn = CellsOf(plan);
-        var over = OverlaysOf(plan, drawn);
-        var cells = Distances.Fill(
-            drawn, over.Where(static cell => cell.Value is 'p' or 'P').Select(static cell => cell.Key), [.. plan.GoalIds.Select(id => _items[id])],
-            plan.Cast.Split(' ').Select(id => _items[id]), new SubtractiveRandom(number * 13 + 1));
+        if (plan.GoalIds.FirstOrDefault(id => !_items.ContainsKey(id)) is { } unknown)
+            throw new FormatException($"there is no \"{unknown}\" to be swallowed");
+        if (FloorMaterials.Find(plan.Floor) == null)
+            throw new FormatException($"there is no floor called \"{plan.Floor}\"");
+        var land = Read(plan.Rows, plan.Rows);
+        if (land.Values.FirstOrDefault(static sign => sign is not ('.' or '@')) is var strange and not '\0')
+            throw new FormatException($"'{strange}' means nothing on the map");
+        var over = OverlaysOf(plan, land);
         var level = new HoleGameLevelData
         {
             FormatVersion = plan.Format,
             Goals = [.. plan.GoalIds],
             SurfaceMaterialId = plan.Floor,
-            ModularSurfaceData = FloorOf(plan, number, cells, over),
+            ModularSurfaceData = FloorOf(plan, number, land, over),
+            StartZoomLevelDistance = plan.Overview,
+            StartZoomLevelDuration = plan.Overview > 0 ? 1 : 0,
         };
-        // A picture lies on free ground: with another seed the rugs lie elsewhere.
-        while (RugsOf(level.ModularSurfaceData).Keys.Any(cell => cells[cell] == LevelPlan.Picture))
-            level.ModularSurfaceData.AddonsSeed++;
-        var start = cells.First(cell => cell.Value == '@').Key;
-        CheckWays(plan, start, [.. cells.Keys], [.. over.Where(cell => cell.Value is 'p' or 'P').Select(cell => cell.Key)]);
+        var start = land.First(static cell => cell.Value == '@').Key;
+        CheckWays(start, [.. land.Keys], [.. over.Where(static cell => cell.Value is 'p' or 'P').Select(static cell => cell.Key)]);
         var grid = new ModularSurfaceViewData(null, level.ModularSurfaceData);
         level.SpawnPosition = new Vector2(grid.PositionOf(start).X, grid.PositionOf(start).Z);
-        level.Board = [.. Populate(plan, number, cells, over, level.ModularSurfaceData, grid).Select(ToElement)];
+        var drawing = new Drawing(plan, ItemsOf(plan), new Shore(CornerOf(plan.Rows), land.Keys.ToHashSet(), grid));
+        level.ModularSurfaceData.Rugs = drawing.Grounds;
+        foreach (var remark in remarks == null ? [] : drawing.Remarks.Concat(LevelHints.About(drawing.Things, plan.GoalIds, grid.PositionOf(start), land.Count)))
+            remarks!.Add(remark);
+        CheckLooks(plan, [.. drawing.Things.Select(static placed => placed.Item.Id).Distinct()]);
+        level.Board = [.. drawing.Things.Select(ToElement)];
         level.BlockersConfigurationData = LocksOf(plan);
+        LevelRules.Check(drawing.Things, level.BlockersConfigurationData, plan.GoalIds, grid.PositionOf(start), _items);
         level.UsedItems = [.. level.Board.Select(element => (string)element.Configurations![0]["itemId"]!).Distinct().Order(StringComparer.Ordinal)];
         return level.Goals.Except(level.UsedItems).FirstOrDefault() is { } missing
-            ? throw new InvalidOperationException($"{plan.Name}: there is no {missing} to be found")
+            ? throw new FormatException($"there is no {missing} to be found")
             : level;
     }
 
-    private IEnumerable<Placed> Populate(
-        LevelPlan plan, int number, Dictionary<Coordinates2Int, char> cells, Dictionary<Coordinates2Int, char> over, ModularSurfaceData floor, ModularSurfaceViewData grid)
+    /// <summary>Bombs must be told from all else as well as goals.</summary>
+    private static void CheckLooks(LevelPlan plan, string[] used)
     {
-        var rugs = RugsOf(floor);
-        // The coins of a bonus level are real ones.
-        var items = plan.IsBonus ? new Dictionary<string, ItemDefinition>(_items) { ["coin"] = _items["coin_s"] } : _items;
-        var composer = new CellComposer(items, [.. plan.GoalIds.Select(id => items[id])], [.. plan.Cast.Split(' ').Except(plan.GoalIds).Select(id => items[id])], new SubtractiveRandom(number * 37 + 5));
-        var taken = new HashSet<Coordinates2Int>();
-        foreach (var (cell, kind) in cells)
-        {
-            if (taken.Contains(cell) || over.GetValueOrDefault(cell) is >= 'A' and <= 'D')
-                continue;
-            Coordinates2Int[] block = [cell, cell + new Coordinates2Int(1, 0), cell - new Coordinates2Int(0, 1), cell + new Coordinates2Int(1, -1)];
-            if (kind is '8' or LevelPlan.Picture && block.All(part => cells.GetValueOrDefault(part) == kind))
-            {
-                taken.UnionWith(block);
-                var middle = (grid.PositionOf(cell) + grid.PositionOf(block[3])) / 2;
-                foreach (var placed in kind == '8' ? [composer.Single(8)] : composer.Draw())
-                    yield return placed with { Place = placed.Place + middle };
-                continue;
-            }
-            var rug = over.ContainsKey(cell) ? null : rugs.GetValueOrDefault(cell);
-            foreach (var placed in Overlays.WayOfBelt(cell, over) is { } way ? composer.Queue(kind, way) : composer.Fill(kind, rug))
-                yield return placed with { Place = placed.Place + grid.PositionOf(cell) };
-        }
+        if (Lookalikes.Find(used.Contains(Bomb) ? [.. plan.GoalIds, Bomb] : plan.GoalIds, used) is var (goal, other))
+            throw new FormatException($"who looks for a {goal} is led astray by a {other}");
     }
 
-    /// <summary>The floor will strew them by its seed: the composer looks ahead.</summary>
-    private static Dictionary<Coordinates2Int, string> RugsOf(ModularSurfaceData floor)
-    {
-        var pieces = new ModularSurfaceViewData(floor.SelectedCells, floor).Items.Where(piece => piece.Type != ModularSurfaceItemConfigType.Water).ToList();
-        var ways = floor.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(group => group.SelectedCells!).ToList();
-        var lines = new ModularSurfaceCautionLinesData(ways, floor.SelectedCells, floor).Items.Select(line => line.GridPosition).ToHashSet();
-        return HoleGameSurfaceAddonsView.Choose(pieces, piece => (piece.Type, piece.GridPosition), FloorMaterials.Find(floor.MaterialSurfaceId!), floor.AddonsSeed, lines)
-            .ToDictionary(choice => choice.Place.GridPosition, choice => choice.Template.Name);
-    }
+    /// <summary>The coins of a bonus level are real ones.</summary>
+    private Dictionary<string, ItemDefinition> ItemsOf(LevelPlan plan) =>
+        plan.IsBonus ? new Dictionary<string, ItemDefinition>(_items) { ["coin"] = _items["coin_s"] } : _items;
 
     /// <summary>An island that nobody reaches would make a level that nobody wins.</summary>
-    private static void CheckWays(LevelPlan plan, Coordinates2Int start, HashSet<Coordinates2Int> land, HashSet<Coordinates2Int> ferries)
+    private static void CheckWays(Coordinates2Int start, HashSet<Coordinates2Int> land, HashSet<Coordinates2Int> ferries)
     {
         var (seen, open) = (new HashSet<Coordinates2Int> { start }, new Queue<Coordinates2Int>([start]));
         while (open.TryDequeue(out var cell))
@@ -94,10 +75,8 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
                 open.Enqueue(next);
         }
         if (land.Except(seen).ToList() is { Count: > 0 } lonely)
-            throw new InvalidOperationException($"{plan.Name}: no way leads to {string.Join(' ', lonely)}");
+            throw new FormatException($"no way leads to {string.Join(' ', lonely)}");
     }
-
-    private static Dictionary<Coordinates2Int, char> CellsOf(LevelPlan plan) => Read(plan.Rows, plan.Rows);
 
     private static Dictionary<Coordinates2Int, char> OverlaysOf(LevelPlan plan, Dictionary<Coordinates2Int, char> cells)
     {
@@ -105,19 +84,22 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         foreach (var (cell, kind) in over)
         {
             if (kind is 'p' or 'P' == cells.ContainsKey(cell))
-                throw new InvalidOperationException($"{plan.Name}: '{kind}' lies {(kind is 'p' or 'P' ? "on land" : "in the water")}");
+                throw new FormatException($"'{kind}' lies {(kind is 'p' or 'P' ? "on land" : "in the water")}");
         }
         return over;
     }
 
-    /// <summary>The drawing's middle comes to the middle of the grid.</summary>
+    /// <summary>Where a map's first letter goes, so that its middle comes to the middle of the grid.</summary>
+    internal static Coordinates2Int CornerOf(string[] frame) =>
+        new(ModularSurfaceConst.Columns / 2 - frame.Max(row => row.Length) / 2, ModularSurfaceConst.Rows / 2 + (frame.Length - 1) / 2);
+
     private static Dictionary<Coordinates2Int, char> Read(string[] rows, string[] frame)
     {
-        var (left, far) = (ModularSurfaceConst.Columns / 2 - frame.Max(row => row.Length) / 2, ModularSurfaceConst.Rows / 2 + (frame.Length - 1) / 2);
+        var corner = CornerOf(frame);
         return (from row in Enumerable.Range(0, rows.Length)
                 from column in Enumerable.Range(0, rows[row].Length)
                 where rows[row][column] != ' '
-                select (Cell: new Coordinates2Int(left + column, far - row), Kind: rows[row][column])).ToDictionary(entry => entry.Cell, entry => entry.Kind);
+                select (Cell: corner + new Coordinates2Int(column, -row), Kind: rows[row][column])).ToDictionary(entry => entry.Cell, entry => entry.Kind);
     }
 
     private static ModularSurfaceData FloorOf(LevelPlan plan, int number, Dictionary<Coordinates2Int, char> cells, Dictionary<Coordinates2Int, char> over) => new()

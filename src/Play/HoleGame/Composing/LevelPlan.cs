@@ -1,30 +1,33 @@
+using System.Numerics;
+
 namespace Nelvora.Game.HoleGame.Composing;
 
 /// <summary>
-/// A level as its designer draws it, far rows first. The ground plan says what a cell holds: "A" the first goal, "B" the second,
-/// a size from 0 to 8 something else that large, a letter of <see cref="Scenes"/>, "." free floor, "@" the start, a blank water;
-/// "#" something as large and "*" a goal as large as the way there lets the hole grow; four cells of 8 or <see cref="Picture"/> are one.
-/// The second drawing says what lies over the floor.
+/// A level as its designer draws it, far rows first; docs/levels.md tells how. On its map "." is land, "@" the start, and a blank water.
 /// </summary>
-public sealed record LevelPlan(string Name, string Floor, string Cast, string Goals, string Map)
+public sealed record LevelPlan(string Name, string Floor, string Goals, string Map)
 {
-    public const char Picture = 'G', FirstGoal = 'A', LastGoal = 'F', Open = '#', AnyGoal = '*';
+    /// <summary>An <see cref="Overview"/> for boards of any shape.</summary>
+    public const float AllOfIt = 2;
 
-    /// <summary>m mud, i ice, &lt; &gt; ^ v belts, o a belt in a circle, P a platform and p its way, A to B gates, C to D chests.</summary>
+    /// <summary>A second map of what lies over the floor: see <see cref="Overlays"/>.</summary>
     public string Over { get; init; } = "";
 
     /// <summary>What opens each gate and chest: "A 12 apple, C 8 donut gives 10 gift 5 duck".</summary>
     public string Locks { get; init; } = "";
-    public bool IsBonus { get; init; }
 
-    /// <summary>There is time enough for whoever only looks around.</summary>
-    public bool IsKind { get; init; }
+    /// <summary>Grounds and things, wherever the designer wants them: see <see cref="Composing.Drawing"/>.</summary>
+    public string Drawing { get; init; } = "";
+    public bool IsBonus { get; init; }
     public int Format { get; init; } = 2;
 
-    /// <summary>How well the player must be: 1 is calm, 2 leaves no time to look around.</summary>
-    public float Pressure { get; init; } = 1;
+    /// <summary>From how far away the board is seen before the first touch: 0 as near as afterwards, and never farther than shows all of it.</summary>
+    public float Overview { get; init; }
 
     public string[] GoalIds => Goals.Split(' ', StringSplitOptions.RemoveEmptyEntries);
     public string[] Rows => Map.Split('\n');
     public string[] OverRows => Over.Length == 0 ? [] : Over.Split('\n');
+
+    /// <summary>Column and row on the map.</summary>
+    public Vector2 Start => Array.FindIndex(Rows, static row => row.Contains('@')) is var row ? new Vector2(Rows[row].IndexOf('@'), row) : default;
 }

@@ -1,10 +1,23 @@
+using System.Globalization;
+
 namespace Nelvora.Game.HoleGame.Composing;
 
-/// <summary>The levels in the order in which they are played. After a change: ./play --compose content/levels</summary>
-public static partial class LevelPlans
+/// <summary>The levels in the order in which they are played. Each is drawn in a file of its own: content/levels/plans.</summary>
+public static class LevelPlans
 {
-    public static IReadOnlyList<LevelPlan> All => field ??= [.. FirstSteps, .. NewTricks, .. MasterClass, .. DeepWinter, .. SweetTooth];
+    private static readonly string Shipped = Path.Combine(AppContext.BaseDirectory, "content", "levels");
+
+    public static IReadOnlyList<LevelPlan> All => field ??= [.. In(Shipped, 1)];
 
     /// <summary>One for each day of a month: every island is a picture.</summary>
-    public static IReadOnlyList<LevelPlan> Daily => field ??= [.. DailyPictures()];
+    public static IReadOnlyList<LevelPlan> Daily => field ??= [.. In(Shipped, LevelBook.FirstDaily)];
+
+    /// <summary>From one number on, until there is none.</summary>
+    public static IEnumerable<LevelPlan> In(string folder, int first)
+    {
+        for (var number = first; File.Exists(FileOf(folder, number)); number++)
+            yield return LevelPlanFile.Read(FileOf(folder, number));
+    }
+
+    public static string FileOf(string folder, int number) => Path.Combine(folder, "plans", number.ToString(CultureInfo.InvariantCulture) + ".txt");
 }

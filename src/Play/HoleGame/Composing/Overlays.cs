@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Newtonsoft.Json.Linq;
@@ -31,18 +30,6 @@ internal static class Overlays
 
     public static (HoleGameBlockerType Type, int Group) LockOf(char sign) =>
         sign is 'A' or 'B' ? (HoleGameBlockerType.Gate, sign - 'A' + 1) : (HoleGameBlockerType.Chest, sign - 'C' + 1);
-
-    /// <summary>Along the belt that lies over a cell; zero at a corner, nothing without a belt.</summary>
-    public static Vector2? WayOfBelt(Coordinates2Int cell, Dictionary<Coordinates2Int, char> over)
-    {
-        var sign = over.GetValueOrDefault(cell);
-        if (sign is not ('<' or '>' or '^' or 'v' or 'o'))
-            return null;
-        bool Goes(int x, int y) => over.GetValueOrDefault(cell + new Coordinates2Int(x, y)) == sign && over.GetValueOrDefault(cell - new Coordinates2Int(x, y)) == sign;
-        return sign is '<' or '>' || sign == 'o' && Goes(1, 0) ? Vector2.UnitX
-            : sign is '^' or 'v' || Goes(0, 1) ? Vector2.UnitY
-            : Vector2.Zero;
-    }
 
     /// <summary>The first piece of a gate bears its counter.</summary>
     private static List<Coordinates2Int> MiddleFirst(List<Coordinates2Int> cells)

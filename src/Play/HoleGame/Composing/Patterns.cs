@@ -3,46 +3,10 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Composing;
 
-/// <summary>Where things stand within a square, so that they make a picture. A step is the room that one of them needs.</summary>
+/// <summary>Lines that are a picture, as places within a square of a half size. A step is the room that one thing needs.</summary>
 internal static class Patterns
 {
     private const float Wide = 1.04f;
-
-    public static readonly Func<float, float, List<Vector2>>[] Free = [Heart, Star, Spiral, Triangle, Diamond, Smile, Flower];
-    public static readonly Func<float, float, List<Vector2>>[] Round = [Rings, Spiral, Flower];
-    public static readonly Func<float, float, List<Vector2>>[] Square = [Grid, Frame, Grid, Checks];
-
-    /// <summary>Lines that fit into each other.</summary>
-    public static readonly Func<float, float, List<Vector2>>[] Lines = [Heart, Star, Flower, Circle];
-
-    public static List<Vector2> Grid(float half, float step)
-    {
-        var count = Math.Max((int)(2 * half / step), 1);
-        var gap = count == 1 ? 0 : MathF.Min((2 * half - step) / (count - 1), step * 1.25f);
-        return [.. from row in Enumerable.Range(0, count) from column in Enumerable.Range(0, count) select new Vector2(column - (count - 1) / 2f, row - (count - 1) / 2f) * gap];
-    }
-
-    public static List<Vector2> Checks(float half, float step) => [.. Grid(half, step * 0.82f).Where((_, i) => i % 2 == 0)];
-
-    public static List<Vector2> Frame(float half, float step)
-    {
-        var all = Grid(half, step);
-        var edge = all.Max(point => point.X);
-        return [.. all.Where(point => MathF.Max(MathF.Abs(point.X), MathF.Abs(point.Y)) > edge - 0.01f)];
-    }
-
-    public static List<Vector2> Rings(float half, float step)
-    {
-        var points = new List<Vector2>();
-        for (var radius = half - step / 2; radius > step * 0.45f; radius -= step * Wide)
-            points.AddRange(Ring(radius, (int)(MathF.Tau * radius / (step * Wide))));
-        return points;
-    }
-
-    public static List<Vector2> Ring(float radius, int count) =>
-        [.. Enumerable.Range(0, Math.Max(count, 1)).Select(i => Turned(i * MathF.Tau / Math.Max(count, 1), radius))];
-
-    public static List<Vector2> Circle(float half, float step) => Ring(half - step / 2, (int)(MathF.Tau * (half - step / 2) / (step * Wide)));
 
     public static List<Vector2> Spiral(float half, float step)
     {
@@ -88,19 +52,7 @@ internal static class Patterns
         return points;
     }
 
-    public static List<Vector2> Triangle(float half, float step)
-    {
-        var rows = Math.Max((int)(2 * half / step), 1);
-        return [.. from row in Enumerable.Range(0, rows) from i in Enumerable.Range(0, row + 1) select new Vector2(i - row / 2f, row - (rows - 1) / 2f) * step];
-    }
-
-    public static List<Vector2> Diamond(float half, float step)
-    {
-        var reach = (int)((half - step / 2) / (step * 0.74f));
-        return [.. from x in Enumerable.Range(-reach, 2 * reach + 1) from y in Enumerable.Range(-reach, 2 * reach + 1)
-                   where Math.Abs(x) + Math.Abs(y) <= reach && (x + y + reach) % 2 == 0
-                   select new Vector2(x, y) * (step * 0.74f)];
-    }
+    private static List<Vector2> Ring(float radius, int count) => [.. Enumerable.Range(0, count).Select(i => Turned(i * MathF.Tau / count, radius))];
 
     /// <summary>Walks a closed line in even steps.</summary>
     private static List<Vector2> Along(float step, float size, Func<float, Vector2> line)

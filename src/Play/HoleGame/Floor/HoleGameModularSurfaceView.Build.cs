@@ -64,7 +64,10 @@ public sealed partial class HoleGameModularSurfaceView
         AddCautionLines(floor, platformCells, materials);
         foreach (var group in floor.SurfacesBlockers ?? [])
             LayGroup(floor, group, materials);
-        surfaceAddonsView.GenerateAddons(Items, materials, floor.AddonsSeed, _cautionLineCoordinates);
+        if (floor.Rugs != null)
+            LaidRugs.Lay(_currentSurface!, floor);
+        else
+            surfaceAddonsView.GenerateAddons(Items, materials, floor.AddonsSeed, _cautionLineCoordinates);
         surfaceDecalsView.GenerateDecals(_gameConfiguration, _itemsDictionary, CurrentSurfaceViewData, _currentSurface!, materials, floor.Decals);
         SeaScenery.Lay(_currentSurface!, floor, materials);
         CurrentSurfaceViewData.TryGetItemByLocalPosition(_spawnPosition, out var start);

@@ -37,7 +37,7 @@ public sealed partial class HoleGamePlayerView
 
     private void ShowSwallow()
     {
-        if (_swallowMelody.Next((float)GameHost.Current.Clock.Now) is { } pitch)
+        if (_swallowMelody.Next(GameHost.Current.Clock.Now) is { } pitch)
             SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, pitch);
         if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_shownSwallows, 0.3f))
             return;
@@ -54,16 +54,18 @@ public sealed partial class HoleGamePlayerView
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
         (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);
-        Scenario extraOn = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green)], extraOff = [Burst(Bursts.Dust)], expandOn = [Sound(SoundFxType.SpringActivation), Ring(Pink)], expandOff = [Burst(Bursts.Dust)];
+        Scenario extraOn = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green)], extraOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)], expandOn = [Sound(SoundFxType.SpringActivation), Ring(Pink)], expandOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)];
         (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
         _magnetWaves = Loop(Ring(Pink), Wait(0.35f));
         Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];
         Scenario magnetOff = [Call(_magnetWaves.CancelExecution), Sound(SoundFxType.MagnetSoundEnd)];
         (_magnetOnScenario, _magnetOffScenario) = (magnetOn, magnetOff);
         CreateSuperBooster();
+        var gum = CreateGum();
         foreach (var power in (string[])["SizeDecrease", "ReverseMagnet", "HoleBlocker"])
         {
-            Scenario start = [Sound(SoundFxType.BoxDamageChains), Burst(Bursts.Dust), Haptic()], end = [Ring(Green)];
+            SceneObject[] signs = power == "HoleBlocker" ? [gum] : [];
+            Scenario start = [Sound(SoundFxType.BoxDamageChains), Burst(Bursts.Dust), Haptic(), Show(signs)], end = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green), Hide(signs)];
             (_scenarioCached[$"{power}_start"], _scenarioCached[$"{power}_end"]) = (start, end);
         }
     }
@@ -75,6 +77,23 @@ public sealed partial class HoleGamePlayerView
         Scenario activated = [Call(() => trail.IsShown = true)], deactivated = [Call(() => trail.IsShown = false)];
         Scenario entry = [Sound(SoundFxType.SuperChameleonFireStart), Burst(Bursts.Grow), Call(() => trail.IsShown = true)];
         (_superBoosterActivatedScenario, _superBoosterDeactivatedScenario, _superBoosterEntryScenario) = (activated, deactivated, entry);
+    }
+
+    /// <summary>Sticks over the hole while nothing falls in.</summary>
+    private SceneObject CreateGum()
+    {
+        const string shape = "hole gum";
+        if (!Board.HasShape(shape))
+        {
+            var skin = new MeshBuilder().Ball(new Vector3(BaseHoleRadius * 1.04f, 0.16f, BaseHoleRadius * 1.04f), new Paint(Color.Hex("FF7DB8"), 0.6f), 36);
+            foreach (var (x, z, size) in ((float, float, float)[])[(-0.55f, 0.5f, 0.34f), (0.5f, -0.2f, 0.22f), (-0.1f, -0.75f, 0.16f)])
+                skin.At(x, 0.13f, z).Ball(new Vector3(size, 0.07f, size * 0.7f), new Paint(Color.Hex("FFB3D6"), 0.6f), 14);
+            Board.AddShape(shape, skin.Build(), hasShade: false);
+        }
+        var gum = new SceneObject("gum") { Active = false };
+        gum.Add(new BoardMesh { Shape = shape, IsAwake = true });
+        _visualHolder.Add(gum);
+        return gum;
     }
 
     /// <summary>Before the hole, on the side to which it goes.</summary>

@@ -20,6 +20,12 @@ public sealed partial class HoleGamePlayerView
     /// <summary>As far away as it stays during play: going back at the first touch would make the hole look smaller.</summary>
     private const float StartZoomForIntroAnimation = FirstZoom * 1.2f;
     private const float LookSeconds = 0.6f;
+
+    /// <summary>Whoever hasn't touched anything until then has seen the whole board, and is led to the hole.</summary>
+    private const float SecondsForAll = 3;
+
+    /// <summary>What the goals, the clock and the boosters cover.</summary>
+    private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.17f, 0.13f);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 1, TimeAddedEffectTextDelay = 0.5f;
 
     private bool _isIntroAnimationPlaying;
@@ -30,6 +36,8 @@ public sealed partial class HoleGamePlayerView
 
     /// <summary>The level itself says from how far away it is first seen.</summary>
     public bool StartZoomLevelJsonOverride { get; private set; }
+
+    private bool OpensWithAll => StartZoomLevelEnabled && StartZoomLevelDistance != 0;
 
     public Task FocusPlayer(bool animate)
     {
@@ -45,12 +53,16 @@ public sealed partial class HoleGamePlayerView
     public Task SetCameraPosition(bool animate)
     {
         var surface = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;
-        if (!StartZoomLevelEnabled || StartZoomLevelDistance == 0 || surface?.MainSurfaceItemCoordinates is not { Count: > 0 } cells)
+        if (!OpensWithAll || surface?.MainSurfaceItemCoordinates is not { Count: > 0 } cells)
             return FocusPlayer(animate);
-        var camera = GameHost.Current.Part<BoardRenderer>().Camera.Upright;
-        _calculatedStartZoomLevel = HoleGameCameraUtility.CalculateStartZoomLevel(camera, cells, StartZoomLevelDistance, CameraFollow.BaseZoom);
-        var target = HoleGameCameraUtility.CalculateOptimalCameraTarget(
-            camera, _levelState!.SpawnPosition, surface.GetSurfaceCenter(), CameraFollow.offset, _calculatedStartZoomLevel, StartZoomScreenMargin);
+        var camera = GameHost.Current.Part<BoardRenderer>().Camera;
+        var (farthest, target) = HoleGameCameraUtility.CalculateViewOfAll(camera, surface.SurfaceBounds, CameraFollow.offset, Covered);
+        _calculatedStartZoomLevel = MathF.Min(HoleGameCameraUtility.CalculateStartZoomLevel(camera.Upright, cells, StartZoomLevelDistance, CameraFollow.BaseZoom), farthest);
+        if (_calculatedStartZoomLevel < farthest)
+        {
+            target = HoleGameCameraUtility.CalculateOptimalCameraTarget(
+                camera.Upright, _levelState!.SpawnPosition, surface.GetSurfaceCenter(), CameraFollow.offset, _calculatedStartZoomLevel, StartZoomScreenMargin);
+        }
         CameraFollow.UpdateZoom(_calculatedStartZoomLevel);
         return CameraFollow.LookAtObject(target, animate ? LookSeconds : 0, Ease.Linear);
     }
@@ -72,6 +84,8 @@ public sealed partial class HoleGamePlayerView
         _isIntroAnimationPlaying = true;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.LevelOpening, 0.4f, isLooping: false);
         SetCameraPosition(animate: false).Forget();
+        if (OpensWithAll)
+            GoToHoleUnasked().Forget();
         if (state.SuperBoosterActive && _superBoosterService?.ShouldShowEntryAnimation() == true)
         {
             _superBoosterEntryScenario.ExecuteSafe();
@@ -100,13 +114,26 @@ public sealed partial class HoleGamePlayerView
         if (!_isIntroAnimationPlaying || _levelState is not { } state)
             return;
         _isIntroAnimationPlaying = false;
-        if (!StartZoomLevelEnabled || StartZoomLevelDistance == 0)
+        if (!OpensWithAll)
         {
             UpdateLevel(state.PlayerLevel.Value, animate: true, ignoreZoom: false);
             return;
         }
+        GoToHole(state);
+    }
+
+    private void GoToHole(HoleGameLevelState state)
+    {
         var seconds = _startZoomLevelDuration * (IntroAnimationDuration + _calculatedStartZoomLevel / 100);
         UpdateLevel(state.PlayerLevel.Value, animate: true, seconds, ignoreZoom: false);
-        CameraFollow.ReleaseLookAt(0, Ease.Linear).Forget();
+        CameraFollow.LetGo();
+    }
+
+    private async Task GoToHoleUnasked()
+    {
+        for (var seen = 0f; seen < SecondsForAll; seen = _coverDetector?.IsBlocked() == true ? 0 : seen + LookSeconds)
+            await Wait.Seconds(LookSeconds, Token);
+        if (_isIntroAnimationPlaying && _levelState is { } state)
+            GoToHole(state);
     }
 }

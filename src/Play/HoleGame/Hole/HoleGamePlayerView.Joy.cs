@@ -13,7 +13,9 @@ public sealed partial class HoleGamePlayerView
     private async Task Rejoice()
     {
         _playerPropsPullHandler.IsFeasting = true;
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.TimeBaseBonusMilestoneReached, 0, isLooping: false);
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.TimeBaseBonusProgressbarEndSound, 0, isLooping: false);
+        // What pours in plays alone, and the fanfare comes out of the quiet.
+        MusicManager.Instance?.PauseGameMusic();
         for (var i = 0; i < Leaps && !IsDestroyed; i++)
         {
             if (i == 0)

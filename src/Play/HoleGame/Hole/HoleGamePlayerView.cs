@@ -13,6 +13,7 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Tricks;
+using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.HoleGame.Hole;
@@ -40,6 +41,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private IHoleGameController? _gameController;
     private IHoleGameConfiguration _gameConfiguration = null!;
     private ISuperBoosterService? _superBoosterService;
+    private ILevelRaycastDetectorController? _coverDetector;
     private ILocalizationService? _localization;
 
     public HoleGamePlayerView(IHoleGameItemsView itemsView, BoardCamera camera)
@@ -85,10 +87,11 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     [Inject]
     public void Inject(
         IHoleGameConfigService holeGameConfigService, IHoleGamePowersItemsController? powersItemsController, IHoleGameController? gameController,
-        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService, ILocalizationService? localization)
+        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService, ILocalizationService? localization,
+        ILevelRaycastDetectorController? coverDetector)
     {
         (_holeGameConfigService, _powersItemsController, _gameController) = (holeGameConfigService, powersItemsController, gameController);
-        (_gameConfiguration, _superBoosterService, _localization) = (gameConfiguration, superBoosterService, localization);
+        (_gameConfiguration, _superBoosterService, _localization, _coverDetector) = (gameConfiguration, superBoosterService, localization, coverDetector);
     }
 
     private static SceneObject Holder(Component component, string name)
@@ -98,12 +101,14 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         return holder;
     }
 
-    private bool Fits(Body body) => (body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
+    private bool Fits(Body body) =>
+        _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.HoleBlocker)?.Value != true
+        && (body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
 
     /// <summary>The joystick comes before what looks for it, and the hole's parts before what reads them.</summary>
     private void Assemble(FloatingJoystick joystick, SceneObject turned)
     {
-        var glass = new SceneObject("joystick canvas", new RectTransform());
+        var glass = new SceneObject("joystick canvas", new RectTransform { Stays = true });
         glass.Add(new Canvas());
         glass.Add(joystick.SceneObject);
         PlayerTouchMovement.canvasRectTransform = (RectTransform)glass.Transform;

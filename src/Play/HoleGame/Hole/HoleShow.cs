@@ -9,7 +9,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
@@ -20,7 +19,6 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Samples;
-using Newtonsoft.Json;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
@@ -36,10 +34,10 @@ public sealed class HoleShow : Component
     private readonly HoleGameItemsPool _pool;
     private IHoleGameItemsView _items = null!;
 
-    public HoleShow(int number)
+    public HoleShow(LevelPlan plan)
     {
-        var file = Path.Combine(GameHost.Current.Part<GameFolders>().Content, "levels", LevelBook.FileOf(number));
-        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(_logger, 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
+        var composed = new LevelComposer(new ItemContentProvider(GameHost.Current).Items).Compose(plan, 1);
+        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(_logger, 1, 2).Deserialize(1, composed);
         (_layout, _configuration) = (level.HoleGameLayout!, HoleGameContent.CreateConfiguration(_logger));
         (_xp, _pool) = (new HoleGamePlayerXpController(_configuration, _logger), new HoleGameItemsPool(_configuration));
         // Items go back to it when the level ends, so it must outlive the level.
@@ -51,7 +49,7 @@ public sealed class HoleShow : Component
 
     [Sample]
     public static IEnumerable<Sample> Each() =>
-        ((int[])[1, 12, 20]).Select(number => new Sample($"hole_{number}", () => new SceneObject("hole").With(new HoleShow(number))));
+        ((int[])[1, 12, 20]).Select(number => new Sample($"hole_{number}", () => new SceneObject("hole").With(new HoleShow(LevelPlans.All[number - 1]))));
 
     protected override void OnWake()
     {

@@ -14,7 +14,7 @@ public sealed partial class PlayerTouchMovement
     private readonly List<Graphic> _uiRaycastResults = [];
     private int _movementTouchId = NoFinger;
     private Vector2 _joystickCenterLocalPos;
-    private bool _joystickVisualsEnabled = true, _arrowEnabled, _wasBlocked;
+    private bool _joystickVisualsEnabled = true, _arrowEnabled, _mayBeHeld;
 
     /// <summary>The canvas on which the joystick stands; found by itself when it isn't given.</summary>
     public RectTransform? canvasRectTransform { get; set; }
@@ -55,8 +55,8 @@ public sealed partial class PlayerTouchMovement
         {
             var touch = touches[i];
             var isDown = touch.Phase is TouchPhase.Moved or TouchPhase.Resting;
-            // One that came down while the board was covered leads the hole as soon as that is free.
-            var isNew = !isBlocked && (touch.Phase == TouchPhase.Began || _wasBlocked && isDown);
+            // One that came down while the board was covered leads the hole as soon as that is free, and nothing is left where it came down.
+            var isNew = !isBlocked && (touch.Phase == TouchPhase.Began || _mayBeHeld && isDown);
             if (isNew && _movementTouchId == NoFinger && !IsOverInterface(touch.Start))
                 ActivateJoystick(touch);
             if (touch.Finger != _movementTouchId)
@@ -69,7 +69,7 @@ public sealed partial class PlayerTouchMovement
         }
         if (!isSeen && _movementTouchId != NoFinger)
             ResetJoystick();
-        _wasBlocked = isBlocked;
+        _mayBeHeld = isBlocked || (_mayBeHeld && touches.Count > 0 && _movementTouchId == NoFinger);
     }
 
     private bool IsOverInterface(Vector2 screen)

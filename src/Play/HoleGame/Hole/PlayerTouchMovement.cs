@@ -112,7 +112,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
         if (Joystick is not { } joystick)
             return;
         ResetJoystick();
-        _wasBlocked = true;
+        _mayBeHeld = true;
         joystick.SceneObject.Active = _joystickVisualsEnabled;
     }
 

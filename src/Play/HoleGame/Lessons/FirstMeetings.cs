@@ -35,7 +35,7 @@ public static class FirstMeetings
     [Template("Lessons/cannon")]
     public static SceneObject Cannon() => Seen("The cannon fires bombs. Stay away from where they land, or the level is lost!");
 
-    [Template("Lessons/potion_magnet_gum")]
+    [Template("Lessons/potion_magnet")]
     public static SceneObject Tricks() => Seen("Careful! These play tricks on your hole for a while.");
 
     [Template("Lessons/cart")]
@@ -44,11 +44,20 @@ public static class FirstMeetings
     [Template("Lessons/racer")]
     public static SceneObject Racer() => Seen("Racing cars never stop. Get in their way!");
 
-    [Template("Lessons/ladybird_top_mouse")]
+    [Template("Lessons/ladybird_top")]
     public static SceneObject Runners() => Seen("Here some things run about. Catch them!");
+
+    [Template("Lessons/mouse")]
+    public static SceneObject Mouse() => Seen("Mice run to and fro. Catch them!");
 
     [Template("Lessons/puffer")]
     public static SceneObject Puffer() => Seen("It swells up again and again. Swallow it while it is small!");
+
+    [Template("Lessons/gum")]
+    public static SceneObject Gum() => Seen("Chewing gum! It closes the hole for a while.");
+
+    [Template("Lessons/clock")]
+    public static SceneObject ExtraTime() => Seen("Swallow a clock, and you get more time!");
 
     [Template("Lessons/specialItem")]
     public static SceneObject SpecialItem() => new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem").SceneObject;

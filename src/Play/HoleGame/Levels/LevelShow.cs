@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
@@ -15,15 +16,16 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.HoleGame.Levels;
 
-/// <summary>A level for its designer: the whole map, or as the player first sees it.</summary>
-public sealed class LevelShow(int number, bool isMap) : Component
+/// <summary>A level for its designer: the whole map, with columns and rows if he likes, or as the player first sees it.</summary>
+public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null) : Component
 {
     [Sample]
     public static IEnumerable<Sample> Each() => Enumerable.Range(1, LevelPlans.All.Count)
-        .SelectMany(number => (Sample[])[Show($"map_{number:00}", number, isMap: true), Show($"start_{number:00}", number, isMap: false)])
+        .SelectMany(number => (Sample[])[Show($"map_{number:00}", number, isMap: true), Show($"start_{number:00}", number, isMap: false), Show($"grid_{number:00}", number, isMap: true, LevelPlans.All[number - 1])])
         .Concat(Enumerable.Range(0, LevelPlans.Daily.Count).Select(day => Show($"map_daily_{day + 1:00}", LevelBook.FirstDaily + day, isMap: true)));
 
-    private static Sample Show(string name, int number, bool isMap) => new(name, () => new SceneObject("level").With(new LevelShow(number, isMap)));
+    private static Sample Show(string name, int number, bool isMap, LevelPlan? measured = null) =>
+        new(name, () => new SceneObject("level").With(new LevelShow(number, isMap, measured)));
 
     protected override void OnWake()
     {
@@ -42,6 +44,11 @@ public sealed class LevelShow(int number, bool isMap) : Component
         FloorShow.StartBelts(floor, layout.ModularSurfaceData);
         for (var i = 0; i < layout.Elements.Count; i++)
             Show(layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!, i);
+        if (measured is { Rows: var rows })
+        {
+            var first = new ModularSurfaceViewData(null, layout.ModularSurfaceData).PositionOf(LevelComposer.CornerOf(rows));
+            SceneObject.Add(LevelGrid.Build(first, rows.Max(static row => row.Length), rows.Length));
+        }
         Frame(host.Part<BoardRenderer>(), floor, layout);
     }
 

@@ -18,7 +18,7 @@ public static class CellRugs
         ["pond"] = m => Rugs.Pond(m, default, Side / 2),
         ["frozen pond"] = m => Rugs.FrozenPond(m, default, Side / 2),
         ["mint pond"] = m => Rugs.MintPond(m, default, Side / 2),
-        ["biscuit"] = m => Rugs.Biscuit(m, default, Side),
+        ["biscuit"] = m => Rugs.Biscuit(m, default, new Vector2(Side)),
         ["plaza"] = m => Rugs.Plaza(m, default, Side / 2),
         ["road"] = m => Rugs.Road(m, default, new Vector2(Side, 3.1f)),
         ["flower bed"] = m => Rugs.Bed(m, default, Side / 2),

@@ -66,14 +66,14 @@ public static class Rugs
         Flat(m, place, 3, MeshBuilder.Circle(radius * 0.3f, 30), "BAF2DF");
     }
 
-    public static void Biscuit(MeshBuilder m, Vector2 place, float side)
+    public static void Biscuit(MeshBuilder m, Vector2 place, Vector2 size)
     {
-        Flat(m, place, 0, MeshBuilder.RoundedRectangle(side, side, 0.5f), "D99A55");
-        Flat(m, place, 1, MeshBuilder.RoundedRectangle(side - 0.36f, side - 0.36f, 0.4f), "EDB877");
+        Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.5f), "D99A55");
+        Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.36f, size.Y - 0.36f, 0.4f), "EDB877");
         for (var x = -1; x <= 1; x++)
         {
             for (var y = -1; y <= 1; y++)
-                Flat(m, place + new Vector2(x, y) * side * 0.28f, 2, MeshBuilder.Circle(0.13f, 12), "C98A47");
+                Flat(m, place + new Vector2(x, y) * size * 0.28f, 2, MeshBuilder.Circle(0.13f, 12), "C98A47");
         }
     }
 
@@ -96,6 +96,26 @@ public static class Rugs
         Flat(m, place, 0, MeshBuilder.Circle(radius, 40), "F6EFE2");
         Flat(m, place, 1, MeshBuilder.Circle(radius - 0.2f, 40), "8FCB5C");
         Flat(m, place, 2, MeshBuilder.Circle(radius * 0.45f, 30), "A7DB6E");
+    }
+
+    /// <summary>The middle of a road that isn't straight.</summary>
+    public static void Dashes(MeshBuilder m, IEnumerable<(Vector2 Place, Vector2 Way)> places)
+    {
+        foreach (var (place, way) in places)
+        {
+            var (ahead, aside) = (way * 0.35f, new Vector2(-way.Y, way.X) * 0.06f);
+            Flat(m, place, 2, [-ahead - aside, ahead - aside, ahead + aside, -ahead + aside], Cream);
+        }
+    }
+
+    /// <summary>Layers of one outline, each so much narrower than the lowest.</summary>
+    public static void Ground(MeshBuilder m, Func<float, Vector2[]?> outline, params (string Colour, float Narrower)[] layers)
+    {
+        for (var i = 0; i < layers.Length; i++)
+        {
+            if (outline(layers[i].Narrower) is { } line)
+                Flat(m, default, i, line, layers[i].Colour);
+        }
     }
 
     private static void Flat(MeshBuilder m, Vector2 place, int layer, Vector2[] outline, Paint paint) =>

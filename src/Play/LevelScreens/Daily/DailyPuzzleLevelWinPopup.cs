@@ -52,6 +52,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
         _day.SetNonLocalizedText(LocalizationUtil.GetLocalizedDay("MONTH_DAY_COMPLETED", data.Day, data.Month));
         _rewards.SetRewards(data.Rewards, new TooltipAnalyticData(isValid: false));
         MusicManager.Instance?.StopGameMusic();
+        MusicManager.Instance?.FollowFanfare();
     }
 
     public override void Close()

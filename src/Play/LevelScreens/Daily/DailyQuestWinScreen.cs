@@ -76,6 +76,7 @@ public sealed class DailyQuestWinScreen : Screen
         winScreenCurrencyContainer.Initialize(0);
         rewardedClaimButton.Deactivate();
         MusicManager.Instance?.StopGameMusic();
+        MusicManager.Instance?.FollowFanfare();
         Present().Forget();
     }
 

@@ -55,7 +55,7 @@ public sealed partial class HoleGamePlayScreen
         _idleScenario = [Hide(frost, _timeAddedText)];
         _freezeScenario = [Sound(SoundFxType.IceDamage), Fade(frost, 1, 0.4f), Meanwhile(Pulse(clock, 1.25f))];
         _unfreesScenario = [Sound(SoundFxType.IceRemoval), Fade(frost, 0, 0.4f), Hide(frost)];
-        _addTimeScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Pop(_timeAddedText), Wait(0.4f), Move(_timeAddedText, x: -200, seconds: 0.25f), Hide(_timeAddedText), Pulse(clock, 1.2f)];
+        _addTimeScenario = [Pop(_timeAddedText), Sound(SoundFxType.SuperBoosterChargerIncrease), Wait(0.4f), Move(_timeAddedText, x: -200, seconds: 0.25f), Hide(_timeAddedText), Pulse(clock, 1.2f)];
         _timeOnScenario = [Show(stars)];
         _timeOffScenario = [Hide(stars)];
     }

@@ -7,6 +7,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -21,6 +22,7 @@ public sealed class HoleGameStarsView : GameView
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;
     private HoleGameLevelState? _levelState;
+    private int _shownStars;
     private IHoleGameStarsController? _stars;
 
     public HoleGameStarsView()
@@ -44,7 +46,7 @@ public sealed class HoleGameStarsView : GameView
     public void OnLevelStarted(HoleGameLevelState levelState)
     {
         OnLevelUnload();
-        _levelState = levelState;
+        (_levelState, _shownStars) = (levelState, 0);
         levelState.SmallestRemainingTime.OnValueChanged += UpdateBarTimer;
         levelState.Stars.OnValueChanged += UpdateStarsAmount;
         InitializeStarsPercentages();
@@ -72,12 +74,18 @@ public sealed class HoleGameStarsView : GameView
 
     private void UpdateBarTimer(float remaining) => timerBar.SetProgress(remaining, 0, _levelState!.LevelDuration);
 
-    private void UpdateStarsAmount(int stars) => (stars switch
+    private void UpdateStarsAmount(int stars)
     {
-        3 => stars3Scenario,
-        2 => stars2Scenario,
-        _ => stars1Scenario,
-    }).ExecuteSafe();
+        if (stars < _shownStars)
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.PiggyCoinEnterFailed, 0, isLooping: false);
+        _shownStars = stars;
+        (stars switch
+        {
+            3 => stars3Scenario,
+            2 => stars2Scenario,
+            _ => stars1Scenario,
+        }).ExecuteSafe();
+    }
 
     private void InitializeStarsPercentages()
     {

@@ -63,8 +63,12 @@ public partial class PlayScreen
     }
 
     /// <summary>Higher when it gets serious.</summary>
-    private void Tick() => SoundManager.Instance?.PlaySoundFxWithPitch(
-        SoundFxType.BoxWiggleCreate, timeBaseLevelTimerView.State is TimeBaseLevelTimerState.FastAlert or TimeBaseLevelTimerState.ZeroAlert ? 1.5f : 1);
+    private void Tick()
+    {
+        MusicManager.Instance?.Hurry();
+        SoundManager.Instance?.PlaySoundFxWithPitch(
+            SoundFxType.BoxWiggleCreate, timeBaseLevelTimerView.State is TimeBaseLevelTimerState.FastAlert or TimeBaseLevelTimerState.ZeroAlert ? 1.5f : 1);
+    }
 
     protected SceneObject Build(params ReadOnlySpan<SceneObject> parts) => Screen([_alarm, .. parts])
         .Add(settingsButton.Whole.Top(30, 440))

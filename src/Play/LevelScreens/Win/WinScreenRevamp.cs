@@ -182,6 +182,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     {
         TellOpened(data);
         MusicManager.Instance?.StopGameMusic();
+        MusicManager.Instance?.FollowFanfare();
         await headerAppear.ExecuteCommandsSafe();
         if (data.StarsCount > _starsScenarios.Length)
             _logger?.Error($"Stars count is greater than available stars scenarios, StarsCount: {data.StarsCount}, Scenarios: {_starsScenarios.Length}", Tag);

@@ -78,6 +78,9 @@ public sealed partial class SceneLoader(
         GameHost.Current.World.Add(sounds.SceneObject);
         GameHost.Current.World.Add(music.SceneObject);
         sounds.Initialize();
+        // Others hear it when their profile is there: to render it now would hold up their lobby.
+        if (PlayerData.Progress < 1)
+            music.Welcome();
     }
 
     private void HandOver()

@@ -1,5 +1,6 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Assets;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -103,32 +104,46 @@ public sealed class RemoteAssetBundleResource(ProvideHandle provideHandle) : Rem
 /// <summary>Keeps a downloaded bundle under its name, and opens it unless it is only fetched ahead.</summary>
 internal sealed class BundleDownloadHandler(string name, bool keeps, bool isKept, bool isOnlyStored) : DownloadHandler
 {
-    public override string TargetFile { get; } = keeps ? BundleUtilities.FileOf(name) : Path.GetTempFileName();
+    private readonly string _file = keeps ? BundleUtilities.FileOf(name) : Path.GetTempFileName();
+
+    /// <summary>What is to be kept has its name once its sum is in it.</summary>
+    public override string TargetFile => keeps ? _file + ".new" : _file;
     public override bool HasContent => isKept;
     public ContentBundle? Bundle { get; private set; }
 
     public override async Task Receive()
     {
+        if (keeps && !isKept)
+            await Task.Run(Keep);
         if (keeps)
             BundleUtilities.NoteUse(name);
         if (isOnlyStored)
             return;
         try
         {
-            Bundle = await Task.Run(() => ContentBundle.Open(TargetFile));
+            Bundle = await Task.Run(Open);
         }
         catch (BadInputException error)
         {
             Error = error.Message;
             // It would be taken for the bundle from now on.
-            File.Delete(TargetFile);
+            File.Delete(_file);
         }
     }
 
     public override void Dispose()
     {
         if (!keeps)
-            File.Delete(TargetFile);
+            File.Delete(_file);
         Bundle = null;
     }
+
+    private void Keep()
+    {
+        KeptFile.Seal(TargetFile);
+        File.Move(TargetFile, _file, overwrite: true);
+    }
+
+    private ContentBundle Open() =>
+        !keeps || KeptFile.IsWhole(_file) ? ContentBundle.Open(_file) : throw new BadInputException($"{Path.GetFileName(_file)} is damaged");
 }

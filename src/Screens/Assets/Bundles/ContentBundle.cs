@@ -45,7 +45,7 @@ public sealed class ContentBundle
         {
             return new ContentBundle(Path.GetFileName(path), Directory.Exists(path) ? ReadFolder(path) : ReadZip(path));
         }
-        catch (InvalidDataException error)
+        catch (Exception error) when (error is not (BadInputException or IOException or UnauthorizedAccessException))
         {
             throw new BadInputException($"{Path.GetFileName(path)} is no bundle: {error.Message}", error);
         }

@@ -1,8 +1,9 @@
+using Nelvora.Engine.Storage;
 using RemoteContent;
 
 namespace RemoteSprites.Scripts.Runtime.Download;
 
-/// <summary>Has pictures as files on the device. Once there, a file answers for its name for ever.</summary>
+/// <summary>Has pictures as files on the device. Once there, a file answers for its name as long as it is whole.</summary>
 public sealed class RemoteSpriteDownloadService
 {
     private readonly Dictionary<string, OperationHandle<string>> _activeDownloadOperations = [];
@@ -24,7 +25,7 @@ public sealed class RemoteSpriteDownloadService
         if (_activeDownloadOperations.TryGetValue(path, out var active))
             return active;
         var file = FileOf(path);
-        if (File.Exists(file))
+        if (KeptFile.IsWhole(file))
             return new OperationHandle<string>(file);
         if (File.Exists(path))
             return new OperationHandle<string>(path);
@@ -89,6 +90,7 @@ public sealed class RemoteSpriteDownloadOperation(
                 return $"downloading {cachePath} failed. Content-Length not received.";
             if (saved != announced)
                 return $"downloading {cachePath} failed. saved size and download size doesn't match {saved} / {announced}";
+            KeptFile.Seal(_tempPath);
             File.Move(_tempPath, cachePath, overwrite: true);
             return null;
         }

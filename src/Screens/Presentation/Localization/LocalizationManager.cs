@@ -41,7 +41,8 @@ public static class LocalizationManager
         set
         {
             Code.Value = value;
-            GameHost.Current.Part<CanvasRenderer>().Fonts.PrefersJapanese = value == "ja";
+            var canvases = GameHost.Current.Part<CanvasRenderer>();
+            (canvases.Fonts.PrefersJapanese, canvases.ReadsFromRight) = (value == "ja", IsRight2Left);
         }
     }
 

@@ -116,11 +116,18 @@ public static partial class LocalizationUtil
     public static string GetLocalizedLevelText(int level) => Numbered("LEVEL_PROGRESS", "{[PROGRESS]}", level);
     public static string GetLocalizedNelvoMasterLevelText(int number) => Numbered("ROUND_PROGRESS", "{[ROUND]}", number);
 
-    /// <summary>As each language says it: 24 December, 24. Dezember, 12月24日.</summary>
+    /// <summary>As each language says it: December 24, 24. Dezember, 12月24日.</summary>
     public static string GetLocalizedDay(DateTime day) => GetLocalizedDay("DAY_OF_MONTH", day.Day, day.Month);
 
     public static string GetLocalizedDay(string key, int day, int month) => GetTranslation(key, true)
         .Replace("{[MONTH]}", BesideDay(GetTranslation(month.GetMonthLocalizationKey(), true))).Replace("{[DAY]}", day.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Many languages write months small, but not at the beginning of a line.</summary>
+    public static string BeginLarge(string line)
+    {
+        var first = line.TakeWhile(static letter => !char.IsLetterOrDigit(letter)).Count();
+        return first == line.Length ? line : $"{line[..first]}{char.ToUpperInvariant(line[first])}{line[(first + 1)..]}";
+    }
 
     internal static string? CodeOf(SystemLanguage language) => gameSupportedLanguageToLanguageCodes.GetValueOrDefault(language);
 
@@ -132,10 +139,10 @@ public static partial class LocalizationUtil
         LocalizationManager.ApplyRTLfix(GetTranslation(key).Replace(placeholder, number.ToString(CultureInfo.InvariantCulture)));
 
     /// <summary>Texts know the picture of a coin by its number.</summary>
-    private static string Fill(string text, object[]? parameters)
+    internal static string Fill(string text, object[]? parameters)
     {
         text = text.Replace("<sprite=0>", "<sprite=coin>");
-        return parameters is { Length: > 0 } ? string.Format(CultureInfo.InvariantCulture, text, parameters) : text;
+        return parameters is { Length: > 0 } ? string.Format(new PluralForms(LocalizationManager.CurrentLanguageCode), text, parameters) : text;
     }
 
     private static bool IsAsian(SystemLanguage language) =>

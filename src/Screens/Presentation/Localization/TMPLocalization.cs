@@ -1,11 +1,12 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Localization;
 
 /// <summary>Keeps the text on its object in the player's language.</summary>
-public sealed class TMPLocalization : LocalizedText
+public sealed class TMPLocalization : LocalizedText, IKeyedWords
 {
     private string? _defaultText;
     private object[]? _dynamicParams;
@@ -17,6 +18,7 @@ public sealed class TMPLocalization : LocalizedText
     public int lineCharacterLimit;
 
     public override string LocalizedKey => _key;
+    public string Key => _isPlain ? "" : LocalizationUtil.Fill(_key, _dynamicParams);
 
     /// <summary>The piece that is placed and moved for this text, if it isn't the text alone.</summary>
     public SceneObject? StandsFor { get; init; }

@@ -3,14 +3,18 @@ using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 
 namespace Nelvora.Game.Presentation.Sounds;
 
 /// <summary>The music of the lobby and of the levels, and the air around a level.</summary>
-public sealed class MusicManager : SceneSingleton<MusicManager>
+public sealed partial class MusicManager : SceneSingleton<MusicManager>
 {
+    /// <summary>A level's song has so many parts, and each begins with the theme: short levels don't all hear the same bars.</summary>
+    private const int SongParts = 3;
+
     public readonly MusicPlayerUnit gameMusicPlayerUnit, atmosphereMusic, lobbyMusicPlayer;
 
     private IGameMusicService? _gameMusicService;
@@ -23,6 +27,7 @@ public sealed class MusicManager : SceneSingleton<MusicManager>
         gameMusicPlayerUnit = AddChannel(root, "Level");
         atmosphereMusic = AddChannel(root, "Atmosphere");
         lobbyMusicPlayer = AddChannel(root, "Lobby");
+        _momentMusic = AddChannel(root, "Moment");
         root.With(this);
     }
 
@@ -34,20 +39,62 @@ public sealed class MusicManager : SceneSingleton<MusicManager>
     [Inject]
     public void Construct(ISoundChoice? choice = null) => _choice = choice;
 
-    public void InitializeLobbyMusic() => lobbyMusicPlayer.Initialize(Music.GetLobbyMusic());
+    /// <summary>A level's song is rendered meanwhile; others only when they are to be heard.</summary>
+    public void InitializeLobbyMusic()
+    {
+        lobbyMusicPlayer.Initialize(Music.GetLobbyMusic());
+        GameHost.Current.Part<AudioPlayer>().Prepare(Music.GetLobbyMusic());
+        GameHost.Current.Part<AudioPlayer>().Prepare(Music.GetInLevelMusic(0));
+    }
 
-    public void PlayLobbyMusic() => FadeInIfOn(lobbyMusicPlayer);
-    public void PauseLobbyMusic() => lobbyMusicPlayer.FadeOut();
+    /// <summary>A game that is still opening needn't be silent.</summary>
+    public void Welcome()
+    {
+        if (lobbyMusicPlayer.musicPlayer.IsPlaying)
+            return;
+        InitializeLobbyMusic();
+        if (!gameMusicPlayerUnit.musicPlayer.IsPlaying)
+            PlayLobbyMusic();
+    }
+
+    public void PlayLobbyMusic()
+    {
+        EndMoment();
+        FadeInIfOn(lobbyMusicPlayer);
+    }
+
+    public void PauseLobbyMusic()
+    {
+        EndMoment();
+        lobbyMusicPlayer.FadeOut();
+    }
 
     public void StartGameMusic(int levelId, bool isDaily)
     {
         gameMusicPlayerUnit.Initialize(isDaily ? Music.GetDailyPuzzleMusic() : Music.GetInLevelMusic(levelId));
         ContinueGameMusic();
+        if (!isDaily && gameMusicPlayerUnit.musicPlayer is { Clip: { } song } player)
+            player.Position = song.Seconds / SongParts * (levelId % SongParts);
     }
 
-    public void ContinueGameMusic() => FadeInIfOn(gameMusicPlayerUnit);
-    public void PauseGameMusic() => gameMusicPlayerUnit.FadeOut();
-    public void StopGameMusic() => gameMusicPlayerUnit.Stop();
+    public void ContinueGameMusic()
+    {
+        EndMoment();
+        FadeInIfOn(gameMusicPlayerUnit);
+    }
+
+    public void PauseGameMusic()
+    {
+        EndHurry();
+        gameMusicPlayerUnit.FadeOut();
+    }
+
+    public void StopGameMusic()
+    {
+        EndHurry();
+        gameMusicPlayerUnit.Stop();
+    }
+
     public void PauseAtmosphereMusic() => atmosphereMusic.FadeOut();
     public void ContinueAtmosphereMusic() => FadeInIfOn(atmosphereMusic);
 
@@ -75,7 +122,7 @@ public sealed class MusicManager : SceneSingleton<MusicManager>
     {
         SceneObject.SurvivesLoads = true;
         atmosphereMusic.Initialize(SoundScores.Music["atmosphere"]);
-        Listen<OnProfileFetchedSignal>(InitializeLobbyMusic);
+        Listen<OnProfileFetchedSignal>(Welcome);
     }
 
     private void FadeInIfOn(MusicPlayerUnit channel)

@@ -22,12 +22,15 @@ public sealed class MusicPlayerUnit(AudioSource musicPlayer) : Component
     {
         if (musicPlayer.Clip == null)
             return;
-        musicPlayer.Volume = 0;
+        // What is still heard only grows.
+        var now = musicPlayer.IsPlaying ? musicPlayer.Volume : 0;
+        musicPlayer.Volume = now;
         Continue();
-        Fade(0, musicVolume, fadeTime, musicPlayer.Pause);
+        Fade(now, musicVolume, fadeTime, musicPlayer.Pause);
     }
 
-    public void FadeOut() => Fade(musicPlayer.Volume, 0, fadeTime, musicPlayer.Pause);
+    public void FadeOut() => FadeOut(fadeTime);
+    public void FadeOut(float seconds) => Fade(musicPlayer.Volume, 0, seconds, musicPlayer.Pause);
     public void Pause() => FadeOut();
 
     /// <summary>From full volume, whatever was heard; afterwards it begins anew.</summary>
@@ -37,6 +40,7 @@ public sealed class MusicPlayerUnit(AudioSource musicPlayer) : Component
     {
         if (musicPlayer.Clip == null)
             return;
+        _musicFadeTweener?.Kill();
         musicPlayer.Volume = musicVolume;
         Continue();
     }

@@ -55,7 +55,7 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
         if (delay != 0)
             unit.PlayWithDelay(delay);
         else
-            unit.Play();
+            unit.Play(pitch: 1); // and not that of a melody that was played before
     }
 
     public void PlaySoundFxWithPitch(SoundFxType soundFxType, float pitchValue) => UnitOf(soundFxType)?.Play(pitchValue);

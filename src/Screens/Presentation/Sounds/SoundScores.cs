@@ -6,10 +6,11 @@ using Nelvora.Engine.Storage;
 namespace Nelvora.Game.Presentation.Sounds;
 
 /// <summary>The scores of one file. Each is rendered once in a process: clips hold no state of a run.</summary>
-public sealed class SoundScores(string file)
+/// <param name="isPrepared">Rendered as soon as somebody asks for it: an effect must be ready when it is to be heard.</param>
+public sealed class SoundScores(string file, bool isPrepared)
 {
-    public static readonly SoundScores Effects = new("sounds/effects");
-    public static readonly SoundScores Music = new("sounds/music");
+    public static readonly SoundScores Effects = new("sounds/effects", isPrepared: true);
+    public static readonly SoundScores Music = new("sounds/music", isPrepared: false);
 
     private readonly Dictionary<string, SoundClip> _clips = [];
     private Dictionary<string, Score>? _scores;
@@ -28,7 +29,8 @@ public sealed class SoundScores(string file)
             if (!Scores.TryGetValue(name, out var score))
                 throw new BadInputException($"{file}.json has no sound named \"{name}\"");
             var clip = _clips[name] = score.ToClip(name);
-            GameHost.Current.Part<AudioPlayer>().Prepare(clip);
+            if (isPrepared)
+                GameHost.Current.Part<AudioPlayer>().Prepare(clip);
             return clip;
         }
     }

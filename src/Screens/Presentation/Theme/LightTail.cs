@@ -30,7 +30,7 @@ public sealed class LightTail : Component, IEachFrame
         var share = seconds > 0 ? MathF.Min(way.Length() / seconds / SpeedOfWhole, 1) : 0;
         (_tail.MotionScale, _tail.MotionAlpha) = (new Vector2(1, share), share);
         if (share > 0)
-            _tail.MotionAngle = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90;
+            _tail.MotionAngle = MathF.Atan2(way.Y, way.X * _tail.Reading) * 180 / MathF.PI - 90;
     }
 
     protected override void OnDisable() => _last = null;

@@ -7,6 +7,9 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
+    /// <summary>How much of a button's height its words may take.</summary>
+    private const float FaceShare = 0.84f;
+
     private const float IconShare = 0.62f, SmallHeight = 120, Fingertip = 150;
 
     public static Button Button(string text, Action click, Look? look = null, float width = 560, float height = 176, string? icon = null)
@@ -14,10 +17,10 @@ public static partial class Pieces
         look ??= Green;
         var depth = DepthOf(height);
         var style = ButtonWords.On(look).At(MathF.Min(ButtonWords.Size, height * 0.44f));
-        var room = width - height * 0.5f;
+        var room = RoomOf(width, height);
         var face = Group(width, height - depth).Top(0);
         if (icon == null)
-            face.Add(Label(text, style, room).At(0, 0));
+            face.Add(Folding(Label(text, style, room), (height - depth) * FaceShare).At(0, 0));
         else
             face.Add(Row(18, Icon(icon, height * IconShare * 0.8f), Hugging(Label(text, style, 0), room - height * IconShare)).At(0, 0));
         return Pressable(Plate(Surfaces.Raised(look, height, RadiusOf(height), depth), width, height, face), text, click);
@@ -32,7 +35,7 @@ public static partial class Pieces
 
     /// <summary>The words for such a button.</summary>
     public static LocalizedText ButtonLabel(Look? look = null, float width = 560, float height = 176) =>
-        Label("", ButtonWords.On(look ?? Green).At(MathF.Min(ButtonWords.Size, height * 0.44f)), width - height * 0.5f);
+        Folding(Label("", ButtonWords.On(look ?? Green).At(MathF.Min(ButtonWords.Size, height * 0.44f)), RoomOf(width, height)), (height - DepthOf(height)) * FaceShare);
 
     /// <summary>Plays a video; its words change.</summary>
     public static Button VideoButton(Action click, out LocalizedText words, float width = 620, float height = 160) =>
@@ -94,6 +97,8 @@ public static partial class Pieces
     }
 
     private static float DepthOf(float height) => height < SmallHeight ? 10 : height < 200 ? 15 : 20;
+    /// <summary>For words, between the round corners.</summary>
+    private static float RoomOf(float width, float height) => width - MathF.Min(height * 0.5f, width * 0.2f);
     private static float RadiusOf(float height) => height < SmallHeight ? 30 : height < 200 ? 50 : 62;
 
     private sealed class VideoAwaiting(SceneObject picture, SceneObject waiting, Func<bool> isThere) : Component, IEachFrame

@@ -18,6 +18,14 @@ public static partial class Pieces
     public static LocalizedText Label(string text, TextStyle style, float width, int align = 0, int lines = 1) =>
         LabelFor(null, text, style, width, align, lines);
 
+    /// <summary>Words too long for one line take two where these can be larger: that needs more height than a line has.</summary>
+    public static LocalizedText Folding(LocalizedText label, float height)
+    {
+        label.SceneObject.Get<Text>()!.Wraps = true;
+        Placing.RectOf(label.SceneObject).SizeDelta = Placing.RectOf(label.SceneObject).SizeDelta with { Y = height };
+        return label;
+    }
+
     /// <summary>In a row or column it is only as wide as its words, up to this width.</summary>
     public static LocalizedText Hugging(LocalizedText label, float most)
     {

@@ -17,7 +17,8 @@ public static partial class Pieces
         var ribbon = Group(width, height);
         ribbon.Add(new Image { Sprite = RibbonArt(look, width, height) });
         var style = Title.At(MathF.Min(Title.Size, height * 0.55f)) with { Outline = look.Rim };
-        var words = LabelFor(ribbon, text, style, width - height * 1.8f);
+        var words = LabelFor(ribbon, text, style, width - height * 1.6f);
+        Folding(words, height * 0.8f);
         ribbon.Add(words.SceneObject.At(0, height * 0.05f));
         return words;
     }

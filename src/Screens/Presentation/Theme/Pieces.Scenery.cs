@@ -38,7 +38,7 @@ public static partial class Pieces
     /// <param name="sideHeight">Where nothing lies over the land below, the side picture may reach farther down.</param>
     public static SceneObject Panorama(string picture, float height, float? sideHeight = null)
     {
-        var panorama = Group(0, 0).Fill();
+        var panorama = Group(0, 0).Fill().Stays();
         // The nearer ones lie above their neighbours.
         foreach (var place in Enumerable.Range(-Painting.Neighbours, 2 * Painting.Neighbours + 1).OrderByDescending(Math.Abs))
         {
@@ -104,7 +104,7 @@ public static partial class Pieces
 
     private static SceneObject Scene(string name, Action<SKCanvas, Vector2> paint)
     {
-        var scene = Group(0, 0).Fill();
+        var scene = Group(0, 0).Fill().Stays();
         scene.Name = name;
         scene.Add(new Painting(paint) { RaycastTarget = true });
         return scene;

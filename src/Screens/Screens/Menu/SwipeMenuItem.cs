@@ -13,9 +13,9 @@ public sealed class SwipeMenuItem : Component, ISwipeMenu, IDragTarget
     public required Screen screen { get; init; }
     public bool isSelected { get; private set; }
 
-    public void OnBeginDrag(PointerEvent eventData) => menuManager.OnBeginDrag(eventData.PressPosition, PageIndex);
-    public void OnDrag(PointerEvent eventData) => menuManager.OnDrag(eventData.Position, PageIndex);
-    public void OnEndDrag(PointerEvent eventData) => menuManager.OnEndDrag(eventData.Position, PageIndex);
+    public void OnBeginDrag(PointerEvent eventData) => menuManager.OnBeginDrag(eventData.AsRead(eventData.PressPosition), PageIndex);
+    public void OnDrag(PointerEvent eventData) => menuManager.OnDrag(eventData.AsRead(eventData.Position), PageIndex);
+    public void OnEndDrag(PointerEvent eventData) => menuManager.OnEndDrag(eventData.AsRead(eventData.Position), PageIndex);
 
     public void MoveTo(float x) => ((RectTransform)Transform).AnchoredPosition = new(x, 0);
 

@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -22,8 +21,11 @@ public sealed class WarningNotification : Component
         SceneObject.Active = false;
     }
 
-    public void Initialize(WarningNotificationManagerSO warningSo, string key) =>
-        InitializeWithOutTranslation(warningSo, ServiceLocator.Get<ILocalizationService>()?.GetTranslationOrDefault(key, key) ?? key);
+    public void Initialize(WarningNotificationManagerSO warningSo, string key)
+    {
+        InitializeWithOutTranslation(warningSo, "");
+        text.SetLocalization(key, key);
+    }
 
     public void InitializeWithOutTranslation(WarningNotificationManagerSO warningSo, string value)
     {

@@ -19,7 +19,7 @@ namespace Nelvora.Features.Tests.Friends.Invitations;
 
 public sealed class InvitationTests
 {
-    private const string Joined = "A friend has passed level 10!", Gift = "Welcome gift!", Lesson = "Invite friends here whenever you like!";
+    private const string Joined = "invite_friends_popup_1_friend", Gift = "Welcome gift!", Lesson = "Invite friends here whenever you like!";
     private const int FirstPrize = 200;
 
     [Fact]
@@ -32,9 +32,9 @@ public sealed class InvitationTests
 
         using (var friend = new EventGame(inviter, level: 8, link))
         {
-            friend.TapUntil(() => friend.Finger.Sees("Reach level 10, and it is yours!"));
+            friend.TapUntil(() => friend.Finger.Sees("invite_friends_invitee_welcome_challenge_body_2"));
             friend.Game.Host.Run(1);
-            friend.Finger.Tap("Let's go!");
+            friend.Finger.Tap("invite_friends_invitee_welcome_cta");
             friend.WinLevel();
             friend.Until(() => friend.Finger.Sees(Gift));
             friend.Game.Host.Run(1);
@@ -212,7 +212,7 @@ public sealed class InvitationTests
     {
         events.TapUntil(() => events.Finger.Sees(Lesson), "close");
         events.TapUntil(() => !events.Finger.Sees(Lesson), "gear");
-        events.TapUntil(() => events.Finger.Sees("Your friend passes level 10"), "Invite friends");
+        events.TapUntil(() => events.Finger.Sees("invite_friends_popup_step_2"), "Invite friends");
         events.TapUntil(() => !events.Finger.Sees("Invite friends"), "close");
         events.Game.Host.Run(1);
     }

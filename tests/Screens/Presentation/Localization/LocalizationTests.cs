@@ -46,6 +46,17 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Theory]
+    [InlineData("de", "# Tag|# Tage", "0 Tage, 1 Tag, 2 Tage, 5 Tage, 11 Tage, 21 Tage, 1,000 Tage")]
+    [InlineData("fr", "# jour|# jours", "0 jour, 1 jour, 2 jours, 5 jours, 11 jours, 21 jours, 1,000 jours")]
+    [InlineData("ru", "# день|# дня|# дней", "0 дней, 1 день, 2 дня, 5 дней, 11 дней, 21 день, 1,000 дней")]
+    [InlineData("ar", "يوم واحد|يومان|# أيام|# يومًا", "0 يومًا, يوم واحد, يومان, 5 أيام, 11 يومًا, 21 يومًا, 1,000 يومًا")]
+    public void WordsAgreeWithTheirAmount(string language, string forms, string expected)
+    {
+        object[] amounts = [0, 1, 2, 5, "11", 21, "1,000"];
+        Assert.Equal(expected, string.Join(", ", amounts.Select(amount => string.Format(new PluralForms(language), $"{{0:{forms}}}", amount))));
+    }
+
+    [Theory]
     [InlineData("PLAY", "Go!")]
     [InlineData("OK", "default")]                   // known to the remote texts, but empty
     [InlineData("booster_locked_button", "Unlocks at level 7")]

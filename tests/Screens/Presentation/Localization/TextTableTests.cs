@@ -40,6 +40,8 @@ public sealed partial class TextTableTests
             {
                 if (PlaceholdersOf(text) != placeholders)
                     yield return $"{key} {code}: \"{text}\" must have the placeholders {placeholders}";
+                if (FormsIn(text).Any(forms => forms != PluralForms.CountIn(code)))
+                    yield return $"{key} {code}: \"{text}\" must have {PluralForms.CountIn(code)} forms for each amount";
                 foreach (var letter in text.EnumerateRunes().Where(letter => letter.Value > ' ' && !fonts.Has(letter.Value)))
                     yield return $"{key} {code}: no typeface has {letter}: say it in other words";
             }
@@ -67,9 +69,13 @@ public sealed partial class TextTableTests
         }
     }
 
-    private static string PlaceholdersOf(string text) => string.Join(' ', Placeholder().Matches(text).Select(match => match.Value).Order());
+    private static string PlaceholdersOf(string text) => string.Join(' ', Placeholder().Matches(text).Select(match => match.Groups[1].Value).Order());
 
-    [GeneratedRegex(@"\{.*?\}|[{}]")]
+    /// <summary>How many words each amount chooses from, where it does.</summary>
+    private static IEnumerable<int> FormsIn(string text) =>
+        Placeholder().Matches(text).Select(match => match.Groups[2].Value.Split('|').Length).Where(static forms => forms > 1);
+
+    [GeneratedRegex(@"(\{[^:}]*|\})(:[^}]*)?\}?")]
     private static partial Regex Placeholder();
 
     [GeneratedRegex(@"SetLocalization\(\s*""(\w[^""]*)""")]

@@ -66,9 +66,47 @@ public sealed class MusicManagerTests : IDisposable
         _choice.IsMusicOn = true;
         _music.MusicSwitchButtonDown(isInGame: true);
         _host.Run(1.1f);
-        Assert.Equal("Atmosphere Level", Heard());
+        Assert.Equal("Level Atmosphere", Heard());
     }
 
-    private string Heard() => string.Join(' ', new[] { _music.atmosphereMusic, _music.gameMusicPlayerUnit, _music.lobbyMusicPlayer }
-        .Where(channel => channel.musicPlayer.IsPlaying).Select(channel => channel.Name));
+    [Fact]
+    public void CountedSecondsHurryTheMusicUntilThereIsTimeAgain()
+    {
+        _music.PauseLobbyMusic();
+        _music.StartGameMusic(1, isDaily: false);
+        for (var second = 0; second < 3; second++)
+        {
+            _host.Run(1);
+            _music.Hurry();
+        }
+        _host.Run(0.5f);
+        Assert.Equal("Moment", Heard());
+        _host.Run(2);
+        Assert.Equal("Level", Heard());
+    }
+
+    [Theory]
+    [InlineData(false, "Lobby")]
+    [InlineData(true, "Level")]
+    public void AfterAFanfareTheLobbysSongComesUnlessTheNextLevelDoes(bool goesOn, string heard)
+    {
+        _music.PauseLobbyMusic();
+        _music.StartGameMusic(1, isDaily: false);
+        _host.Run(2);
+        _music.StopGameMusic();
+        _music.FollowFanfare();
+        _host.Run(1.5f);
+        Assert.Equal("", Heard());
+        if (goesOn)
+            _music.StartGameMusic(2, isDaily: false);
+        _host.Run(3);
+        Assert.Equal(heard, Heard());
+    }
+
+    private string Heard()
+    {
+        List<MusicPlayerUnit> channels = [];
+        _music.SceneObject.GetAllInChildren(channels);
+        return string.Join(' ', channels.Where(static channel => channel.musicPlayer.IsPlaying).Select(static channel => channel.Name));
+    }
 }

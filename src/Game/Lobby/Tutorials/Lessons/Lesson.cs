@@ -111,7 +111,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             // From the free side, or the hand would lie on the words.
             var side = new Vector2(0, _bubble.PointAt(rect, Margin) ? 1 : -1);
             var touched = rect.ToWorld(new Vector3(rect.Rect.Center + side * rect.Size / 2, 0));
-            _hand.ComeFrom(MathF.Abs(touched.Y) > Edge ? new Vector2(touched.X > 0 ? -1 : 1, 0) : side, _thing);
+            _hand.ComeFrom(MathF.Abs(touched.Y) > Edge ? new Vector2(touched.X * rect.Reading > 0 ? -1 : 1, 0) : side, _thing);
             return;
         }
         // Its popup has gone, or is held for good: there is nothing left to explain.

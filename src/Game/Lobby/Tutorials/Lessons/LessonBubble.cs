@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tooltip.Runtime.View;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -27,6 +28,7 @@ public sealed class LessonBubble : Component
     {
         Said.SetLocalization(words, words);
         Whole.Active = true;
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.TutorialSlideAppear, 0, isLooping: false);
     }
 
     /// <returns>Whether it hangs below the thing.</returns>

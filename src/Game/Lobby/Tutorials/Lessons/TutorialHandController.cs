@@ -28,7 +28,7 @@ public sealed class TutorialHandController : Component
     {
         this.Turn(side switch { { Y: > 0 } => Above, { X: > 0 } => Right, { X: < 0 } => Left, _ => 0 });
         // Above or below, it leans towards the middle: beside a thing at the window's edge there is no room for it.
-        Transform.LocalScale = new(thing.Transform.Position.X * side.Y < 0 ? -1 : 1, 1, 1);
+        Transform.LocalScale = new(thing.Transform.Position.X * Placing.RectOf(this).Reading * side.Y < 0 ? -1 : 1, 1, 1);
         var rect = Placing.RectOf(thing);
         var edge = thing.WithExtraAnchor ? Vector3.Zero
             : Transform.ToLocal(rect.ToWorld(new Vector3(rect.Rect.Center + side * rect.Size / 2, 0))) - Transform.ToLocal(rect.Position);

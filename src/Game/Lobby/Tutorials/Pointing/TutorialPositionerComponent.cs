@@ -25,7 +25,7 @@ public sealed class TutorialPositionerComponent(string tutorialObjectId, RectTra
     /// <summary>Turned over for things on the right, which have no room beside them.</summary>
     public bool ShouldFlipped { get; init; }
 
-    /// <summary>Where the right begins, as a part of the screen.</summary>
+    /// <summary>Where the right begins, as a part of the screen; on a page that is read from right to left, the left.</summary>
     public float OverflowThresholdMultiplier { get; init; } = 0.55f;
 
     public Task MoveToPositionAwaiter()
@@ -83,8 +83,11 @@ public sealed class TutorialPositionerComponent(string tutorialObjectId, RectTra
 
     private void FlipIfNeeded(TutorialObject thing)
     {
+        if (transformToMove == null)
+            return;
         var renderer = GameHost.Current.Part<CanvasRenderer>();
-        if (transformToMove != null && renderer.ScreenCamera.ToScreen(thing.Transform.Position).X >= OverflowThresholdMultiplier * renderer.ScreenSize.X)
+        var place = renderer.ScreenCamera.ToScreen(thing.Transform.Position).X / renderer.ScreenSize.X;
+        if ((transformToMove.IsMirrored ? 1 - place : place) >= OverflowThresholdMultiplier)
             transformToMove.LocalScale = transformToMove.LocalScale with { X = -MathF.Abs(transformToMove.LocalScale.X) };
     }
 }

@@ -68,6 +68,7 @@ public abstract class NamedWinScreen : Screen
         Prepare(won);
         Tell(9, "win_screen_prepare");
         MusicManager.Instance?.StopGameMusic();
+        MusicManager.Instance?.FollowFanfare();
         PresentAll(won).Forget();
     }
 

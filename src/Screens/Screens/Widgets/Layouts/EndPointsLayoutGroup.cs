@@ -62,7 +62,7 @@ public sealed class HorizontalEndPointsLayoutGroup : PointsLayout
         var right = (corners[2] + corners[3]) / 2 + new Vector3(-_paddingRight, _verticalOffset, 0);
         for (var i = 0; i < children.Count; i++)
         {
-            var fromRight = _reverseArrangement ? i : children.Count - 1 - i;
+            var fromRight = _reverseArrangement != rect.IsMirrored ? i : children.Count - 1 - i;
             children[i].Position = Vector3.Lerp(right, left, fromRight / MathF.Max(children.Count - 1, 1));
         }
     }

@@ -46,7 +46,7 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
     public void OnBeginDrag(PointerEvent pointer)
     {
         StopScrolling();
-        _touchStartPos = pointer.PressPosition.X;
+        _touchStartPos = pointer.AsRead(pointer.PressPosition).X;
     }
 
     public void OnDrag(PointerEvent pointer)
@@ -57,7 +57,7 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        var way = pointer.Position.X - _touchStartPos;
+        var way = pointer.AsRead(pointer.Position).X - _touchStartPos;
         var page = way > 0 ? Math.Max(_currentPageIndex - 1, 0) : way < 0 ? Math.Min(_currentPageIndex + 1, _totalPagesNumber - 1) : _currentPageIndex;
         SnapToPage(page, SnapSource.Swipe);
     }

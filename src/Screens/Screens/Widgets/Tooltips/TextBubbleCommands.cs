@@ -38,7 +38,7 @@ public sealed class CreateTextDynamicBubbleDisplayerWithLocalizedTextCommand(
         new BubbleDisplayerInfo(localizedText, anchoredPosition, transform, bubbleAnchor, BubbleTextDisplayKind.TextBubbleDisplayer));
 }
 
-/// <summary>Where a bubble has room: 1 in the first part of the screen, -1 in the last, seen from the left and from below.</summary>
+/// <summary>Where a bubble has room: 1 in the first part of the screen, -1 in the last, seen from where lines begin and from below.</summary>
 public static class BubbleSide
 {
     public static (int X, int Y) Of(SceneObject target, int heightLimit, int widthLimit)
@@ -46,7 +46,7 @@ public static class BubbleSide
         var renderer = GameHost.Current.Part<CanvasRenderer>();
         var half = renderer.ScreenCamera.HalfHeight;
         var place = target.Transform.Position / half;
-        return (Side(place.X * renderer.ScreenSize.Y / renderer.ScreenSize.X, widthLimit), Side(place.Y, heightLimit));
+        return (Side(place.X * Placing.RectOf(target).Reading * renderer.ScreenSize.Y / renderer.ScreenSize.X, widthLimit), Side(place.Y, heightLimit));
     }
 
     /// <param name="place">-1 to 1.</param>

@@ -33,7 +33,7 @@ public sealed record TooltipParts(RectTransform Body, Image ArrowImage, Sprite N
             own.Position.X, half, 1 - margin, this);
         ArrowImage.Sprite = place.IsBelow ? FlippedOrientationArrow : NormalOrientationArrow;
         Arrow.Pivot = Body.Pivot = new Vector2(0.5f, place.IsBelow ? 1 : 0);
-        own.Pivot = place.Pivot;
+        own.Pivot = own.IsMirrored ? place.Pivot with { X = 1 - place.Pivot.X } : place.Pivot;
         own.Position = new Vector3(place.Anchor, 0);
         Arrow.Position = new Vector3(place.ArrowX, place.Anchor.Y, 0);
         return place.IsBelow;

@@ -1,0 +1,83 @@
+using System.Diagnostics;
+using System.Globalization;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Autoplay;
+using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.StartUp;
+
+namespace Nelvora.Desktop;
+
+/// <summary>Lets scripted players try levels, and sets the clocks by it.</summary>
+internal static class Exams
+{
+    /// <summary>Each is a program of its own, since a program runs one game.</summary>
+    private const int AtOnce = 4;
+
+    /// <summary>Where clocks are kept; the program itself has only a copy.</summary>
+    private static readonly string Levels = Path.Combine("content", "levels");
+
+    public static int Hold(Options options)
+    {
+        var levels = Read(options.ExamLevels);
+        if (options.ExamLevels.Contains(',') || levels.Count == 1)
+            Hold(levels, options);
+        else
+            return Share(levels, options);
+        return 0;
+    }
+
+    /// <summary>"12", "11-20", "3,7,12", or nothing for all.</summary>
+    private static List<int> Read(string text)
+    {
+        if (text.Length == 0)
+            return [.. Enumerable.Range(1, LevelList.CountIn(Path.Combine(AppContext.BaseDirectory, Levels)))];
+        var numbers = text.Split('-', ',').Select(static part => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0).ToList();
+        return numbers.Contains(0) || (text.Contains('-') && (numbers.Count != 2 || numbers[0] > numbers[1]))
+            ? throw new BadInputException($"--exam {text}: write it like 12, 11-20 or 3,7,12")
+            : text.Contains('-') ? [.. Enumerable.Range(numbers[0], numbers[1] - numbers[0] + 1)] : numbers;
+    }
+
+    private static void Hold(List<int> levels, Options options)
+    {
+        foreach (var assembly in GameParts.All)
+            Templates.Scan(assembly);
+        ReflectionUtility.Register(GameParts.All);
+        // What is wrong with a level would be told in each of its frames.
+        var told = new HashSet<string?>();
+        Log.Written += entry =>
+        {
+            if (told.Add(entry.Text))
+                GameProgram.Print(entry);
+        };
+        using var exam = new LevelExam(options.Seed ?? 1);
+        foreach (var level in levels)
+        {
+            var verdict = exam.Judge(level, options.SetsClocks);
+            if (options.SetsClocks && verdict.KnowsTheWay.IsWon)
+                LevelList.SetClock(Levels, level, verdict.Fair);
+            Console.WriteLine(verdict);
+        }
+    }
+
+    /// <summary>The levels go to each in turn, so that their lines come in order.</summary>
+    private static int Share(List<int> levels, Options options)
+    {
+        var count = Math.Min(AtOnce, levels.Count);
+        var others = Enumerable.Range(0, count).Select(first => Start(levels.Where((_, i) => i % count == first), options)).ToList();
+        for (var i = 0; i < levels.Count; i++)
+            Console.WriteLine(others[i % count].StandardOutput.ReadLine());
+        others.ForEach(static other => other.WaitForExit());
+        return others.Max(static other => other.ExitCode);
+    }
+
+    private static Process Start(IEnumerable<int> levels, Options options)
+    {
+        List<string> arguments = [typeof(Exams).Assembly.Location, "--exam", string.Join(',', levels), "--seed", $"{options.Seed ?? 1}"];
+        if (options.SetsClocks)
+            arguments.Add("--set-clocks");
+        return Process.Start(new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardOutput = true })!;
+    }
+}

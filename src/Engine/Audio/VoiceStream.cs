@@ -1,0 +1,72 @@
+using Raylib_cs;
+
+namespace Nelvora.Engine.Audio;
+
+/// <summary>
+/// One voice's way to the sound card. It begins with the card's next breath, and lies ready so far ahead that it is heard
+/// on while the whole game stands still, as it does when memory is collected.
+/// </summary>
+internal sealed class VoiceStream : IDisposable
+{
+    /// <summary>Two times 93 ms lie ready.</summary>
+    private const int FramesAhead = 4096;
+
+    /// <summary>Sooner nothing can have been played to its end. Whoever asks keeps the card waiting.</summary>
+    private const int SoonestMilliseconds = 70;
+
+    /// <summary>The volume at which the card plays what stands in the middle.</summary>
+    private const float InTheMiddle = 0.6875f;
+
+    private readonly AudioStream _stream;
+    private readonly float[] _next = new float[FramesAhead * 2];
+    private int _silentOnes;
+    private long _asksAt;
+
+    public VoiceStream()
+    {
+        Raylib.SetAudioStreamBufferSizeDefault(FramesAhead);
+        _stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
+        Raylib.SetAudioStreamVolume(_stream, 1 / InTheMiddle);
+    }
+
+    /// <summary>Nothing once its last tone has been heard.</summary>
+    public Voice? Voice { get; private set; }
+
+    /// <summary>Whoever has it now makes room.</summary>
+    public void Begin(Voice voice, float master)
+    {
+        End();
+        (Voice, _silentOnes, _asksAt) = (voice, 0, 0);
+        Feed(master, isHeld: false);
+        Raylib.PlayAudioStream(_stream);
+    }
+
+    public void End()
+    {
+        Voice = null;
+        Raylib.StopAudioStream(_stream);
+    }
+
+    /// <summary>Often, and without needing memory.</summary>
+    public unsafe void Feed(float master, bool isHeld)
+    {
+        if (Environment.TickCount64 < _asksAt)
+            return;
+        while (Voice is { } voice && voice.HasMore(isHeld) && Raylib.IsAudioStreamProcessed(_stream))
+        {
+            // The last tones lie in the two before.
+            if (voice.HasEnded && ++_silentOnes > 2)
+            {
+                End();
+                return;
+            }
+            Array.Clear(_next);
+            voice.MixInto(_next, master, isHeld);
+            fixed (float* start = _next)
+                Raylib.UpdateAudioStream(_stream, start, FramesAhead);
+            _asksAt = Environment.TickCount64 + SoonestMilliseconds;
+        }
+    }
+
+    public void Dispose() => Raylib.UnloadAudioStream(_stream);
+}

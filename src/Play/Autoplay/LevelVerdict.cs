@@ -1,0 +1,16 @@
+namespace Nelvora.Game.Autoplay;
+
+/// <summary>What the exam says of a level.</summary>
+/// <param name="Target">The share of the clock that the hand should need.</param>
+/// <param name="Fair">The clock with which it does.</param>
+public sealed record LevelVerdict(int Number, ExamResult KnowsTheWay, float Target, int Clock, int Fair, ExamResult Wanders)
+{
+    public override string ToString()
+    {
+        var sure = KnowsTheWay.IsWon
+            ? $"{KnowsTheWay.Seconds:0} s of {Clock}, {KnowsTheWay.Seconds / Clock:P0} (wanted {Target:P0}: {Fair} s)"
+            : $"NOT WON, {KnowsTheWay}";
+        var lost = Wanders.IsWon ? $"wins after {Wanders.Seconds:0} s" : $"{Wanders.Share:P0} of the goals, {Wanders.Reason} after {Wanders.Seconds:0} s; left: {Wanders.Left}";
+        return $"{Number,2}  knows the way: {sure,-40}  wanders: {lost}";
+    }
+}

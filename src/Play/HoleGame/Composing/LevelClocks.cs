@@ -1,0 +1,40 @@
+using Data.DataBaseNS;
+
+namespace Nelvora.Game.HoleGame.Composing;
+
+/// <summary>
+/// The rule by which levels get their time. A hand that knows the way needs a certain share of it; players need half as long again
+/// as the hand.
+/// </summary>
+public static class LevelClocks
+{
+    /// <summary>Until a level has been tried, and more than any needs.</summary>
+    public const int Longest = 300;
+    private const int Shortest = 40, Step = 5;
+
+    /// <summary>Until then each level is a little harder than the one before.</summary>
+    private const int Learned = 10;
+
+    /// <summary>From here on players also need a rest after a hard level.</summary>
+    private const int FirstRest = 12;
+    private const int Last = 60;
+
+    /// <summary>A day's level is a treat, no trial.</summary>
+    private const float Daily = 0.33f;
+    private const float Bonus = 0.6f;
+
+    public static int SecondsFor(float needed, float target) => Math.Max(Shortest, (int)MathF.Ceiling(needed / target / Step) * Step);
+
+    public static float TargetFor(int level, bool isBonus) =>
+        isBonus ? Bonus
+        : level >= LevelBook.FirstDaily ? Daily
+        : level <= Learned ? 0.09f + 0.03f * level + (MarkOf(level) > 0 ? 0.06f : 0)
+        : 0.41f + 0.06f * (level - Learned - 1) / (Last - Learned - 1) + (MarkOf(level) is var mark and > 0 ? mark : level >= FirstRest && MarkOf(level - 1) > 0 ? -0.08f : 0);
+
+    /// <summary>By so much harder is what the lobby calls hard or super hard.</summary>
+    private static float MarkOf(int level)
+    {
+        var marks = LevelDifficultyConfigData.Instance.model;
+        return marks.hardProgressList.Contains(level - 1) ? 0.08f : marks.superHardProgressList.Contains(level - 1) ? 0.14f : 0;
+    }
+}

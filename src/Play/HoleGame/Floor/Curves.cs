@@ -1,0 +1,81 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>Soft lines through a few places.</summary>
+internal static class Curves
+{
+    private const int Steps = 16;
+
+    public static List<Vector2> Smooth(IReadOnlyList<Vector2> places)
+    {
+        if (places.Count < 3)
+            return [.. places];
+        var found = new List<Vector2>();
+        for (var i = 0; i < places.Count - 1; i++)
+        {
+            var (a, b, c, d) = (places[Math.Max(i - 1, 0)], places[i], places[i + 1], places[Math.Min(i + 2, places.Count - 1)]);
+            for (var step = 0; step < Steps; step++)
+            {
+                var t = step / (float)Steps;
+                found.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
+            }
+        }
+        return [.. found, places[^1]];
+    }
+
+    public static float LengthOf(IReadOnlyList<Vector2> places) => Smooth(places) is var line ? line.Zip(line.Skip(1), Vector2.Distance).Sum() : 0;
+
+    /// <summary>So many places in even steps, the first and the last at the ends, and which way the line goes there.</summary>
+    public static IEnumerable<(Vector2 Place, Vector2 Way)> Along(IReadOnlyList<Vector2> places, int count)
+    {
+        var line = Smooth(places);
+        var length = line.Zip(line.Skip(1), Vector2.Distance).Sum();
+        var (part, before) = (0, 0f);
+        for (var i = 0; i < count; i++)
+        {
+            var goal = count == 1 ? length / 2 : length * i / (count - 1);
+            while (part < line.Count - 2 && before + Vector2.Distance(line[part], line[part + 1]) < goal)
+                before += Vector2.Distance(line[part], line[++part]);
+            var way = Vector2.Normalize(line[part + 1] - line[part]);
+            yield return (line[part] + way * (goal - before), way);
+        }
+    }
+
+    /// <summary>The outline of a band along a line, with round ends.</summary>
+    public static Vector2[] Band(IReadOnlyList<Vector2> places, float width)
+    {
+        var line = Smooth(places);
+        List<Vector2> left = [], right = [];
+        for (var i = 0; i < line.Count; i++)
+        {
+            var way = Vector2.Normalize(line[Math.Min(i + 1, line.Count - 1)] - line[Math.Max(i - 1, 0)]) * width / 2;
+            left.Add(line[i] + new Vector2(-way.Y, way.X));
+            right.Add(line[i] - new Vector2(-way.Y, way.X));
+        }
+        var end = Vector2.Normalize(line[^1] - line[^2]) * width / 2;
+        var start = Vector2.Normalize(line[0] - line[1]) * width / 2;
+        right.Reverse();
+        return [.. ((Vector2[])[.. left, .. Cap(line[^1], end), .. right, .. Cap(line[0], start)]).Reverse()];
+    }
+
+    /// <summary>From a shore, told from left to right, to a straight far edge with round corners.</summary>
+    public static Vector2[] Sea(IReadOnlyList<Vector2> shore, float far, float inland)
+    {
+        const float round = 1.5f;
+        var line = Smooth(shore).ConvertAll(place => place + new Vector2(0, inland));
+        return [.. line, .. Corner(new Vector2(line[^1].X - round, far - round), 0), .. Corner(new Vector2(line[0].X + round, far - round), 90)];
+
+        static IEnumerable<Vector2> Corner(Vector2 middle, float from) => MeshBuilder.Arc(middle.X, middle.Y, round, from, from + 90, 6);
+    }
+
+    private static IEnumerable<Vector2> Cap(Vector2 middle, Vector2 ahead)
+    {
+        for (var i = 1; i < 8; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI / 2 - MathF.PI * i / 8);
+            yield return middle + ahead * cos + new Vector2(-ahead.Y, ahead.X) * sin;
+        }
+    }
+}

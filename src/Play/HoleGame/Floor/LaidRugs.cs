@@ -1,0 +1,103 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>Grounds that a level's designer has drawn: roads, ponds, blankets, a shore.</summary>
+internal static class LaidRugs
+{
+    /// <summary>What covers another lies so much higher.</summary>
+    private const float Thickness = 0.042f;
+
+    private const float DashStep = 1.5f;
+
+    private static readonly Dictionary<string, Action<MeshBuilder, Vector2>> Straight = new()
+    {
+        ["planks"] = static (m, size) => Rugs.Planks(m, default, size),
+        ["red cloth"] = static (m, size) => Rugs.Cloth(m, default, size, "FF9C9C"),
+        ["blue cloth"] = static (m, size) => Rugs.Cloth(m, default, size, "A9CBEF"),
+        ["yellow cloth"] = static (m, size) => Rugs.Cloth(m, default, size, "FFD98A"),
+        ["biscuit"] = static (m, size) => Rugs.Biscuit(m, default, size),
+        ["road"] = static (m, size) => Rugs.Road(m, default, size),
+    };
+
+    /// <summary>Of any outline, from the lowest layer to the highest.</summary>
+    private static readonly Dictionary<string, (string Colour, float Narrower)[]> Soft = new()
+    {
+        ["road"] = [("FFF7E6", 0), ("8A8CA6", 0.24f)],
+        ["path"] = [("F6E3B4", 0), ("F0D79C", 0.4f)],
+        ["plaza"] = [("F6E3B4", 0), ("F0D79C", 0.44f)],
+        ["pond"] = [("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f)],
+        ["frozen pond"] = [("FFFFFF", 0), ("9CD8F5", 0.56f), ("B4E2F8", 2.2f)],
+        ["mint pond"] = [("FFF6E8", 0), ("86DDBE", 0.56f), ("9FE8CE", 2.2f)],
+        ["cocoa"] = [("A9693F", 0), ("6E4024", 0.5f), ("7F4C2C", 1.9f)],
+        ["flower bed"] = [("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f)],
+        ["soil"] = [("F6EFE2", 0), ("A5754A", 0.36f), ("B98556", 0.9f)],
+        ["tulips"] = [("FFF3EC", 0), ("F4858A", 0.4f), ("F9A0A0", 1.6f)],
+        ["corn"] = [("FFF8DF", 0), ("F7CB52", 0.4f), ("FCDA74", 1.6f)],
+        ["lavender"] = [("F8F2FF", 0), ("AE8EEB", 0.4f), ("C0A5F2", 1.6f)],
+        ["lawn"] = [("9EDB6C", 0), ("A7E074", 0.8f)],
+        ["sea"] = [("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f)],
+    };
+
+    public static IEnumerable<string> Names => Straight.Keys.Union(Soft.Keys);
+
+    public static bool CanBend(string name) => Soft.ContainsKey(name);
+
+    public static void Lay(SceneObject surface, ModularSurfaceData floor)
+    {
+        var (below, land) = (new List<(Bounds Place, int Layer)>(), new LandCut(floor));
+        foreach (var rug in floor.Rugs!)
+        {
+            List<Vector2> points = [.. rug.Points.Chunk(2).Select(static pair => new Vector2(pair[0], pair[1]))];
+            var (mesh, place) = (Build(rug, [.. points.Select(point => point - points[0])]), points[0]);
+            var name = $"laid {rug.Name} {rug.Width}x{rug.Length} {rug.Turn} {string.Join(' ', points.Skip(1).Select(point => point - place))}";
+            if (!land.Holds(mesh, place))
+                (mesh, name) = (land.Apply(mesh, place), $"{name} at {place} of {land.Name}");
+            if (mesh.Vertices.Length == 0)
+                continue;
+            var bounds = new Bounds(mesh.Bounds.Center + new Vector3(place.X, 0, place.Y), mesh.Bounds.Size);
+            var layer = below.Where(other => Overlap(other.Place, bounds)).Select(static other => other.Layer + 1).DefaultIfEmpty().Max();
+            below.Add((bounds, layer));
+            var made = new SceneObject(rug.Name);
+            made.Transform.LocalPosition = new Vector3(place.X, layer * Thickness, place.Y);
+            made.Add(new PieceRenderer(name, _ => mesh));
+            surface.Add(made);
+        }
+    }
+
+    private static bool Overlap(Bounds one, Bounds other) =>
+        one.Min.X < other.Max.X && other.Min.X < one.Max.X && one.Min.Z < other.Max.Z && other.Min.Z < one.Max.Z;
+
+    private static MeshData Build(LaidRug rug, List<Vector2> points)
+    {
+        var (m, size) = (new MeshBuilder(), new Vector2(rug.Width, rug.Length));
+        if (points.Count == 1 && Straight.TryGetValue(rug.Name, out var draw))
+            draw(m, size);
+        else if (Soft.TryGetValue(rug.Name, out var layers))
+            Rugs.Ground(m, narrower => OutlineOf(points, size, narrower), layers);
+        else
+            throw new InvalidDataException($"there is no ground called \"{rug.Name}\" that goes along a line");
+        if (rug.Name == "road" && points.Count > 1)
+            Rugs.Dashes(m, Curves.Along(points, (int)(Curves.LengthOf(points) / DashStep) + 1));
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(rug.Turn));
+        var made = m.Build();
+        return new MeshData([.. made.Vertices.Select(vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) })], made.Indices);
+    }
+
+    /// <summary>Nothing where it would be too narrow.</summary>
+    private static Vector2[]? OutlineOf(List<Vector2> points, Vector2 size, float narrower)
+    {
+        if (points.Count > 1 && size.Y != 0)
+            return Curves.Sea(points, size.Y, narrower);
+        size -= new Vector2(narrower);
+        if (points.Count > 1)
+            return size.X < 0.1f ? null : Curves.Band(points, size.X);
+        var least = MathF.Min(size.X, size.Y);
+        return least < 0.1f ? null : size.X == size.Y ? MeshBuilder.Circle(least / 2, 48) : MeshBuilder.RoundedRectangle(size.X, size.Y, least * 0.42f, 12);
+    }
+}

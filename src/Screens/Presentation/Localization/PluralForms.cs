@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Nelvora.Game.Presentation.Localization;
+
+/// <summary>Fills texts such as "Win {0:# level|# levels}!": # is the amount, and the language says which of the forms goes with it.</summary>
+public sealed class PluralForms(string language) : IFormatProvider, ICustomFormatter
+{
+    /// <summary>That a text must have between the bars; languages with one form write only {0}.</summary>
+    public static int CountIn(string language) => language switch
+    {
+        "ja" or "ko" or "zh" or "zh-tw" => 1,
+        "ru" => 3,
+        "ar" => 4,
+        _ => 2,
+    };
+
+    public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : CultureInfo.InvariantCulture.GetFormat(formatType);
+
+    public string Format(string? format, object? arg, IFormatProvider? formatProvider)
+    {
+        if (format?.Contains('|') != true)
+            return arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : $"{arg}";
+        var amount = string.Create(CultureInfo.InvariantCulture, $"{arg}");
+        var forms = format.Split('|');
+        var form = int.TryParse(amount, NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var number) ? FormFor(number) : int.MaxValue;
+        return forms[Math.Min(form, forms.Length - 1)].Replace("#", amount);
+    }
+
+    private int FormFor(int amount) => language switch
+    {
+        "fr" or "pt" => amount < 2 ? 0 : 1,
+        "ru" when amount % 100 is > 10 and < 15 => 2,
+        "ru" => amount % 10 == 1 ? 0 : amount % 10 is > 1 and < 5 ? 1 : 2,
+        "ar" => amount is 1 or 2 ? amount - 1 : amount % 100 is > 2 and < 11 ? 2 : 3,
+        _ => amount == 1 ? 0 : 1,
+    };
+}

@@ -1,0 +1,28 @@
+namespace Nelvora.Game.Presentation.Sounds;
+
+/// <summary>What sounds again without a pause climbs up a scale, and plays about its top until the pause comes.</summary>
+/// <param name="pause">Seconds after which it begins anew.</param>
+/// <param name="shortest">Seconds within which two are heard as one.</param>
+/// <param name="steps">Half tones above the sound as it is.</param>
+public class RisingNotes(float pause, float shortest, params int[] steps)
+{
+    private int _count, _run = -1;
+    private double _last = double.MinValue;
+
+    /// <summary>With which step each new run begins, in turn.</summary>
+    protected int[] Beginnings { get; init; } = [0];
+    protected int FirstAtTheTop { get; init; } = steps.Length - 1;
+
+    /// <summary>The pitch of the next note; nothing for what comes together with the one before.</summary>
+    public float? Next(double now)
+    {
+        var since = now - _last;
+        if (since >= 0 && since < shortest)
+            return null;
+        // Another game's clock begins at nought again.
+        _count = since > pause || since < 0 ? Beginnings[++_run % Beginnings.Length] : _count + 1;
+        _last = now;
+        var step = _count < steps.Length ? _count : FirstAtTheTop + (_count - FirstAtTheTop) % (steps.Length - FirstAtTheTop);
+        return MathF.Pow(2, steps[step] / 12f);
+    }
+}

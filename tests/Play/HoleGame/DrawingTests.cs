@@ -1,0 +1,104 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Floor;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public sealed class DrawingTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly List<string> _remarks = [];
+
+    public void Dispose() => _host.Dispose();
+
+    [Theory]
+    [InlineData("", "there is no duck to be found")]
+    [InlineData("dukc 1,1", "there is no \"dukc\" to be swallowed")]
+    [InlineData("duck", "it needs a place, like 2.5,4")]
+    [InlineData("duck 1,1 to", "it needs a place, like 2.5,4")]
+    [InlineData("duck 1,one", "\"one\" is no number")]
+    [InlineData("duck 1,1 block 3", "\"3\" is no size, like 3x2")]
+    [InlineData("duck 1,1 ring", "something is missing after \"ring\"")]
+    [InlineData("duck 1,1 sideways", "\"sideways\" means nothing here")]
+    [InlineData("lay carpet 1,1", "there is no ground called \"carpet\"")]
+    [InlineData("duck 1,1\nbanana 2,1", "who looks for a duck is led astray by a banana")]
+    public void WhatCantBeDrawnIsSaid(string drawing, string error) =>
+        Assert.Contains(error, Assert.Throws<FormatException>(() => Compose(drawing.Length == 0 ? "lay pond 1,1" : drawing)).Message);
+
+    [Fact]
+    public void ADrawingStandsWhereItIsDrawn()
+    {
+        var level = Compose("""
+            // two layers, seen again beyond the middle
+            gift 0.5,0 pile 2x2 mirror 2
+            duck 1,2 to 3,2 x3 along
+            lay road 2,1 size 3x0.5 turn 90
+            """);
+        Assert.Equal(10, PlacesOf(level, "gift").Count);
+        Assert.Equal(2, PlacesOf(level, "gift").Count(place => place.Y > 0.5f));
+        Assert.Equal(0, PlacesOf(level, "gift").Sum(place => place.X), 0.1f);
+        var start = new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y);
+        Assert.Equal(
+            ((float[])[-1, 0, 1]).Select(column => Vector3.Round((start + new Vector3(column, 0, 1) * ModularSurfaceConst.UnitSize) * 10)),
+            PlacesOf(level, "duck").Select(place => Vector3.Round(place * 10)));
+        Assert.Equal(("road", 90), (level.ModularSurfaceData!.Rugs![0].Name, level.ModularSurfaceData.Rugs[0].Turn));
+        Assert.DoesNotContain(_remarks, static remark => !remark.StartsWith("hint"));
+    }
+
+    [Fact]
+    public void WhoFindsNoPlaceIsNamed()
+    {
+        var level = Compose("duck 1,1\ncar 2,1\napple 1,1 to 3,1 x5\nball 9,1");
+        Assert.Equal(3, PlacesOf(level, "apple").Count);
+        Assert.Equal(
+            ["apple 1,1 to 3,1 x5: 1 of 5 find their place taken by a duck, and stay away", "apple 1,1 to 3,1 x5: 1 of 5 find their place taken by a car, and stay away", "ball 9,1: 1 of 1 would stand in the water, and stay away"],
+            _remarks.Where(static remark => !remark.StartsWith("hint")));
+    }
+
+    /// <summary>Levels that were stored before grounds could be drawn have those that their seed strews.</summary>
+    [Fact]
+    public void AnOlderFloorKeepsItsRugs()
+    {
+        using var stage = new CarryingStage();
+        var floor = JsonConvert.DeserializeObject<ModularSurfaceData>("""{"rows": 60, "columns": 60, "material_surface_id": "grass", "addons_seed": 3}""")!;
+        floor.SelectedCells = ModularSurfaceData.Default().SelectedCells;
+        stage.Configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface("grass")!);
+        Assert.InRange(CountRugs(), 50, 70);
+        floor.Rugs = [new LaidRug { Name = "pond", Points = [0, 0], Width = 4, Length = 4 }];
+        Assert.Equal(1, CountRugs());
+
+        int CountRugs()
+        {
+            stage.Floor.SetSurface(null, 0, floor, default);
+            stage.Host.RunFrame(0.02f);
+            return stage.Floor.SceneObject.GetAllInChildren<PieceRenderer>(includeInactive: true).Select(static piece => piece.SceneObject).Count(static made => made.Name is "planks" or "pond" or "plaza" || made.Name.EndsWith(" cloth"));
+        }
+    }
+
+    private HoleGameLevelData Compose(string drawing)
+    {
+        const string plan = """
+            name Pond
+            floor grass  // a remark
+            goals duck
+
+            map
+            .....
+            .....
+            .....
+            ..@..
+
+            drawing
+
+            """;
+        return new LevelComposer(new ItemContentProvider(_host).Items).Compose(LevelPlanFile.Parse(plan + drawing), 1, _remarks);
+    }
+
+    private static List<Vector3> PlacesOf(HoleGameLevelData level, string id) =>
+        [.. level.Board.Where(element => (string)element.Configurations![0]["itemId"]! == id).Select(static element => element.Coordinates)];
+}

@@ -1,0 +1,36 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Storage;
+
+namespace Nelvora.Game.Tests.StartUp;
+
+/// <summary>What lies in the player's folder may come from a damaged disk, another version, or somebody curious.</summary>
+public sealed class StrangeFilesTests
+{
+    /// <summary>Most games end without them.</summary>
+    private static readonly string[] Rare = ["LevelSnapshot.bin", "outside.json", "Reports/Coralogix/CoralogixReports.json", "ONETRUST_SDK/ACTIVE_PROFILE/profile.json", "FileSystemCache/en.json"];
+
+    private static readonly string[] Contents = ["null", """{"a":null}""", "[null]", """{"a":{"b":[1]}}""", "7", "", "no JSON"];
+
+    /// <summary>All of them at once, but for the player's own preferences. Beside each lies what was on its way to the disk.</summary>
+    [Fact]
+    public void WhateverItsFilesHoldTheGameStarts()
+    {
+        using var backend = new TestBackend();
+        using var game = new WholeGame(static () => PlayerData.Progress = 30) { Backend = backend.Address };
+        game.OpenLobby();
+        game.Host.Run(5);
+        foreach (var file in Rare)
+            AtomicFile.Write(game.PathOf(file), "");
+        foreach (var content in Contents)
+        {
+            game.End();
+            foreach (var file in Directory.GetFiles(game.PathOf(""), "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file)[0] != '.' && !file.Contains("preferences")))
+            {
+                File.WriteAllText(file, content);
+                File.WriteAllText(file + ".tmp", content);
+            }
+            game.OpenLobby();
+            Assert.Equal(30, PlayerData.Progress);
+        }
+    }
+}
