@@ -51,9 +51,9 @@ public sealed class OldModelsTests
     [Fact]
     public async Task WhatPlayersHaveIsStillReadAndKept()
     {
+        var older = JObject.Parse(await File.ReadAllTextAsync("olderPlayer.json"));
         using var host = new GameHost();
         var types = GameParts.All.SelectMany(static part => part.GetTypes()).ToLookup(static type => type.Name);
-        var older = JObject.Parse(await File.ReadAllTextAsync("olderPlayer.json"));
         var now = JObject.Parse(JsonConvert.SerializeObject(
             older.Properties().ToDictionary(static model => model.Name, model => model.Value.ToObject(RecordOf(types[model.Name].Single())))));
         Assert.Empty(older.Descendants().OfType<JValue>().Where(value => !JToken.DeepEquals(value, now.SelectToken(value.Path))).Select(static value => value.Path));

@@ -141,7 +141,8 @@ public sealed class WholeStageTests : IDisposable
         // So far ahead none is fetched.
         GoTo(stage: 8);
         _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
-        _events.TapUntil(() => _stage != null, nameof(SaveThePiggyIconViewController), "Play");
+        OpenStages();
+        _events.TapUntil(() => _stage != null, "Play");
         Assert.Equal(8, _stage!.StageData.StageIndex);
     }
 

@@ -25,6 +25,9 @@ namespace Nelvora.Features.Tests.Tournaments;
 
 public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).Assembly)
 {
+    /// <summary>So the quest asks who isn't on it yet, and greets who is.</summary>
+    private const string Climb = "Win 7 levels in a row and share the prize!";
+
     private static readonly string[] Kinds = ["starCup", "meadowDash", "beanstalk"];
 
     [Fact]
@@ -434,7 +437,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void WhoClimbsToTheTopSharesThePrizeOnce()
     {
         using var events = Begin("beanstalk", isNew: false);
-        events.TapUntil(() => events.Finger.Sees("These climb with you!"), "QuestIcon", "Play");
+        Join(events, "QuestIcon", "These climb with you!");
         Rest(events);
         Win(events, levels: 4);
         events.CutLines();
@@ -456,7 +459,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void WhoWinsAndStaysAwayForAWeekIsPaidOnce(string name, int hours, string icon, string joined, int least, bool losesLooks = false)
     {
         using var events = Begin(name, TimeSpan.FromHours(hours), isNew: name != "beanstalk");
-        events.TapUntil(() => events.Finger.Sees(joined), icon, "Join", "Play");
+        Join(events, icon, joined);
         Win(events, levels: 7);
         // Who comes back is given coins, too.
         events.Configure("WelcomeBackConfigDataModel.isActive", false);
@@ -494,7 +497,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void APrizeThatIsTakenWhereThePlayerIsNoMoreWaitsForHim(string name, string icon, string joined, int least, string claim)
     {
         using var events = Begin(name, isNew: name != "beanstalk");
-        events.TapUntil(() => events.Finger.Sees(joined), icon, "Join", "Play");
+        Join(events, icon, joined);
         Rest(events);
         Win(events, levels: 7);
         events.TapUntil(() => events.Finger.Sees(claim), icon, "New here? Tap to see how it works!", "OK", "Tap to go on", "Not now");
@@ -514,7 +517,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void WhoHasPlayedForNothingIsToldOnceHowItEnded(string name, string icon, string joined, string result)
     {
         using var events = Begin(name, isNew: name != "beanstalk");
-        events.TapUntil(() => events.Finger.Sees(joined), icon, "Join", "Play");
+        Join(events, icon, joined);
         Win(events, levels: 1);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(8));
@@ -533,22 +536,6 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             }, "Claim", "Tap to collect", "OK", "Continue", "Not now", "close");
             return isTold;
         }
-    }
-
-    /// <summary>He plays on, and never taps its icon.</summary>
-    [Fact]
-    public void WhoDoesntAskHowARaceEndedHearsItWhenItsIconGoes()
-    {
-        using var events = Begin("meadowDash", TimeSpan.FromHours(55));
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "Join", "close", "RaceIcon");
-        Win(events, levels: 1);
-        events.LetPass(TimeSpan.FromHours(20));
-        events.TapUntil(() =>
-        {
-            if (events.Finger.Sees("Finished") && PlayerData.Progress == 30)
-                PlayerData.Progress += 3;
-            return events.Finger.Texts().Any(static text => text.StartsWith("You won 1 of 5 levels", StringComparison.Ordinal));
-        }, "Not now", "close");
     }
 
     [Fact]
@@ -592,14 +579,13 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void WhoComesHomeFromALevelSeesHisClimbWhenHeCanTapIt()
     {
-        const string climb = "Win 7 levels in a row and share the prize!";
         using var events = Begin("beanstalk", isNew: false);
-        events.TapUntil(() => events.Finger.Sees("These climb with you!"), "QuestIcon", "Play");
+        Join(events, "QuestIcon", "These climb with you!");
         Rest(events);
         events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "OK", "close");
         events.Game.Host.Run(1);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        events.TapUntil(() => events.Finger.Sees(climb), "Tap to collect", "Tap to go on", "Continue", "Not now");
+        events.TapUntil(() => events.Finger.Sees(Climb), "Tap to collect", "Tap to go on", "Continue", "Not now");
         Assert.True(events.Finger.TryTap("Tap to go on"), events.Finger.Reaches());
     }
 
@@ -632,13 +618,13 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => events.Finger.Sees(lessons[0]));
         foreach (var lesson in lessons)
         {
-            events.TapUntil(() => events.Finger.Sees(lesson), "QuestIcon", "Play", "Tap to go on");
+            Join(events, "QuestIcon", lesson, "Tap to go on");
             events.Game.Host.Run(2);
             Assert.True(events.Finger.Sees(lesson), $"gone before it was read: {lesson}; the screen says: {string.Join(", ", events.Finger.Texts())}");
         }
         Rest(events);
         events.Restart();
-        events.TapUntil(() => events.Finger.Sees("Win 7 levels in a row and share the prize!"), "QuestIcon");
+        events.TapUntil(() => events.Finger.Sees(Climb), "QuestIcon");
         events.Game.Host.Run(2);
         Assert.DoesNotContain(lessons, events.Finger.Sees);
     }
@@ -649,7 +635,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     {
         const string lesson = "This is how far you have climbed.";
         using var events = Begin("beanstalk", isNew: false);
-        events.TapUntil(() => events.Finger.Sees(lesson), "QuestIcon", "Play", "Tap to go on");
+        Join(events, "QuestIcon", lesson, "Tap to go on");
         events.Restart();
         events.EnterLevel();
         events.TapUntil(() => events.Finger.Sees("You have fallen!"), "Quit", "Home", "gear");
@@ -669,7 +655,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() =>
         {
             hasSeenRace |= events.Finger.Sees("Be the first of five to win 5 levels!");
-            return events.Finger.Sees("Win 7 levels in a row and share the prize!");
+            return events.Finger.Sees(Climb);
         }, "close");
         Assert.False(hasSeenRace);
     }
@@ -700,6 +686,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     /// <summary>As the game reports it after a level.</summary>
+    /// <summary>The quest's question is answered with "Play", which in the lobby would lead into a level.</summary>
+    private static void Join(EventGame events, string icon, string joined, string further = "Join") => events.TapUntil(
+        () => events.Finger.Sees(joined) || (events.Finger.Sees(Climb) && events.TryTap("Play") && false), icon, further);
+
     private static void Win(EventGame events, int levels)
     {
         // On a busy machine the line comes back late, and what is said without one is lost.

@@ -86,7 +86,7 @@ public sealed class OfflineTests : IDisposable
         using var game = Start();
         var storage = game.Get<IOfflineStorageService>();
         Parallel.For(0, 10000, each => storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, each, bucketId: $"{each}"));
-        Assert.All(Enumerable.Range(0, 10000), each => Assert.True(game.Complete(storage.DeleteBucketAsync(OfflineStorageType.AnalyticsEvents, $"{each}"))));
+        Assert.All(game.Complete(Task.WhenAll(Enumerable.Range(0, 10000).Select(each => storage.DeleteBucketAsync(OfflineStorageType.AnalyticsEvents, $"{each}")))), Assert.True);
     }
 
     private static void SaveWhatIsRequired(NetworkFixture game)

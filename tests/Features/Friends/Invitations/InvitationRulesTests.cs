@@ -30,6 +30,7 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
 
     public InvitationRulesTests()
     {
+        FrameTime.Current.Follow(_host);
         _device = new InviteFriendsLocalModel(Log, new ClaimableClientRewardsService(_claimed, this));
         _device.Load("invitations");
         _signals.Listen<ClaimImmediateRewardsSignal>((List<IGenericRewardData> rewards, InventoryUpdatePayload _) => _paid.AddRange(rewards.Select(static reward => reward.Amount)));
