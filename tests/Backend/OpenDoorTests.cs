@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Net.Http.Headers;
 using System.Text;
 using Microsoft.AspNetCore.Routing;
@@ -65,7 +64,7 @@ public sealed class OpenDoorTests : IAsyncLifetime
         for (var batch = 0; batch < 12; batch++)
         {
             var told = Enumerable.Range(0, 100).Select(i => $$"""{"event":"event{{batch}}","msg":{"client_time":{{batch * 100 + i}},"text":"{{new string('a', 30_000)}}"},"time":""}""" + "}");
-            await Tell(string.Join('\n', told.Prepend(Device)));
+            await _server.Tell("analytics", string.Join('\n', told.Prepend(Device)));
             var errors = Enumerable.Range(0, 100).Select(i => new JObject { ["timestamp"] = batch, ["category"] = "a", ["text"] = new JObject { ["msg"] = $"{batch} {i}" + new string('a', 15_000) } });
             await _server.Ask(HttpMethod.Post, "api/v1/logger", null, new JObject { ["logEntries"] = new JArray(errors) }.ToString());
         }
@@ -75,15 +74,5 @@ public sealed class OpenDoorTests : IAsyncLifetime
         data.Run($"vacuum");
         data.Run($"pragma wal_checkpoint(truncate)");
         Assert.InRange(new FileInfo(_server.Data).Length, 20 << 20, 45 << 20);
-    }
-
-    private async Task Tell(string lines)
-    {
-        using var packed = new MemoryStream();
-        await using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
-            await gzip.WriteAsync(Encoding.UTF8.GetBytes(lines));
-        using var body = new ByteArrayContent(packed.ToArray()) { Headers = { ContentEncoding = { "gzip" } } };
-        using var answer = await _http.PostAsync(new Uri(_server.Address, "analytics"), body);
-        Assert.True(answer.IsSuccessStatusCode, await answer.Content.ReadAsStringAsync());
     }
 }

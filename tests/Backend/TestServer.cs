@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
@@ -56,6 +57,17 @@ public sealed class TestServer : IAsyncDisposable
         using var answer = await _http.SendAsync(request);
         Assert.True(answer.Headers.Contains("x-server-time"));
         return (answer.StatusCode, await answer.Content.ReadAsStringAsync() is { Length: > 0 } text && text[0] == '{' ? JObject.Parse(text) : []);
+    }
+
+    /// <summary>Lines, packed as the game sends its events and figures.</summary>
+    public async Task Tell(string path, string lines)
+    {
+        using var packed = new MemoryStream();
+        await using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+            await gzip.WriteAsync(Encoding.UTF8.GetBytes(lines));
+        using var body = new ByteArrayContent(packed.ToArray()) { Headers = { ContentEncoding = { "gzip" } } };
+        using var answer = await _http.PostAsync(new Uri(Address, path), body);
+        Assert.True(answer.IsSuccessStatusCode, await answer.Content.ReadAsStringAsync());
     }
 
     public async Task<string> Register() => (string)(await Ask(HttpMethod.Post, "api/v1/devices", null, "{}")).Body["deviceToken"]!;

@@ -1,6 +1,3 @@
-using System.IO.Compression;
-using System.Net.Http.Headers;
-using System.Text;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -17,10 +14,10 @@ public sealed class WatchTests : IAsyncLifetime
     public async Task AnEventThatComesAgainCountsOnce()
     {
         var first = Report("level_event", """{"client_time":1000,"client_index":"1","level":4}""");
-        await Send("analytics", $"{Device}\n{first}\n{Report("level_event", """{"client_time":1000,"client_index":"2","level":5}""")}");
+        await _server.Tell("analytics", $"{Device}\n{first}\n{Report("level_event", """{"client_time":1000,"client_index":"2","level":5}""")}");
         await _server.Stop();
         await _server.Start();
-        await Send("analytics", $"{Device}\n{first.Replace("\"1\"", "\"7\"")}\n{Report("spent", """{"client_time":1001}""")}\nnonsense");
+        await _server.Tell("analytics", $"{Device}\n{first.Replace("\"1\"", "\"7\"")}\n{Report("spent", """{"client_time":1001}""")}\nnonsense");
         var told = (await _server.Ask(HttpMethod.Get, "watch")).Body;
         Assert.Equal(["level_event 2", "spent 1"], told["counts"]!.Select(static count => $"{count["name"]} {count["count"]}"));
         Assert.Equal(["spent", "level_event", "level_event"], told["events"]!.Select(static one => (string)one["name"]!));
@@ -35,7 +32,7 @@ public sealed class WatchTests : IAsyncLifetime
             var entry = new JObject { ["timestamp"] = time, ["severity"] = 5, ["category"] = "Global", ["text"] = text };
             await _server.Ask(HttpMethod.Post, "api/v1/logger", null, new JObject { ["logEntries"] = new JArray(entry) }.ToString());
         }
-        await Send("api/v1/metric", "client_memory|12.5|os<>android<>type<>heap<>\nclient_memory|7|type<>total<>\nbroken|x|\n");
+        await _server.Tell("api/v1/metric", "client_memory|12.5|os<>android<>type<>heap<>\nclient_memory|7|type<>total<>\nbroken|x|\n");
         var told = (await _server.Ask(HttpMethod.Get, "watch")).Body;
         Assert.Equal("Global it broke 2 9", string.Join(' ', Assert.Single(told["errors"]!).Values<JProperty>().Take(5).Where(static part => part!.Name != "severity").Select(static part => part!.Value)));
         Assert.Equal(["client_memory heap 12.5", "client_memory total 7"], told["metrics"]!.Select(static one => $"{one["name"]} {one["values"]![0]}"));
@@ -45,17 +42,4 @@ public sealed class WatchTests : IAsyncLifetime
 
     /// <summary>As the game writes it: with one brace too many.</summary>
     private static string Report(string name, string values) => $$"""{"event":"{{name}}","msg":{{values}},"time":""}""" + "}";
-
-    private async Task Send(string path, string lines)
-    {
-        using var packed = new MemoryStream();
-        await using (var gzip = new GZipStream(packed, CompressionMode.Compress, leaveOpen: true))
-            await gzip.WriteAsync(Encoding.UTF8.GetBytes(lines));
-        using var body = new ByteArrayContent(packed.ToArray());
-        body.Headers.ContentEncoding.Add("gzip");
-        body.Headers.ContentType = new MediaTypeHeaderValue("application/octet-stream");
-        using var http = new HttpClient();
-        using var answer = await http.PostAsync(new Uri(_server.Address, path), body);
-        Assert.True(answer.IsSuccessStatusCode, await answer.Content.ReadAsStringAsync());
-    }
 }

@@ -9,7 +9,7 @@ namespace Nelvora.Backend.Watching;
 /// <summary>What has gone wrong on devices. Equal errors are one, however often they come.</summary>
 internal sealed class ErrorBook(Database database, TimeProvider clock, ILogger<ErrorBook> logger)
 {
-    private const int Kept = 500, LongestName = 200, LongestText = 32_000;
+    private const int Kept = 500, LongestText = 8000, LongestBody = 32_000;
 
     /// <summary>One of this server's own.</summary>
     public void Note(string tag, Exception error)
@@ -25,19 +25,21 @@ internal sealed class ErrorBook(Database database, TimeProvider clock, ILogger<E
         {
             if (entry["text"] is not JObject text)
                 continue;
-            var (tag, message) = ((string?)entry["category"] ?? "", (string?)text["msg"] ?? "");
-            var id = (string?)text["errorHash"] ?? message;
+            var (tag, message) = (Cut((string?)entry["category"] ?? ""), Cut((string?)text["msg"] ?? ""));
+            var id = Cut((string?)text["errorHash"] ?? message);
             var body = text.ToString(Formatting.None);
-            if (body.Length > LongestText || tag.Length > LongestName)
-                continue;
+            if (body.Length > LongestBody)
+                body = new JObject { ["msg"] = message }.ToString(Formatting.None);
             var time = entry["timestamp"] is JValue { Value: IConvertible number and not string } ? number.ToInt64(CultureInfo.InvariantCulture) : 0;
             database.Run($"""
-                insert into troubles (id, tag, severity, message, count, last, body) values ({id}, {tag}, {(string?)text["severity"] ?? ""}, {message}, 1, {time}, {body})
+                insert into troubles (id, tag, severity, message, count, last, body) values ({id}, {tag}, {Cut((string?)text["severity"] ?? "")}, {message}, 1, {time}, {body})
                 on conflict do update set count = count + 1, last = max(last, excluded.last), body = excluded.body
                 """);
         }
         return database.MakeRoom("troubles", "last", Kept);
     });
+
+    private static string Cut(string text) => text.Length > LongestText ? text[..LongestText] : text;
 
     /// <summary>The latest first.</summary>
     public JArray All => [.. database.Read($"select tag, severity, message, count, last, body from troubles order by last desc limit 100", static row => new JObject

@@ -11,12 +11,16 @@ internal sealed class VoiceStream : IDisposable
     /// <summary>Two times 93 ms lie ready.</summary>
     private const int FramesAhead = 4096;
 
+    /// <summary>Sooner nothing can have been played to its end. Whoever asks keeps the card waiting.</summary>
+    private const int SoonestMilliseconds = 70;
+
     /// <summary>The volume at which the card plays what stands in the middle.</summary>
     private const float InTheMiddle = 0.6875f;
 
     private readonly AudioStream _stream;
     private readonly float[] _next = new float[FramesAhead * 2];
     private int _silentOnes;
+    private long _asksAt;
 
     public VoiceStream()
     {
@@ -32,7 +36,7 @@ internal sealed class VoiceStream : IDisposable
     public void Begin(Voice voice, float master)
     {
         End();
-        (Voice, _silentOnes) = (voice, 0);
+        (Voice, _silentOnes, _asksAt) = (voice, 0, 0);
         Feed(master, isHeld: false);
         Raylib.PlayAudioStream(_stream);
     }
@@ -46,6 +50,8 @@ internal sealed class VoiceStream : IDisposable
     /// <summary>Often, and without needing memory.</summary>
     public unsafe void Feed(float master, bool isHeld)
     {
+        if (Environment.TickCount64 < _asksAt)
+            return;
         while (Voice is { } voice && voice.HasMore(isHeld) && Raylib.IsAudioStreamProcessed(_stream))
         {
             // The last tones lie in the two before.
@@ -58,6 +64,7 @@ internal sealed class VoiceStream : IDisposable
             voice.MixInto(_next, master, isHeld);
             fixed (float* start = _next)
                 Raylib.UpdateAudioStream(_stream, start, FramesAhead);
+            _asksAt = Environment.TickCount64 + SoonestMilliseconds;
         }
     }
 

@@ -12,7 +12,8 @@ public sealed class RectTransform : Transform
     private Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f), _anchoredPosition, _sizeDelta = new(100);
     private Vector2 _motionOffset, _motionScale = Vector2.One, _size;
     private Vector2? _hold;
-    private int _sizeVersion = -1;
+    private int _sizeVersion = -1, _mirrorVersion = -1;
+    private bool _isMirrored;
 
     /// <summary>The corners of the parent, 0 to 1, between which this rectangle is hung up.</summary>
     public Vector2 AnchorMin { get => _anchorMin; set => Change(ref _anchorMin, value); }
@@ -61,7 +62,15 @@ public sealed class RectTransform : Transform
     /// <summary>Turned back to what it is, with all that hangs below it, whatever mirror it stands in.</summary>
     public bool Stays { get; set => Change(ref field, value); }
 
-    public override bool IsMirrored => !Stays && IsMirror != base.IsMirrored;
+    public override bool IsMirrored
+    {
+        get
+        {
+            if (_mirrorVersion != Version)
+                (_isMirrored, _mirrorVersion) = (!Stays && IsMirror != base.IsMirrored, Version);
+            return _isMirrored;
+        }
+    }
 
     /// <summary>1, or -1 where x grows to the left of the screen: between the two multiply by it.</summary>
     public int Reading => IsMirrored ? -1 : 1;

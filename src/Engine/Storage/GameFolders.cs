@@ -11,6 +11,9 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>Held by the game that runs; the system lets go of it, however that game ends.</summary>
     private const string Claim = ".running";
 
+    /// <summary>Of what lies beside a file of that name.</summary>
+    private static readonly string[] Endings = [".copy", ".tmp", ".broken"];
+
     /// <summary>With less, the game would begin and soon lose what is won in it.</summary>
     private const int RoomNeeded = 1 << 20;
 
@@ -24,7 +27,7 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>Levels, texts, pictures and configuration; never written.</summary>
     public string Content { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>The names of what the game writes into the player's folder, each perhaps with an ending behind it.</summary>
+    /// <summary>The names of what the game writes into the player's folder.</summary>
     public IReadOnlyCollection<string> Own { get; init; } = [];
 
     public void Attach(GameHost host) { }
@@ -132,5 +135,5 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
     }
 
-    private bool IsOwn(string name) => name is "cache" or Claim || Own.Any(own => name == own || name.StartsWith(own + ".", StringComparison.Ordinal));
+    private bool IsOwn(string name) => name is "cache" or Claim || Own.Contains(name) || (Endings.Contains(Path.GetExtension(name)) && IsOwn(Path.GetFileNameWithoutExtension(name)));
 }

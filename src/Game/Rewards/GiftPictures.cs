@@ -35,7 +35,8 @@ public static class GiftPictures
         GiftType.Pack => OfPack(type),
         GiftType.Hammer => "hammer",
         GiftType.VanityTokenCurrency => "islandToken",
-        GiftType.DynamicCurrency => "token",
+        // The only one there is: what seeds cost in the garden.
+        GiftType.DynamicCurrency => "lightning",
         GiftType.Booster or GiftType.LimitedBooster or GiftType.NewPrebooster or GiftType.NewLimitedPrebooster
             or GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime => "gift",
     };

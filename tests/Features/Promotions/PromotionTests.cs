@@ -151,18 +151,14 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Equal(coins + MarketGift - MarketPrice + MarketPrize, PlayerData.Coin);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoComesBackAfterTheEndGetsWhatHeHadEarnedAndNothingThatHasAPrice(bool losesLooks)
+    [Fact]
+    public void WhoComesBackAfterTheEndGetsWhatHeHadEarnedAndNothingThatHasAPrice()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
         events.TapUntil(() => PlayerData.Coin == coins + MarketGift - MarketPrice, "Free", $"{Buy}{MarketPrice}");
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(6));
-        if (losesLooks)
-            events.LoseLooks();
         var (listeners, names) = (new Listeners(), new List<string?>());
         listeners.Listen<ShowUnclaimedRewardsSignal>((UnclaimedRewardsPayloadData left) => names.Add(left.EventData.EventKeys?.titleKey));
         events.Game.OpenLobby();

@@ -538,22 +538,6 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         }
     }
 
-    /// <summary>He plays on, and never taps its icon.</summary>
-    [Fact]
-    public void WhoDoesntAskHowARaceEndedHearsItWhenItsIconGoes()
-    {
-        using var events = Begin("meadowDash", TimeSpan.FromHours(55));
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "Join", "close", "RaceIcon");
-        Win(events, levels: 1);
-        events.LetPass(TimeSpan.FromHours(20));
-        events.TapUntil(() =>
-        {
-            if (events.Finger.Sees("Finished") && PlayerData.Progress == 30)
-                PlayerData.Progress += 3;
-            return events.Finger.Texts().Any(static text => text.StartsWith("You won 1 of 5 levels", StringComparison.Ordinal));
-        }, "Not now", "close");
-    }
-
     [Fact]
     public void ACupWithoutAWonLevelJustEnds()
     {

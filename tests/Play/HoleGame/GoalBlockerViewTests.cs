@@ -30,8 +30,9 @@ public sealed class GoalBlockerViewTests : IDisposable
         _level.Dispose();
     }
 
-    [Fact]
-    public void AGateOpensOnlyWhenThePlayerCanSeeIt()
+    /// <summary>The second time he only sees the end without the counter.</summary>
+    [Theory, InlineData(0, 30), InlineData(7, 6)]
+    public void AGateOpensOnlyWhenThePlayerCanSeeIt(float x, float width)
     {
         _level.Blockers.Groups[(HoleGameBlockerType.Gate, 4)] = new HoleGameGoalBlockerGroupData
         {
@@ -48,7 +49,7 @@ public sealed class GoalBlockerViewTests : IDisposable
         _level.Host.Run(2);
         Assert.Equal(["point 4"], _news);
         Assert.True(wall.Enabled);
-        (camera.Target, camera.Width) = (Vector3.Zero, 30);
+        (camera.Target, camera.Width) = (new Vector3(x, 0, 0), width);
         _level.Host.Run(2);
         Assert.Equal(["point 4", "shown Gate 4", "forget 4"], _news);
         Assert.DoesNotContain(Walls(), border => border.Enabled);

@@ -116,6 +116,23 @@ public sealed class HoleMovementTests : IDisposable
         Assert.Equal(5, Place.X, 0.2f);
     }
 
+    /// <summary>On a busy machine a popup that closes lies there for a while.</summary>
+    [Fact]
+    public void AFingerThatCameDownOnAPopupLeadsTheHoleOnceThatIsGone()
+    {
+        var popup = new SceneObject("popup", new RectTransform { SizeDelta = new Vector2(200) });
+        popup.Add(new Image { RaycastTarget = true });
+        _canvas.SceneObject.Add(popup);
+        _hole.Enabled = false;
+        Drag(Vector2.UnitX);
+        _hole.Enabled = true;
+        _host.Run(0.5f);
+        Assert.Equal(Vector3.Zero, Place);
+        popup.Destroy();
+        _host.Run(1);
+        Assert.Equal(5, Place.X, 0.3f);
+    }
+
     [Fact]
     public void AHoleThatIsPushedAslantAgainstAWallSlidesAlongItAndStopsInTheCorner()
     {

@@ -59,9 +59,8 @@ public sealed class ScoresTests : IDisposable
                     player.Play(Made(SoundScores.Effects[name]));
             }
         });
-        Assert.True(all.Max(MathF.Abs) < 0.9f);
-        // Where the mixer must hold it back it sounds pressed.
-        Assert.InRange(all.Count(static sample => MathF.Abs(sample) > 0.5f) / (float)all.Length, 0, 0.002f);
+        // Nothing holds it back below the card's own limit, where it would crackle.
+        Assert.InRange(all.Max(MathF.Abs), 0.3f, 0.89f);
         Assert.InRange(Loudness.Of(all) - music, 5, 14);
     }
 

@@ -42,7 +42,7 @@ public sealed class ShoreTests
         {
             var (stage, settings) = (_level.LevelView!, _level.Settings);
             _hole = new HoleGamePlayerView(_level.Items, stage.Camera);
-            _hole.Inject(settings, null, null, _level.Configuration, null, null);
+            _hole.Inject(settings, null, null, _level.Configuration, null, null, null);
             _hole.UpdateLevel(0, animate: false, ignoreZoom: true);
             _level.Host.World.Add(_hole.SceneObject);
             _level.Hole.Collider.Enabled = false;

@@ -32,7 +32,7 @@ public sealed partial class CardView
             _slot = Card(Slot, CardWidth, CardHeight, Icon("cards", 130).At(0, 62).SceneObject),
             _art.Top(Edge),
             _plate = TintedPlate(Color.White, PictureWidth + 8, PlateHeight, _name = Folding(Label("", Words, PictureWidth - 22), TwoLines).At(0, 2)).Top(284),
-            _missingName = Folding(Label("", SmallInk, PictureWidth - 22), TwoLines).Top(317 - TwoLines / 2),
+            _missingName = Folding(Label("", SmallInk, PictureWidth - 22), TwoLines).Top(316.88f - TwoLines / 2),
             _stars.Bottom(14),
             _newBadge = Tag("New!", 126, Red, 62).Corner(Vector2.One, -14, -18).Turn(10).Off(),
             _spareText = Tag("", 92, Blue, 62).Corner(Vector2.One, -12, -16).Off());

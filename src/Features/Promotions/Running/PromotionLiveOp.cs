@@ -52,7 +52,6 @@ public sealed class PromotionLiveOp(
     public void OnTriggerInvoked(string triggerName) => _popup?.OpenByTrigger(triggerName);
 
     protected override bool ShouldWaitForAssetDownload() => string.IsNullOrEmpty(Data.Theme?.localPath);
-    protected override bool OnlyPays => IsEventEnded;
 
     protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler()
     {

@@ -79,10 +79,7 @@ public sealed class TournamentRoundEnd(
         else if (!Data.IsRace || Data.IsRushRace)
             views.ShowTournamentEndRoundPopup(viewDataController.CreateEndPopupViewData(source, source != TournamentLiveOpConst.Pending));
         else if (Data.Status is LiveOpConst.PendingRewards or LiveOpConst.CompensationPeriod)
-        {
             views.ShowTournamentPopup(source);
-            model.MarkEndPopupAsShown();
-        }
     }
 
     private void AskForNextRound()
@@ -137,7 +134,7 @@ public sealed class TournamentRoundEnd(
     private async Task TellEnd()
     {
         _isTelling = true;
-        if (!model.HasShownEndPopup && tournament.CurrentUserState is { Score: > 0 } user && !payer.HasPaidRound(Data))
+        if (tournament.CurrentUserState is { Score: > 0 } user && !payer.HasPaidRound(Data))
         {
             await ended.Tell(Data.EventType switch
             {
@@ -174,13 +171,10 @@ public sealed class TournamentRoundEnd(
         badge.Refresh();
     }
 
-    /// <summary>
-    /// Its icon has stood there long enough. Who hasn't asked hears how it went before it goes. A round that was lost isn't the end of the
-    /// event: only from there on the levels count.
-    /// </summary>
+    /// <summary>A round that was lost isn't the end of the event: only from there on the levels count.</summary>
     private void OnFinishedStatusDisplayed()
     {
-        if (model.UserLevelProgressAtEndEvent > 0 && Data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels && !_isTelling)
-            TellEnd().Forget();
+        if (model.UserLevelProgressAtEndEvent > 0 && Data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels)
+            tournament.End();
     }
 }

@@ -44,8 +44,10 @@ public sealed class AuthService(
         if (response.HasFailed)
         {
             ReportLogin(LoginAction, provider, false);
-            logger.Error($"Provider login failed, provider {provider}, reason: {response.Error}", LogTag);
-            return (false, false, response.Error == AuthResponse.Cancelled);
+            var wasCancelled = response.Error == AuthResponse.Cancelled;
+            if (!wasCancelled)
+                logger.Error($"Provider login failed, provider {provider}, reason: {response.Error}", LogTag);
+            return (false, false, wasCancelled);
         }
         try
         {

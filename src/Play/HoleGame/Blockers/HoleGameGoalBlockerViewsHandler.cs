@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -124,11 +125,13 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
             SignalBus.Get<RemoveExternalCompassItemSignal>().Invoke(indicator.Transform.Position, group);
     }
 
+    /// <summary>The counter, or any piece: whoever stands at one end of a long gate doesn't see a counter at the other.</summary>
     private bool IsInView(Group group)
     {
         if (_camera is not { } camera || !_indicatorViews.TryGetValue(group, out var indicator))
             return false;
-        var bounds = indicator.GetViewBounds();
-        return new Frustum(camera.ViewProjection).Sees(bounds with { Size = bounds.Size - new Vector3(CameraViewBuffer) });
+        var (picture, bounds) = (new Frustum(camera.ViewProjection), indicator.GetViewBounds());
+        return picture.Sees(bounds with { Size = bounds.Size - new Vector3(CameraViewBuffer) })
+            || _goalBlockerViews[group].Exists(piece => picture.Sees(new Bounds(piece.Transform.Position, Vector3.One)));
     }
 }

@@ -34,7 +34,7 @@ internal sealed class Drawing
             {
                 var stroke = Stroke.Read(line);
                 if (stroke.IsGround)
-                    Lay(stroke, line);
+                    Lay(stroke);
                 else
                     Put(stroke, line);
             }
@@ -56,7 +56,7 @@ internal sealed class Drawing
     private static IEnumerable<string> LinesOf(string text) =>
         text.Split('\n').Select(static line => line.Split("//")[0].Trim()).Where(static line => line.Length > 0);
 
-    private void Lay(Stroke stroke, string line)
+    private void Lay(Stroke stroke)
     {
         if (!LaidRugs.Names.Contains(stroke.Names[0]))
             throw new FormatException($"there is no ground called \"{stroke.Names[0]}\"; there are {string.Join(", ", LaidRugs.Names)}");
@@ -68,24 +68,7 @@ internal sealed class Drawing
             Lay(stroke, places, stroke.Turn);
             if (stroke.Mirror is { } column)
                 Lay(stroke, [.. places.Select(place => Spot.Mirrored(place, column))], -stroke.Turn);
-            if (stroke.Until == null && !EdgeOf(stroke, places).All(_shore.IsLand))
-                Remarks.Add($"{line}: it lies over the shore");
         }
-    }
-
-    /// <summary>A little within it.</summary>
-    private static IEnumerable<Vector2> EdgeOf(Stroke stroke, List<Vector2> places)
-    {
-        const float within = 0.44f;
-        if (stroke.IsLine)
-            return Curves.Along(places, 12).SelectMany(found => ((float[])[-within, within]).Select(side => found.Place + new Vector2(-found.Way.Y, found.Way.X) * side * stroke.Width));
-        var (turnSin, turnCos) = MathF.SinCos(float.DegreesToRadians(stroke.Turn));
-        return Enumerable.Range(0, 12).Select(part =>
-        {
-            var (sin, cos) = MathF.SinCos(part * MathF.Tau / 12);
-            var (across, deep) = (cos * within * stroke.Size.X, sin * within * stroke.Size.Y);
-            return places[0] + new Vector2(turnCos * across - turnSin * deep, turnSin * across + turnCos * deep);
-        });
     }
 
     private void Lay(Stroke stroke, List<Vector2> places, float turn)

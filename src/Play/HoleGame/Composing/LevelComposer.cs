@@ -47,6 +47,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         CheckLooks(plan, [.. drawing.Things.Select(static placed => placed.Item.Id).Distinct()]);
         level.Board = [.. drawing.Things.Select(ToElement)];
         level.BlockersConfigurationData = LocksOf(plan);
+        LevelRules.Check(drawing.Things, level.BlockersConfigurationData, plan.GoalIds, grid.PositionOf(start), _items);
         level.UsedItems = [.. level.Board.Select(element => (string)element.Configurations![0]["itemId"]!).Distinct().Order(StringComparer.Ordinal)];
         return level.Goals.Except(level.UsedItems).FirstOrDefault() is { } missing
             ? throw new FormatException($"there is no {missing} to be found")

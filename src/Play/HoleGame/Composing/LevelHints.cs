@@ -23,23 +23,10 @@ internal static class LevelHints
         foreach (var few in sought.Where(static kind => kind.Count() < Few && kind.Key.Size < Large))
             yield return $"hint: there is only {few.Count()} {few.Key.Id}, so it must be easy to find";
         var (largest, all) = (sought.Select(static kind => kind.Key.Size).DefaultIfEmpty().Max(), things.Sum(static thing => thing.Item.Xp));
-        if (SizeAfter(things) < largest)
-            yield return $"hint: the hole never grows enough for the largest goal: it reaches size {SizeAfter(things)} of {largest}";
-        else if (goals.Length > 0 && HoleGameXpUtility.SizeXp[largest] < LeastGrowth * all)
+        if (goals.Length > 0 && HoleGameXpUtility.SizeXp[largest] < LeastGrowth * all)
             yield return $"hint: the largest goal needs {HoleGameXpUtility.SizeXp[largest]} of {all} points: the player won't feel that he grows";
         var full = things.CountBy(static thing => ((int)MathF.Round(thing.Place.X / Cell), (int)MathF.Round(thing.Place.Z / Cell))).Count(static cell => cell.Value > 3);
         if (full > 0.85f * cells)
             yield return $"hint: only {cells - full} of {cells} cells have room to breathe";
-    }
-
-    /// <summary>The size that the hole has once it has taken all that it can.</summary>
-    private static int SizeAfter(List<Placed> things)
-    {
-        for (var size = 0; ; size++)
-        {
-            var points = things.Where(thing => thing.Item.Size <= size).Sum(static thing => thing.Item.Xp);
-            if (size + 1 >= HoleGameXpUtility.SizeXp.Length || points < HoleGameXpUtility.SizeXp[size + 1])
-                return size;
-        }
     }
 }

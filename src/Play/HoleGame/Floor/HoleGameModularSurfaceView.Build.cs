@@ -65,7 +65,7 @@ public sealed partial class HoleGameModularSurfaceView
         foreach (var group in floor.SurfacesBlockers ?? [])
             LayGroup(floor, group, materials);
         if (floor.Rugs != null)
-            LaidRugs.Lay(_currentSurface!, floor.Rugs);
+            LaidRugs.Lay(_currentSurface!, floor);
         else
             surfaceAddonsView.GenerateAddons(Items, materials, floor.AddonsSeed, _cautionLineCoordinates);
         surfaceDecalsView.GenerateDecals(_gameConfiguration, _itemsDictionary, CurrentSurfaceViewData, _currentSurface!, materials, floor.Decals);

@@ -37,6 +37,9 @@ internal static class LaidRugs
         ["cocoa"] = [("A9693F", 0), ("6E4024", 0.5f), ("7F4C2C", 1.9f)],
         ["flower bed"] = [("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f)],
         ["soil"] = [("F6EFE2", 0), ("A5754A", 0.36f), ("B98556", 0.9f)],
+        ["tulips"] = [("FFF3EC", 0), ("F4858A", 0.4f), ("F9A0A0", 1.6f)],
+        ["corn"] = [("FFF8DF", 0), ("F7CB52", 0.4f), ("FCDA74", 1.6f)],
+        ["lavender"] = [("F8F2FF", 0), ("AE8EEB", 0.4f), ("C0A5F2", 1.6f)],
         ["lawn"] = [("9EDB6C", 0), ("A7E074", 0.8f)],
         ["sea"] = [("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f)],
     };
@@ -45,22 +48,24 @@ internal static class LaidRugs
 
     public static bool CanBend(string name) => Soft.ContainsKey(name);
 
-    public static void Lay(SceneObject surface, List<LaidRug> rugs)
+    public static void Lay(SceneObject surface, ModularSurfaceData floor)
     {
-        var below = new List<(Bounds Place, int Layer)>();
-        foreach (var rug in rugs)
+        var (below, land) = (new List<(Bounds Place, int Layer)>(), new LandCut(floor));
+        foreach (var rug in floor.Rugs!)
         {
             List<Vector2> points = [.. rug.Points.Chunk(2).Select(static pair => new Vector2(pair[0], pair[1]))];
-            var mesh = Build(rug, [.. points.Select(point => point - points[0])]);
-            var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(rug.Turn));
-            var place = new Vector3(points[0].X, 0, points[0].Y);
-            var corners = mesh.Vertices.Select(vertex => Vector3.Transform(vertex.Position, turn) + place).ToList();
-            var bounds = Bounds.Between(corners.Aggregate(Vector3.Min) with { Y = 0 }, corners.Aggregate(Vector3.Max) with { Y = 1 });
+            var (mesh, place) = (Build(rug, [.. points.Select(point => point - points[0])]), points[0]);
+            var name = $"laid {rug.Name} {rug.Width}x{rug.Length} {rug.Turn} {string.Join(' ', points.Skip(1).Select(point => point - place))}";
+            if (!land.Holds(mesh, place))
+                (mesh, name) = (land.Apply(mesh, place), $"{name} at {place} of {land.Name}");
+            if (mesh.Vertices.Length == 0)
+                continue;
+            var bounds = new Bounds(mesh.Bounds.Center + new Vector3(place.X, 0, place.Y), mesh.Bounds.Size);
             var layer = below.Where(other => Overlap(other.Place, bounds)).Select(static other => other.Layer + 1).DefaultIfEmpty().Max();
             below.Add((bounds, layer));
             var made = new SceneObject(rug.Name);
-            (made.Transform.LocalPosition, made.Transform.LocalAngles) = (place with { Y = layer * Thickness }, new Vector3(0, rug.Turn, 0));
-            made.Add(new PieceRenderer($"laid {rug.Name} {rug.Width}x{rug.Length} {string.Join(' ', points.Skip(1).Select(point => point - points[0]))}", _ => mesh));
+            made.Transform.LocalPosition = new Vector3(place.X, layer * Thickness, place.Y);
+            made.Add(new PieceRenderer(name, _ => mesh));
             surface.Add(made);
         }
     }
@@ -79,7 +84,9 @@ internal static class LaidRugs
             throw new InvalidDataException($"there is no ground called \"{rug.Name}\" that goes along a line");
         if (rug.Name == "road" && points.Count > 1)
             Rugs.Dashes(m, Curves.Along(points, (int)(Curves.LengthOf(points) / DashStep) + 1));
-        return m.Build();
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(rug.Turn));
+        var made = m.Build();
+        return new MeshData([.. made.Vertices.Select(vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) })], made.Indices);
     }
 
     /// <summary>Nothing where it would be too narrow.</summary>

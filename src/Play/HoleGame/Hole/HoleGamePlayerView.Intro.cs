@@ -1,6 +1,5 @@
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -132,7 +131,7 @@ public sealed partial class HoleGamePlayerView
 
     private async Task GoToHoleUnasked()
     {
-        for (var seen = 0f; seen < SecondsForAll; seen = ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == true ? 0 : seen + LookSeconds)
+        for (var seen = 0f; seen < SecondsForAll; seen = _coverDetector?.IsBlocked() == true ? 0 : seen + LookSeconds)
             await Wait.Seconds(LookSeconds, Token);
         if (_isIntroAnimationPlaying && _levelState is { } state)
             GoToHole(state);

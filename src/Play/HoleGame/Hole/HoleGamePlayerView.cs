@@ -13,6 +13,7 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Tricks;
+using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.HoleGame.Hole;
@@ -40,6 +41,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private IHoleGameController? _gameController;
     private IHoleGameConfiguration _gameConfiguration = null!;
     private ISuperBoosterService? _superBoosterService;
+    private ILevelRaycastDetectorController? _coverDetector;
     private ILocalizationService? _localization;
 
     public HoleGamePlayerView(IHoleGameItemsView itemsView, BoardCamera camera)
@@ -85,10 +87,11 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     [Inject]
     public void Inject(
         IHoleGameConfigService holeGameConfigService, IHoleGamePowersItemsController? powersItemsController, IHoleGameController? gameController,
-        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService, ILocalizationService? localization)
+        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService, ILocalizationService? localization,
+        ILevelRaycastDetectorController? coverDetector)
     {
         (_holeGameConfigService, _powersItemsController, _gameController) = (holeGameConfigService, powersItemsController, gameController);
-        (_gameConfiguration, _superBoosterService, _localization) = (gameConfiguration, superBoosterService, localization);
+        (_gameConfiguration, _superBoosterService, _localization, _coverDetector) = (gameConfiguration, superBoosterService, localization, coverDetector);
     }
 
     private static SceneObject Holder(Component component, string name)

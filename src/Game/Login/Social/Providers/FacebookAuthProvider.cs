@@ -56,13 +56,14 @@ public sealed class FacebookAuthProvider : IAuthProvider
         _sdk.ActivateApp();
     }
 
-    /// <summary>No error and no user is a failure too.</summary>
+    /// <summary>No error and no user is a failure too. Whoever changes his mind has made none.</summary>
     private AuthResponse Answer(string? error, FacebookAccessToken? token)
     {
         if (string.IsNullOrEmpty(error) && _sdk.IsLoggedIn && token != null)
             return new AuthResponse(token.UserId, token.TokenString);
         error = string.IsNullOrEmpty(error) ? NotLoggedIn : error;
-        _logger.Error($"User login failed, {error}", LogTag);
+        if (error != AuthResponse.Cancelled)
+            _logger.Error($"User login failed, {error}", LogTag);
         return new AuthResponse(Error: error);
     }
 }

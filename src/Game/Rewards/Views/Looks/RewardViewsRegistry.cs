@@ -16,7 +16,7 @@ public sealed class RewardViewsRegistry
         .. new[]
         {
             GiftType.Coin, GiftType.Life, GiftType.LimitlessLife, GiftType.MultiplierBy2, GiftType.Ticket,
-            GiftType.VanityTokenCurrency, GiftType.Hammer, GiftType.Card, GiftType.Pack,
+            GiftType.VanityTokenCurrency, GiftType.Hammer, GiftType.DynamicCurrency, GiftType.Card, GiftType.Pack,
         }.Select(static kind => new GiftDataKey(kind, 0)),
         .. Enum.GetValues<BoosterType>().SelectMany(static booster => new GiftDataKey[] { new(GiftType.Booster, (int)booster), new(GiftType.LimitedBooster, (int)booster) }),
         .. Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None)

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Rules;
+
+namespace Nelvora.Game.HoleGame.Composing;
+
+/// <summary>What no board may break.</summary>
+internal static class LevelRules
+{
+    /// <summary>In cells: whoever starts without looking meets no bomb.</summary>
+    private const float Safe = 2;
+
+    public static void Check(List<Placed> things, HoleGameBlockersConfigurationData? locks, string[] goals, Vector3 start, IReadOnlyDictionary<string, ItemDefinition> items)
+    {
+        if (things.Exists(thing => thing.Item.Bomb && Vector3.Distance(thing.Place, start) < Safe * ModularSurfaceConst.UnitSize))
+            throw new FormatException($"a bomb lies within {Safe} cells of the start");
+        var inChests = locks?.GetAllChestGroups()?.Values.SelectMany(static chest => chest.ChestContents ?? []).SelectMany(content => Enumerable.Repeat(items[content.ItemId], content.Amount));
+        List<ItemDefinition> food = [.. things.Select(static thing => thing.Item).Concat(inChests ?? []).Where(static item => !item.Bomb)];
+        var (size, largest) = (SizeAfter(food), goals.Max(id => (int?)items[id].Size) ?? 0);
+        if (size < largest)
+            throw new FormatException($"nobody can win: with all that it can swallow the hole grows to size {size}, and a goal needs {largest}");
+    }
+
+    private static int SizeAfter(List<ItemDefinition> food)
+    {
+        var size = 0;
+        while (size + 1 < HoleGameXpUtility.SizeXp.Length && food.Where(item => item.Size <= size).Sum(static item => item.Xp) >= HoleGameXpUtility.SizeXp[size + 1])
+            size++;
+        return size;
+    }
+}

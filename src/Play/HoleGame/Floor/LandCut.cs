@@ -1,0 +1,105 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Engine.Boards;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>Cuts off what lies over the shore, so that nobody paints the water.</summary>
+internal sealed class LandCut
+{
+    /// <summary>The rim stays free, and the land's corners are round.</summary>
+    private const float Half = ModularSurfaceConst.HalfUnitSize, Rim = 0.45f, Corner = 1.9f;
+
+    /// <summary>Neighbours overlap a little, or one would see through between them.</summary>
+    private const float Seam = 0.01f;
+
+    /// <summary>The middle of each cell, and its edges leftwards around it.</summary>
+    private readonly List<(Vector2 Middle, (Vector2 From, Vector2 To)[] Edges)> _cells = [];
+
+    public LandCut(ModularSurfaceData floor)
+    {
+        var (layout, land) = (new ModularSurfaceViewData(null, floor), floor.SelectedCells!.ToHashSet());
+        var name = new HashCode();
+        foreach (var cell in floor.SelectedCells!)
+        {
+            name.Add(cell);
+            var middle = new Vector2(layout.PositionOf(cell).X, layout.PositionOf(cell).Z);
+            Vector2[] border = [.. BorderOf(cell, land).Select(point => point + middle)];
+            _cells.Add((middle, [.. border.Select((point, i) => (point, border[(i + 1) % border.Length]))]));
+        }
+        Name = $"{name.ToHashCode():x}";
+    }
+
+    /// <summary>Two floors of the same cells have the same.</summary>
+    public string Name { get; }
+
+    public bool Holds(MeshData mesh, Vector2 place)
+    {
+        foreach (var vertex in mesh.Vertices)
+        {
+            var point = new Vector2(vertex.Position.X, vertex.Position.Z) + place;
+            if (!_cells.Exists(cell => IsNear(cell.Middle, point, point) && Array.TrueForAll(cell.Edges, edge => Side(point, edge) >= 0)))
+                return false;
+        }
+        return true;
+    }
+
+    public MeshData Apply(MeshData mesh, Vector2 place)
+    {
+        var (vertices, indices) = (new List<MeshVertex>(), new List<ushort>());
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var first = mesh.Vertices[mesh.Indices[i]];
+            List<Vector2> triangle = [.. Enumerable.Range(i, 3).Select(at => mesh.Vertices[mesh.Indices[at]].Position).Select(corner => new Vector2(corner.X, corner.Z) + place)];
+            var (least, most) = (triangle.Aggregate(Vector2.Min), triangle.Aggregate(Vector2.Max));
+            foreach (var (_, edges) in _cells.Where(cell => IsNear(cell.Middle, least, most)))
+            {
+                var part = edges.Aggregate(triangle, Cut);
+                for (var corner = 2; corner < part.Count; corner++)
+                    indices.AddRange([(ushort)vertices.Count, (ushort)(vertices.Count + corner - 1), (ushort)(vertices.Count + corner)]);
+                vertices.AddRange(part.Select(corner => first with { Position = new Vector3(corner.X - place.X, first.Position.Y, corner.Y - place.Y) }));
+            }
+        }
+        return new MeshData([.. vertices], [.. indices]);
+    }
+
+    private static IEnumerable<Vector2> BorderOf(Coordinates2Int cell, HashSet<Coordinates2Int> land)
+    {
+        (int X, int Y)[] corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var (x, y) = corners[i];
+            var (beside, beyond) = (land.Contains(cell + new Coordinates2Int(x, 0)), land.Contains(cell + new Coordinates2Int(0, y)));
+            if (beside || beyond)
+                yield return new Vector2(x * (Half + (beside ? Seam : -Rim)), y * (Half + (beyond ? Seam : -Rim)));
+            else
+            {
+                foreach (var point in MeshBuilder.Arc(x * (Half - Corner), y * (Half - Corner), Corner - Rim, i * 90, i * 90 + 90, 6))
+                    yield return point;
+            }
+        }
+    }
+
+    private static bool IsNear(Vector2 middle, Vector2 least, Vector2 most) =>
+        least.X - Half - Seam <= middle.X && middle.X <= most.X + Half + Seam && least.Y - Half - Seam <= middle.Y && middle.Y <= most.Y + Half + Seam;
+
+    /// <summary>Positive on the left of an edge.</summary>
+    private static float Side(Vector2 point, (Vector2 From, Vector2 To) edge) =>
+        (edge.To.X - edge.From.X) * (point.Y - edge.From.Y) - (edge.To.Y - edge.From.Y) * (point.X - edge.From.X);
+
+    /// <summary>What is left of an area without dents on the inner side of an edge.</summary>
+    private static List<Vector2> Cut(List<Vector2> area, (Vector2 From, Vector2 To) edge)
+    {
+        var left = new List<Vector2>();
+        for (var i = 0; i < area.Count; i++)
+        {
+            var (point, next) = (area[i], area[(i + 1) % area.Count]);
+            var (here, there) = (Side(point, edge), Side(next, edge));
+            if (here >= 0)
+                left.Add(point);
+            if (here >= 0 != there >= 0)
+                left.Add(Vector2.Lerp(point, next, here / (here - there)));
+        }
+        return left;
+    }
+}
