@@ -1,6 +1,5 @@
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 
