@@ -12,8 +12,11 @@ namespace Nelvora.Game.Presentation.Sounds;
 /// <summary>The music of the lobby and of the levels, and the air around a level.</summary>
 public sealed partial class MusicManager : SceneSingleton<MusicManager>
 {
-    /// <summary>A level's song has so many parts, and each begins with the theme: short levels don't all hear the same bars.</summary>
-    private const int SongParts = 3;
+    /// <summary>So far into a level's song another tune begins: every second level begins with that one.</summary>
+    private const float SecondBeginning = 2 / 3f;
+
+    /// <summary>Of all songs. The air around a level stays far below.</summary>
+    private const float Volume = 0.7f;
 
     public readonly MusicPlayerUnit gameMusicPlayerUnit, atmosphereMusic, lobbyMusicPlayer;
 
@@ -69,12 +72,15 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
         lobbyMusicPlayer.FadeOut();
     }
 
+    /// <summary>What may stand in for the song is rendered meanwhile: it has to come on the beat.</summary>
     public void StartGameMusic(int levelId, bool isDaily)
     {
+        GameHost.Current.Part<AudioPlayer>().Prepare(SoundScores.Music["hurryMusic"]);
+        GameHost.Current.Part<AudioPlayer>().Prepare(SoundScores.Music["joyMusic"]);
         gameMusicPlayerUnit.Initialize(isDaily ? Music.GetDailyPuzzleMusic() : Music.GetInLevelMusic(levelId));
         ContinueGameMusic();
         if (!isDaily && gameMusicPlayerUnit.musicPlayer is { Clip: { } song } player)
-            player.Position = song.Seconds / SongParts * (levelId % SongParts);
+            player.Position = levelId % 2 == 0 ? song.Seconds * SecondBeginning : 0;
     }
 
     public void ContinueGameMusic()
@@ -85,13 +91,13 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
 
     public void PauseGameMusic()
     {
-        EndHurry();
+        EndStandIn();
         gameMusicPlayerUnit.FadeOut();
     }
 
     public void StopGameMusic()
     {
-        EndHurry();
+        EndStandIn();
         gameMusicPlayerUnit.Stop();
     }
 
@@ -135,6 +141,6 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
     {
         var place = new SceneObject(name);
         root.Add(place);
-        return place.Add(new MusicPlayerUnit(place.Add(new AudioSource())));
+        return place.Add(new MusicPlayerUnit(place.Add(new AudioSource())) { musicVolume = Volume });
     }
 }
