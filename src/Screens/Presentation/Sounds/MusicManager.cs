@@ -42,12 +42,12 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
     [Inject]
     public void Construct(ISoundChoice? choice = null) => _choice = choice;
 
-    /// <summary>A level's song is rendered meanwhile; others only when they are to be heard.</summary>
+    /// <summary>A level's song is rendered meanwhile, and what stands in for it on the beat; others only when they are to be heard.</summary>
     public void InitializeLobbyMusic()
     {
         lobbyMusicPlayer.Initialize(Music.GetLobbyMusic());
-        GameHost.Current.Part<AudioPlayer>().Prepare(Music.GetLobbyMusic());
-        GameHost.Current.Part<AudioPlayer>().Prepare(Music.GetInLevelMusic(0));
+        foreach (var clip in (ReadOnlySpan<SoundClip>)[Music.GetLobbyMusic(), Music.GetInLevelMusic(0), SoundScores.Music["hurryMusic"], SoundScores.Music["joyMusic"]])
+            GameHost.Current.Part<AudioPlayer>().Prepare(clip);
     }
 
     /// <summary>A game that is still opening needn't be silent.</summary>
@@ -72,11 +72,8 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
         lobbyMusicPlayer.FadeOut();
     }
 
-    /// <summary>What may stand in for the song is rendered meanwhile: it has to come on the beat.</summary>
     public void StartGameMusic(int levelId, bool isDaily)
     {
-        GameHost.Current.Part<AudioPlayer>().Prepare(SoundScores.Music["hurryMusic"]);
-        GameHost.Current.Part<AudioPlayer>().Prepare(SoundScores.Music["joyMusic"]);
         gameMusicPlayerUnit.Initialize(isDaily ? Music.GetDailyPuzzleMusic() : Music.GetInLevelMusic(levelId));
         ContinueGameMusic();
         if (!isDaily && gameMusicPlayerUnit.musicPlayer is { Clip: { } song } player)
