@@ -44,10 +44,10 @@ public sealed partial class MusicManager : IEachFrame
             ContinueGameMusic();
     }
 
-    /// <summary>In the level's song's place, at once: the first beat covers the song's last.</summary>
+    /// <summary>In the place of a level's song that is heard, at once: the first beat covers the song's last.</summary>
     private void StandIn(string piece, double until)
     {
-        if (!isMusicOn)
+        if (!isMusicOn || !(_standsIn || gameMusicPlayerUnit.musicPlayer.IsPlaying))
             return;
         EndMoment();
         (_standsIn, _standsInUntil) = (true, until);
