@@ -83,7 +83,17 @@ internal sealed partial class Browser : IAsyncDisposable
     /// <summary>In place of what is in the field, which the way there has marked.</summary>
     public Task Write(string text) => Call("Input.insertText", new { text });
 
-    public Task Choose(string beginning) => Each(beginning, letter => Press($"{letter}", char.ToUpperInvariant(letter), text: $"{letter}"));
+    /// <summary>In a list, by its first letters. They count together only if they come quickly.</summary>
+    public async Task Choose(string beginning)
+    {
+        for (var watch = Stopwatch.StartNew(); !(await Ask("document.activeElement.selectedOptions[0].textContent")).StartsWith(beginning, StringComparison.Ordinal); await Task.Delay(1500))
+        {
+            Assert.True(watch.Elapsed < Patience, $"Nothing begins with \"{beginning}\".");
+            foreach (var letter in beginning)
+                await Press($"{letter}", char.ToUpperInvariant(letter), text: $"{letter}");
+        }
+    }
+
     public Task Enter() => Press("Enter", 13, text: "\r");
     public Task Erase() => Press("Delete", 46);
     public Task Leave() => Press("Tab", 9);
@@ -99,12 +109,6 @@ internal sealed partial class Browser : IAsyncDisposable
             _process.Dispose();
         }
         Directory.Delete(_folder, true);
-    }
-
-    private static async Task Each(string letters, Func<char, Task> press)
-    {
-        foreach (var letter in letters)
-            await press(letter);
     }
 
     private async Task Press(string key, int code, int modifiers = 0, string? text = null)

@@ -47,9 +47,11 @@ internal sealed class GiftList(EventDesk events)
     {
         foreach (var gift in gifts)
         {
-            if ((string?)gift["type"] == "chest")
+            if (gift is not JObject)
+                throw Refusal.Malformed("A gift must be an object.");
+            if (gift["type"] is JValue { Value: "chest" })
             {
-                if (!Chests.Contains((string?)gift["name"]))
+                if (!Chests.Contains($"{gift["name"]}"))
                     throw Refusal.Malformed($"There is no chest \"{gift["name"]}\": {string.Join(", ", Chests)}.");
                 Check(gift["gifts"] as JArray ?? [], all);
             }
