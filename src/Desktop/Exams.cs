@@ -68,7 +68,7 @@ internal static class Exams
         var count = Math.Min(AtOnce, levels.Count);
         var others = Enumerable.Range(0, count).Select(first => Start(levels.Where((_, i) => i % count == first), options)).ToList();
         for (var i = 0; i < levels.Count; i++)
-            Console.WriteLine(others[i % count].StandardOutput.ReadLine());
+            Console.WriteLine(others[i % count].StandardOutput.ReadLine() ?? $"{levels[i],2}  NOT TRIED");
         others.ForEach(static other => other.WaitForExit());
         return others.Max(static other => other.ExitCode);
     }

@@ -153,8 +153,11 @@ internal static class GameProgram
             return;
         ReflectionUtility.Register(Assemblies);
         // What the player has is read a moment later, and by then it is known how.
-        var models = LoadLegacyDataCommand.Holders().Select(static found => found.Holder.GetField(nameof(BaseData<,>.model))!.FieldType).ToList();
-        Task.Run(() => models.ForEach(PlainContracts.Learn)).Forget();
+        Task.Run(static () =>
+        {
+            foreach (var (holder, _) in LoadLegacyDataCommand.Holders())
+                PlainContracts.Learn(holder.GetField(nameof(BaseData<,>.model))!.FieldType);
+        }).Forget();
     }
 
     /// <summary>All that takes as long as the window does.</summary>

@@ -62,7 +62,7 @@ public abstract partial class FeatureTests(params Assembly[] parts)
         var known = host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
         var faults = from address in TemplatesOf(parts)
                      from together in Templates.Create(address).GetAllInChildren<TMPLocalization>(includeInactive: true)
-                         .Where(text => text.Text is { AutoSize: true, Wraps: true } && known.ContainsKey(text.LocalizedKey))
+                         .Where(text => IsParagraph(text.Text) && known.ContainsKey(text.LocalizedKey))
                          .GroupBy(static text => (text.Text.Style.Size, ((RectTransform)text.Transform).Size))
                      from language in known[together.First().LocalizedKey].Keys
                      let smallest = together.MinBy(text => SizeOf(text.Text, known[text.LocalizedKey][language]))
@@ -84,6 +84,10 @@ public abstract partial class FeatureTests(params Assembly[] parts)
         return parts.Distinct().SelectMany(static part => part.GetTypes()).SelectMany(static type => type.GetMembers(declared))
             .Select(static member => member.GetCustomAttribute<TemplateAttribute>()?.Address).OfType<string>();
     }
+
+    /// <summary>A title or a button's words have room for one line, and take two smaller ones only where that one would be smaller still.</summary>
+    private static bool IsParagraph(Text text) =>
+        text is { AutoSize: true, Wraps: true } && ((RectTransform)text.Transform).Size.Y > 2 * text.Style.Size;
 
     private static float SizeOf(Text text, string words)
     {

@@ -11,9 +11,21 @@ public sealed class VectorConverter : JsonConverter
 
     public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
-        var parts = JObject.Load(reader);
-        float Part(string name) => (float?)parts[name] ?? 0;
-        return objectType == typeof(Vector2) ? new Vector2(Part("x"), Part("y")) : new Vector3(Part("x"), Part("y"), Part("z"));
+        if (reader.TokenType != JsonToken.StartObject)
+            throw new JsonReaderException($"{reader.Path}: a vector is written as {{\"x\": 1, \"y\": 2}}");
+        var vector = default(Vector3);
+        while (reader.Read() && reader.Value is string name)
+        {
+            // A level has thousands of them: no tree is built for any.
+            switch (name)
+            {
+                case "x": vector.X = Part(reader); break;
+                case "y": vector.Y = Part(reader); break;
+                case "z": vector.Z = Part(reader); break;
+                default: reader.Skip(); break;
+            }
+        }
+        return objectType == typeof(Vector2) ? new Vector2(vector.X, vector.Y) : vector;
     }
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
@@ -26,4 +38,6 @@ public sealed class VectorConverter : JsonConverter
         };
         parts.WriteTo(writer);
     }
+
+    private static float Part(JsonReader reader) => (float?)reader.ReadAsDouble() ?? 0;
 }

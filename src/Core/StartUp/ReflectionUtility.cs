@@ -8,6 +8,7 @@ namespace Nelvora.Core.StartUp;
 /// </summary>
 public static class ReflectionUtility
 {
+    private static readonly Lock Gate = new();
     private static readonly List<Assembly> Assemblies = [];
     private static Dictionary<string, Type>? _typeCacheDictionary;
     private static Type[]? _typeCache;
@@ -18,27 +19,33 @@ public static class ReflectionUtility
     /// <summary>Before the first query; one that is named again stays where it was.</summary>
     public static void Register(params IEnumerable<Assembly> assemblies)
     {
-        foreach (var assembly in assemblies)
+        lock (Gate)
         {
-            if (Assemblies.Contains(assembly))
-                continue;
-            Assemblies.Add(assembly);
-            (_typeCacheDictionary, _typeCache) = (null, null);
+            foreach (var assembly in assemblies)
+            {
+                if (Assemblies.Contains(assembly))
+                    continue;
+                Assemblies.Add(assembly);
+                (_typeCacheDictionary, _typeCache) = (null, null);
+            }
         }
     }
 
-    /// <summary>The first type seen under a full name wins.</summary>
+    /// <summary>The first type seen under a full name wins. Whoever comes while another thread still looks waits for it.</summary>
     public static void CacheTypes()
     {
-        if (_typeCacheDictionary != null)
-            return;
-        _typeCacheDictionary = [];
-        foreach (var type in Assemblies.Where(assembly => !IgnoredAssemblies.Contains(assembly.GetName().Name)).SelectMany(TypesOf))
+        lock (Gate)
         {
-            if (type.FullName is { } name)
-                _typeCacheDictionary.TryAdd(name, type);
+            if (_typeCacheDictionary != null)
+                return;
+            var found = new Dictionary<string, Type>();
+            foreach (var type in Assemblies.Where(static assembly => !IgnoredAssemblies.Contains(assembly.GetName().Name)).SelectMany(TypesOf))
+            {
+                if (type.FullName is { } name)
+                    found.TryAdd(name, type);
+            }
+            (_typeCacheDictionary, _typeCache) = (found, [.. found.Values]);
         }
-        _typeCache = [.. _typeCacheDictionary.Values];
     }
 
     public static IEnumerable<Type> GetImplementingTypes(

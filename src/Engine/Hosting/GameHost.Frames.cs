@@ -1,14 +1,30 @@
+using System.Diagnostics;
+
 namespace Nelvora.Engine.Hosting;
 
 public sealed partial class GameHost
 {
     private const float TestFrame = 1 / 60f;
 
+    /// <summary>How long a hurried game waits for news before it looks whether it has something to do itself.</summary>
+    private static readonly TimeSpan Glance = TimeSpan.FromMilliseconds(2);
+
+    /// <summary>Drawing by the processor would take half of what a start needs.</summary>
+    private static readonly TimeSpan HurriedPicture = TimeSpan.FromSeconds(GameWindow.HasGraphicsCard ? 1 / 60.0 : 1 / 30.0);
+
     /// <summary>For a second after its window was minimised the game can still say what it has to.</summary>
     private const int LastFrames = 60;
 
+    private long _last = Stopwatch.GetTimestamp();
+
     /// <summary>Seconds of the game in one of the window. The frames stay as short as ever, but not each of them is drawn.</summary>
     public float Pace { get => Clock.Pace; set => Clock.Pace = value; }
+
+    /// <summary>
+    /// While a player only waits: what others have answered is taken up at once, not when the next picture is due. A start hands work over
+    /// dozens of times.
+    /// </summary>
+    public bool IsHurried { get; set; }
 
     /// <summary>Runs in the window until the player or the game quits, also if he wanted to before.</summary>
     public void Run()
@@ -19,11 +35,39 @@ public sealed partial class GameHost
         {
             if (window.IsMinimised)
                 Rest(window);
+            window.IsPaced = !IsHurried || Pace != 1;
+            if (!window.IsPaced)
+            {
+                Hurry(window);
+                continue;
+            }
             var seconds = MathF.Min(window.FrameSeconds, Clock.LongestFrame) * Pace;
             for (; Pace > 1 && seconds > 2 * TestFrame && !IsQuitting; seconds -= TestFrame)
                 RunFrame(TestFrame, isDrawn: false);
             RunFrame(seconds);
+            _last = Stopwatch.GetTimestamp();
         }
+    }
+
+    /// <summary>Until the next picture, and with it.</summary>
+    private void Hurry(GameWindow window)
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (IsHurried && !IsQuitting && Stopwatch.GetElapsedTime(start) < HurriedPicture)
+        {
+            SpinWait.SpinUntil(() => !Main.IsEmpty, Glance);
+            // Or what the player does would be heard again in each frame until the next picture.
+            window.Listen();
+            RunFrame(SinceLast(), isDrawn: false);
+        }
+        RunFrame(SinceLast());
+    }
+
+    private float SinceLast()
+    {
+        var before = _last;
+        _last = Stopwatch.GetTimestamp();
+        return (float)Stopwatch.GetElapsedTime(before, _last).TotalSeconds;
     }
 
     /// <summary>The game stands still until its window is back, as on a phone: nothing begins or ends without the player.</summary>

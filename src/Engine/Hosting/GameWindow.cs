@@ -8,6 +8,7 @@ public sealed class GameWindow : IDisposable
 {
     private string? _pictureFile;
     private bool _wantsToClose;
+    private readonly int _framesPerSecond;
     private Vector2 _size = Vector2.One;
 
     public GameWindow(string title, int width, int height, int framesPerSecond = 60)
@@ -22,7 +23,7 @@ public sealed class GameWindow : IDisposable
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetTargetFPS(framesPerSecond);
+        Raylib.SetTargetFPS(_framesPerSecond = framesPerSecond);
     }
 
     /// <summary>Otherwise the processor draws, for which fine edges are dear.</summary>
@@ -37,6 +38,18 @@ public sealed class GameWindow : IDisposable
     public bool HasFocus => Raylib.IsWindowFocused();
     public float FrameSeconds => Raylib.GetFrameTime();
     public Color Background { get; set; } = Color.Black;
+
+    /// <summary>Each picture waits until it is due. Otherwise the caller sees to that.</summary>
+    internal bool IsPaced
+    {
+        get;
+        set
+        {
+            if (field != value)
+                Raylib.SetTargetFPS(value ? _framesPerSecond : 0);
+            field = value;
+        }
+    } = true;
 
     /// <summary>Saves the picture of the next frame.</summary>
     public void SavePicture(string file) => _pictureFile = file;

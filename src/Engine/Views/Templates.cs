@@ -1,4 +1,6 @@
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Views;
@@ -17,14 +19,8 @@ public static class Templates
             return;
         foreach (var foundation in Foundations.Of(assembly))
             Scan(foundation);
-        const BindingFlags declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        foreach (var type in assembly.GetTypes())
-        {
-            foreach (var constructor in type.GetConstructors(declared | BindingFlags.Instance))
-                Register(constructor, () => ((IPart)constructor.Invoke(null)).Whole);
-            foreach (var method in type.GetMethods(declared | BindingFlags.Static))
-                Register(method, () => ((IPart)method.Invoke(null, null)!).Whole);
-        }
+        foreach (var member in MarkedIn(assembly))
+            Register(member, member is ConstructorInfo constructor ? () => ((IPart)constructor.Invoke(null)).Whole : () => ((IPart)member.Invoke(null, null)!).Whole);
     }
 
     /// <summary>One of each whose address begins so.</summary>
@@ -49,6 +45,28 @@ public static class Templates
         built.Bundle = bundle;
         Dressing.Dress(built, bundle);
         return built;
+    }
+
+    /// <summary>Read from the file's own tables: to ask each member of each class would take longer than all else before the first picture.</summary>
+    private static unsafe IEnumerable<MethodBase> MarkedIn(Assembly assembly)
+    {
+        if (!assembly.TryGetRawMetadata(out var tables, out var length))
+            throw new InvalidOperationException($"{assembly.GetName().Name} has no tables to look for templates in");
+        var reader = new MetadataReader(tables, length);
+        // The constructor of the mark, by which each use of it is known: in its own assembly, or in those that refer to it.
+        var own = reader.TypeDefinitions.Select(reader.GetTypeDefinition).Where(type => IsMark(type.Name)).SelectMany(static type => type.GetMethods());
+        var others = reader.MemberReferences.Where(member => reader.GetMemberReference(member).Parent is { Kind: HandleKind.TypeReference } type
+            && IsMark(reader.GetTypeReference((TypeReferenceHandle)type).Name));
+        HashSet<EntityHandle> marks = [.. own, .. others];
+        List<MethodBase> marked = [];
+        foreach (var use in reader.CustomAttributes.Select(reader.GetCustomAttribute))
+        {
+            if (use.Parent.Kind == HandleKind.MethodDefinition && marks.Contains(use.Constructor))
+                marked.Add(assembly.ManifestModule.ResolveMethod(MetadataTokens.GetToken(use.Parent))!);
+        }
+        return marked;
+
+        bool IsMark(StringHandle name) => reader.StringComparer.Equals(name, nameof(TemplateAttribute));
     }
 
     private static void Register(MethodBase member, Func<SceneObject> make)

@@ -24,6 +24,11 @@ public sealed class HoleGameLevelLayout
     /// <summary>Told when the level starts.</summary>
     public int LevelId;
     public float StartLevelZoomDistance, StartLevelZoomDuration;
+
+    /// <summary>Another one, and something on the board lies elsewhere.</summary>
+    public string Mark => Elements.Aggregate(Vector3.Zero, static (sum, element) => sum + element.Position * (1 + element.ItemId.Length)) is var sum
+        ? FormattableString.Invariant($"{Elements.Count} {sum.X:F0} {sum.Z:F0}")
+        : "";
 }
 
 public sealed class HoleGameLevelLayoutElement

@@ -25,7 +25,8 @@ public sealed partial class LevelDataService(IFileSystem fileSystem, ILogger log
         var assetName = Path.GetFileNameWithoutExtension(source.GetLevelAssetPath(index));
         // Without a name of its own a level would take another's file.
         var isKept = !string.IsNullOrEmpty(assetName);
-        if (useCache && isKept && await Task.Run(() => LoadLevelFromCache(assetName!)) is { } cached)
+        // What comes with the game may be newer than what the device has kept of it.
+        if (useCache && isKept && source is not LevelBuildInSource && await Task.Run(() => LoadLevelFromCache(assetName!)) is { } cached)
             return cached;
         if (await GetLevelFromSource(index) is not { } text)
             return null;

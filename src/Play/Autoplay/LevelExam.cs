@@ -56,8 +56,8 @@ public sealed class LevelExam : IDisposable
         GameScenes.Define(_host, static () => new SceneObject("exam").Add(new SoundManager().SceneObject));
         Core.StartUp.StartUp.HookInto(_host);
         _host.Start();
-        // Files are read on the pool meanwhile: that takes real time.
-        if (!SpinWait.SpinUntil(HasStarted, TimeSpan.FromSeconds(60)))
+        // Files are read on the pool meanwhile: that takes real time, and much of it where many build at once.
+        if (!SpinWait.SpinUntil(HasStarted, TimeSpan.FromMinutes(5)))
             throw new TimeoutException("the game didn't start");
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
         _folder = Path.Combine(_host.Part<GameFolders>().Content, "levels");

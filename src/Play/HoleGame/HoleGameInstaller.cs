@@ -23,6 +23,7 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<GoldenTileQuestController>().AsInterfaces().AsSelf().Single();
         container.Bind<DefaultGoldenTileInitializerStrategy>().AsInterfaces().AsSelf().Single();
         BindRules(container);
+        container.Bind<KeptBoardMark>().AsInterfaces().Single();
         container.Bind<HoleGameBoosterController>().AsInterfaces().Single();
         container.Bind<HoleGamePhysicsActivatorController>().AsInterfaces().Single();
         container.Bind<HoleGameLightningPreBoosterController>().AsInterfaces().Single();

@@ -28,6 +28,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     {
         if (_isOver)
             return;
+        GameHost.Current.IsHurried = true;
         var (seconds, fill) = (GameHost.Current.Clock.UnscaledDelta, _loadingFillImage.fillAmount);
         fill = float.Lerp(fill, MathF.Max(fill, _progress * PartTold), MathF.Min(FillSpeed * seconds, 1));
         _loadingFillImage.fillAmount = float.Lerp(fill, MathF.Max(fill, AlmostFull), MathF.Min(Drift * seconds, 1));
@@ -43,7 +44,11 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
         Listen<LoadingPanelDisableSignal>(Deactivate);
     }
 
-    protected override void OnDestroy() => SignalBus.Get<OnLoadingPanelDestroySignal>().Invoke();
+    protected override void OnDestroy()
+    {
+        GameHost.Current.IsHurried = false;
+        SignalBus.Get<OnLoadingPanelDestroySignal>().Invoke();
+    }
 
     private void OnLoginResponse(LoginProgressInfo progress) => SetPlayerId();
 
@@ -58,7 +63,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     private void Deactivate()
     {
         SignalBus.Get<LoadingPanelDisableSignal>().Unsubscribe(Deactivate);
-        (_isOver, _loadingFillImage.fillAmount) = (true, 1);
+        (_isOver, _loadingFillImage.fillAmount, GameHost.Current.IsHurried) = (true, 1, false);
         Motions.Current.Kill(_splashImage.SceneObject);
         _canvasGroup.FadeTo(0, FadeSeconds).Completed(SceneObject.Destroy);
     }

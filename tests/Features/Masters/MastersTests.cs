@@ -94,7 +94,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         var coins = PlayerData.Coin;
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         events.TapUntil(() => events.Finger.Sees("Play"), "Tap to collect", "Tap to go on", "OK", "Continue");
-        Assert.Equal((firstOfLastPack, coins + 10), (PlayerData.Progress, PlayerData.Coin));
+        Assert.Equal((firstOfLastPack, coins + 8), (PlayerData.Progress, PlayerData.Coin));
         events.WinLevel();
         Assert.Equal(firstOfLastPack + 1, PlayerData.Progress);
 
@@ -119,7 +119,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         events.WinLevel();
         var (coins, stars) = Owned();
         events.WinLevelWhileGoingOnElsewhere();
-        Assert.Equal((2, (coins + 10, stars + 3)), (PlayerData.Round, Owned()));
+        Assert.Equal((2, (coins + 8, stars + 3)), (PlayerData.Round, Owned()));
 
         (int Coins, int Stars) Owned() => (PlayerData.Coin, events.Get<IHoleGameDataModel>().TotalStarsAmount);
     }

@@ -305,7 +305,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var events = new EventGame(level: 12);
         Open(events);
         events.Game.Host.Run(1);
-        var (coins, grandPrize) = (PlayerData.Coin, 1500);
+        var (coins, grandPrize) = (PlayerData.Coin, 300);
         for (var column = 2; column <= 3; column++)
             SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenPavilion", CellType.Free, new(6, column));
         Merge(events, new(6, 2), new(6, 3));

@@ -59,7 +59,7 @@ public sealed class WholeStageTests : IDisposable
         OpenStages();
         var hasArrived = false;
         _signals.Listen<MiniGameStageClaimAnimationFinished>((List<IGenericRewardData> _) => { hasArrived = true; }, id);
-        _events.TapUntil(() => PlayerData.Coin == coins + 50, "Claim");
+        _events.TapUntil(() => PlayerData.Coin == coins + 60, "Claim");
         Assert.False(hasArrived, "a pack opens over the prize that still flies");
         _events.Until(() => hasArrived);
         Play(stage: 1, UselessLine);

@@ -24,7 +24,7 @@ namespace Nelvora.Features.Tests.VanityIsland;
 public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp).Assembly)
 {
     private const string Badge = "island";
-    private const int StagePrizes = 100 + 100 + 100, GrandPrize = 100;
+    private const int StagePrizes = 60 + 60 + 80, GrandPrize = 100;
     private static readonly string[] Things = ["garden", "harbour", "bakery", "windmill", "treehouse", "carousel", "balloon", "lighthouse", "ferrisWheel"];
 
     [Fact]

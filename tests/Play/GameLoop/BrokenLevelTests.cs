@@ -79,6 +79,21 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.InRange(TimeLeft, left + 4, left + 8);
     }
 
+    [Fact]
+    public void ALevelWhoseBoardIsAnotherOneMeanwhileBeginsAnewAndCostsNothing()
+    {
+        EnterLevel();
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        WaitUntilKept();
+        var things = Level!.Items.Count;
+        _game.End();
+        File.Copy(_game.PathOf("Levels/Level_5.json"), _game.PathOf("Levels/Level_4.json"), overwrite: true);
+
+        EnterLevel();
+        Assert.Equal((5, 3, things), (LifeSystemData.CurrentLifeCount, PlayerData.Progress, Level!.Items.Count));
+        Assert.DoesNotContain(Level.Items.Values, static item => item.Consumed);
+    }
+
     /// <summary>The hole shows them first, and the game is left meanwhile.</summary>
     [Fact]
     public void EachHourglassThatHasNotAddedItsSecondsYetComesBack()

@@ -53,8 +53,8 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
             IconButton("info", info.OnInfoButtonClick, Blue, 104).SceneObject.Corner(new Vector2(0, 1), 56, 76), timer.Top(96),
             way.Top(196), Tag("Each win takes you higher!", 720, Violet, 84).Whole.Top(222),
             timeUp = Ribbon("Time is up!", 760).Whole.Top(230).Off(), arrived = Ribbon("You have made it to the stars!", 900).Whole.Top(230).Off(),
-            goOn = Button("Continue", OnClickContinueButton, Green, 520, 170).SceneObject.Bottom(40),
-            collect = Button("Collect all", OnClickOnClaimAllButton, Orange, 520, 170).SceneObject.Bottom(40).Off(),
+            goOn = Button("Continue", OnClickContinueButton, Green, 570, 170).SceneObject.Bottom(40),
+            collect = Button("Collect all", OnClickOnClaimAllButton, Orange, 570, 170).SceneObject.Bottom(40).Off(),
             hand = Icon("hand", 150).SceneObject.Corner(new Vector2(0, 1), 170, 62).Turn(75).Off());
         hand.Add(new Floating(14, 0.9f));
         Screen(shade = Shade(), panel).With(this);

@@ -2,6 +2,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Modules.HoleGame.Runtime.Recovery.Data;
+using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 
@@ -51,6 +52,9 @@ public sealed partial class LevelRecoveryModeStateProvider
         LevelLayoutData = await levelService.Value.GetBoardLayoutData(holeGame.LevelId, text, logger);
         if (LevelLayoutData is null or { IsSerializationInvalid: true })
             return "layout_mismatch";
+        // What was swallowed there may be something else here.
+        if (TryLoadGameStateData<string>(LevelRecoveryCons.BoardDomain, out var mark) && (LevelLayoutData as HoleGameBoardLayoutData)?.HoleGameLayout is { } layout && layout.Mark != mark)
+            return "level_json_mismatch";
         return await assetsPrepareHandler.Value.PreloadLevelRecoveryLevel(holeGame.LevelId, LevelLayoutData, CancellationToken.None) ? null : "assets_loading_failed";
     }
 

@@ -14,7 +14,7 @@ namespace Nelvora.Game.Levels.Recovery;
 
 public static class LevelRecoveryCons
 {
-    public const string Tag = "LevelRecoveryMode", SoftReloadReason = "LevelRecovery";
+    public const string Tag = "LevelRecoveryMode", SoftReloadReason = "LevelRecovery", BoardDomain = "Board";
 
     /// <summary>Of the file: the one that is written, and the oldest that can still be read.</summary>
     public const int Version = 1, MinSupportedVersion = 1;

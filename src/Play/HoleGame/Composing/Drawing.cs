@@ -112,6 +112,8 @@ internal sealed class Drawing
         for (var layer = spot.Layer; layer < spot.Layer + stroke.Height; layer++)
         {
             var placed = new Placed(item, _shore.PlaceOf(spot.Place) + new Vector3(0, layer * (size.Y + 0.01f), 0), turn, Solids.RadiusOf(item), stroke.Load == null ? -1 : ++_loads);
+            if (layer > 0 && !Things.Exists(other => Solids.Carries(other, placed)))
+                return "would hang in the air, and stay away";
             if (Things.Find(other => Solids.Meet(other, placed)) is { } taken)
                 return $"find their place taken by a {taken.Item.Id}, and stay away";
             Things.Add(placed);

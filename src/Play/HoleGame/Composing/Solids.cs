@@ -37,6 +37,11 @@ internal static class Solids
         return true;
     }
 
+    /// <summary>Whether one has the other on top.</summary>
+    public static bool Carries(Placed below, Placed above) =>
+        below.Place.Y < above.Place.Y && above.Place.Y - below.Place.Y - SizeOf(below.Item).Y < Give
+            && Vector2.Distance(new(below.Place.X, below.Place.Z), new(above.Place.X, above.Place.Z)) < 0.9f * (below.Radius + above.Radius);
+
     private static (float Least, float Most)[] ReachOf(Placed placed)
     {
         if (Known.TryGetValue((placed.Item, placed.Turn), out var known))

@@ -1,0 +1,13 @@
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Levels.Recovery;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Game.HoleGame.Recovery;
+
+/// <summary>Remembers on which board a level was broken off: the game may come with another one meanwhile.</summary>
+public sealed class KeptBoardMark : ILevelRecoveryStateCustomData
+{
+    public string LevelRecoveryDomain => LevelRecoveryCons.BoardDomain;
+    public JToken? Serialize() => ServiceLocator.Get<IHoleGameController>()?.CurrentLevelLayout is { } layout ? new JValue(layout.Mark) : null;
+}
