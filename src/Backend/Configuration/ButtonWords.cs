@@ -3,7 +3,7 @@ namespace Nelvora.Backend.Configuration;
 /// <summary>What the game's buttons say where these values count. Nobody looks for "superUndoPrice".</summary>
 internal static class ButtonWords
 {
-    private const string Masters = "NelvoMaster", Daily = "dailyPuzzleSettings.";
+    private const string Levels = "LevelBasedEconomyDataModel.", Masters = "NelvoMaster", Daily = "dailyPuzzleSettings.";
 
     /// <summary>The first that is in a path says what it is.</summary>
     private static readonly (string Part, string Words)[] Known =
@@ -25,6 +25,9 @@ internal static class ButtonWords
     ];
 
     private static readonly string[] Times = ["the first time", "the second time", "from the third time on"];
+
+    /// <summary>The daily puzzle and Masters have prices of their own, which few look for.</summary>
+    public static bool AreOfLevels(string path) => path.StartsWith(Levels, StringComparison.Ordinal);
 
     /// <summary>Nothing for most values: their names say enough.</summary>
     public static string Of(string path)

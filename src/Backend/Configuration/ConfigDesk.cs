@@ -37,7 +37,8 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
         var (words, changes) = (text.Split(' ', StringSplitOptions.RemoveEmptyEntries), ReadChanges());
         var found = ValuesOf(Read("client"), Client).Concat(ValuesOf(Shipped())).Select(static value => (value.Path, value.Value, Words: ButtonWords.Of(value.Path)))
             .Where(value => words.Length > 0 && words.All(word => $"{value.Words} {value.Path}".Contains(word, StringComparison.OrdinalIgnoreCase)))
-            .OrderByDescending(value => words.Count(word => value.Words.Contains(word, StringComparison.OrdinalIgnoreCase))).ToList();
+            .OrderByDescending(value => words.Count(word => value.Words.Contains(word, StringComparison.OrdinalIgnoreCase)))
+            .ThenByDescending(static value => ButtonWords.AreOfLevels(value.Path)).ToList();
         return new JObject
         {
             ["count"] = found.Count,
