@@ -111,6 +111,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddHostedService<TournamentWatch>()
             .AddSingleton<TrackBook>()
             .AddSingleton<RewardDesk>()
+            .AddSingleton<GiftList>()
             .AddSingleton<FriendBook>()
             .AddSingleton<GiftDesk>()
             .AddSingleton<PartnerDesk>()
@@ -123,6 +124,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<EventBook>()
             .AddSingleton<ErrorBook>()
             .AddSingleton<MetricBook>()
+            .AddSingleton<News>()
             .AddSingleton<SocketLines>()
             .AddSingleton<SessionBook>()
             .AddSingleton<PostOffice>();

@@ -38,6 +38,21 @@ public sealed class WatchTests : IAsyncLifetime
         Assert.Equal(["client_memory heap 12.5", "client_memory total 7"], told["metrics"]!.Select(static one => $"{one["name"]} {one["values"]![0]}"));
     }
 
+    /// <summary>More than are kept; and who knows them all already hears only of the next.</summary>
+    [Fact]
+    public async Task AnHourIsCountedWholeAndToldOnce()
+    {
+        var now = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
+        var events = Enumerable.Range(0, 5200).Select(i => Report("level_event", $$"""{"client_time":{{now}},"level":{{i}}}"""));
+        await _server.Tell("analytics", string.Join('\n', events.Prepend(Device)));
+        var told = (await _server.Ask(HttpMethod.Get, "watch")).Body;
+        Assert.Equal(5200, told["perMinute"]!.Sum(static count => (int)count));
+        await _server.Tell("analytics", $"{Device}\n{Report("spent", """{"client_time":1001}""")}");
+        told = (await _server.Ask(HttpMethod.Get, $"watch?event={told["events"]![0]!["number"]}&figure={told["figure"]}&turn={told["turn"]}")).Body;
+        Assert.Equal(("spent", "spent"), ((string?)told["events"]!.Single()["name"], (string?)told["counts"]!.Single()["name"]));
+        Assert.Empty(told["calendar"]!);
+    }
+
     private const string Device = """{"event":"device_info","msg":{"os":"Android"}}""";
 
     /// <summary>As the game writes it: with one brace too many.</summary>

@@ -58,7 +58,7 @@ public sealed class NetworkFixture : IDisposable
         work.GetAwaiter().GetResult();
     }
 
-    public void Until(Func<bool> condition) => Host.WaitFor(condition, atItsPace: true);
+    public void Until(Func<bool> condition) => Host.WaitFor(condition);
 
     public void Dispose()
     {

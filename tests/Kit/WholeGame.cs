@@ -104,7 +104,7 @@ public sealed class WholeGame : IDisposable
 
     /// <summary>The game waits for its backend only so long.</summary>
     public void Until(Func<bool> isDone) => Host.WaitFor(
-        isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; a touch reaches: {Finger.Reaches()}; errors: {string.Join("\n", Errors)}", atItsPace: Host.Part<BackendAddress>().IsKnown);
+        isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; a touch reaches: {Finger.Reaches()}; errors: {string.Join("\n", Errors)}");
 
     /// <summary>Waits until this can be tapped, and touches nothing else.</summary>
     public void Tap(string textOrIcon) => Until(() => TryTap(textOrIcon));

@@ -16,9 +16,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
 {
     public const string Profile = "local";
     private const string Changes = "configuration", LastChange = "configuration_changed", Client = "client.";
-
-    /// <summary>Each value that can be changed, by its path.</summary>
-    public JObject Values => new(ValuesOf(BeforeLogin, Client).Concat(ValuesOf(Config())));
+    private const int MostFound = 40;
 
     /// <summary>What devices are told before anybody logs in, such as the country and the versions of the terms.</summary>
     public JObject BeforeLogin
@@ -31,6 +29,22 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
                     Find(client, path[Client.Length..])?.Replace(value!);
             return client;
         }
+    }
+
+    /// <summary>Values that can be changed, each with what ships with the game. Those come first that have the words from the game's buttons.</summary>
+    public JObject Search(string text)
+    {
+        var (words, changes) = (text.Split(' ', StringSplitOptions.RemoveEmptyEntries), ReadChanges());
+        var found = ValuesOf(Read("client"), Client).Concat(ValuesOf(Shipped())).Select(static value => (value.Path, value.Value, Words: ButtonWords.Of(value.Path)))
+            .Where(value => words.Length > 0 && words.All(word => $"{value.Words} {value.Path}".Contains(word, StringComparison.OrdinalIgnoreCase)))
+            .OrderByDescending(value => words.Count(word => value.Words.Contains(word, StringComparison.OrdinalIgnoreCase)))
+            .ThenByDescending(static value => ButtonWords.AreOfLevels(value.Path)).ToList();
+        return new JObject
+        {
+            ["count"] = found.Count,
+            ["values"] = new JArray(found.Take(MostFound).Select(value =>
+                new JObject { ["path"] = value.Path, ["words"] = value.Words, ["value"] = changes[value.Path] ?? value.Value, ["shipped"] = value.Value })),
+        };
     }
 
     /// <summary>All that is told here goes before what a device ships with.</summary>
@@ -53,12 +67,17 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
 
     public void Change(string path, JToken? value)
     {
-        if ((path.StartsWith(Client, StringComparison.Ordinal) ? Find(BeforeLogin, path[Client.Length..]) : Find(Config(), path)) is not { } known)
+        if ((path.StartsWith(Client, StringComparison.Ordinal) ? Find(Read("client"), path[Client.Length..]) : Find(Shipped(), path)) is not { } shipped)
             throw Refusal.Malformed($"Nothing is called \"{path}\".");
-        if (value is not JValue fresh || !IsSameKind(known, fresh) || fresh.Value is string { Length: > Answers.LongestText })
-            throw Refusal.Malformed($"\"{path}\" must be like {known.ToString(Formatting.None)}.");
+        if (value is not JValue fresh || !IsSameKind(shipped, fresh) || fresh.Value is string { Length: > Answers.LongestText })
+            throw Refusal.Malformed($"\"{path}\" must be like {shipped.ToString(Formatting.None)}.");
+        if (IsNumber(shipped) && !IsInRange((double)fresh, (double)shipped))
+            throw Refusal.Malformed($"\"{path}\" must be a number {((double)shipped < 0 ? "" : "from 0 ")}up to {int.MaxValue}.");
         var changes = ReadChanges();
-        changes[path] = fresh;
+        if (JToken.DeepEquals(fresh, shipped))
+            changes.Remove(path);
+        else
+            changes[path] = fresh;
         Keep(Changes, changes.ToString(Formatting.None));
         if (path.StartsWith(Client, StringComparison.Ordinal))
             return;
@@ -71,18 +90,24 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     private void Keep(string name, string value) =>
         database.Run($"insert into settings values ({name}, {value}) on conflict do update set value = excluded.value");
 
-    private static IEnumerable<JProperty> ValuesOf(JObject config, string section = "") =>
-        config.Descendants().OfType<JValue>().Where(IsPlain).Select(value => new JProperty(section + value.Path, value));
+    private static IEnumerable<(string Path, JValue Value)> ValuesOf(JObject config, string section = "") =>
+        config.Descendants().OfType<JValue>().Where(IsPlain).Select(value => (section + value.Path, value));
 
     private JObject Config()
+    {
+        var config = Shipped();
+        foreach (var (path, value) in ReadChanges())
+            Find(config, path)?.Replace(value!);
+        return config;
+    }
+
+    private JObject Shipped()
     {
         var config = Read("game");
         config.Merge(Read("toggles"));
         var sections = Path.Combine(options.ContentFolder, "configuration", "sections");
         foreach (var file in (Directory.Exists(sections) ? Directory.GetFiles(sections, "*.json") : []).Order(StringComparer.Ordinal))
             config.Merge(JObject.Parse(File.ReadAllText(file)));
-        foreach (var (path, value) in ReadChanges())
-            Find(config, path)?.Replace(value!);
         return config;
     }
 
@@ -95,6 +120,9 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
 
     private static bool IsPlain(JValue value) => value.Type is JTokenType.Boolean or JTokenType.Integer or JTokenType.Float or JTokenType.String;
 
-    private static bool IsSameKind(JValue known, JValue fresh) =>
-        known.Type == fresh.Type || (known.Type, fresh.Type) is (JTokenType.Float, JTokenType.Integer) or (JTokenType.Integer, JTokenType.Float);
+    private static bool IsNumber(JValue value) => value.Type is JTokenType.Integer or JTokenType.Float;
+    private static bool IsSameKind(JValue known, JValue fresh) => known.Type == fresh.Type || (IsNumber(known) && IsNumber(fresh));
+
+    /// <summary>Devices hold most of them as whole numbers. Below nothing are only those that ship so.</summary>
+    private static bool IsInRange(double value, double shipped) => value >= (shipped < 0 ? int.MinValue : 0) && value <= Math.Max(int.MaxValue, shipped);
 }

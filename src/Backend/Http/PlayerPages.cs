@@ -55,7 +55,11 @@ internal static class PlayerPages
 
     private static Task ShowInvitation(HttpContext context)
     {
-        var inviter = context.RequestServices.GetRequiredService<InviteDesk>().PlayerBehind(context.Part("token")) ?? throw new Refusal(404, "DataNotFound", "This invitation leads nowhere.");
+        if (context.RequestServices.GetRequiredService<InviteDesk>().PlayerBehind(context.Part("token")) is not { } inviter)
+        {
+            context.Response.StatusCode = StatusCodes.Status404NotFound;
+            return Show(context, "PAGE_INVITE_GONE", static words => $"<p>{words["PAGE_INVITE_GONE_TEXT"]}</p>");
+        }
         var name = (string?)context.RequestServices.GetRequiredService<StateShelf>().Find(inviter, "userInfo")?["nickName"];
         return Show(context, "PAGE_INVITE", words => $"""
             <p>{words["PAGE_INVITE_TEXT", string.IsNullOrEmpty(name) ? words["PAGE_INVITE_FRIEND"] : WebUtility.HtmlEncode(name)]}</p>

@@ -28,6 +28,9 @@ internal static class Routes
         web.UseWebSockets();
         if (web.Services.GetRequiredService<BackendOptions>() is { ContentFolder: var folder } && Directory.Exists(folder))
             web.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)) });
+        // They lie beside the game. A server that runs without it shows its pages in the reader's own.
+        if (Path.Combine(AppContext.BaseDirectory, "fonts") is var fonts && Directory.Exists(fonts))
+            web.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(fonts), RequestPath = "/fonts" });
         MapLogins(web);
         MapPlayers(web);
         MapConfigurations(web);
@@ -45,8 +48,10 @@ internal static class Routes
         web.MapGet("/bundles/{file}", context => context.RequestServices.GetRequiredService<ContentShelf>().Serve(context));
         web.MapGet("/pictures/{file}", context => context.RequestServices.GetRequiredService<ContentShelf>().Serve(context));
         web.MapGet("/", StatusPage.Show);
+        web.MapGet("/favicon.ico", StatusPage.ShowIcon);
         web.MapPost("/rewards", GiveReward);
-        web.MapGet("/configuration-values", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().Values));
+        web.MapGet("/gifts", context => context.Answer(context.RequestServices.GetRequiredService<GiftList>().ToJson()));
+        web.MapGet("/configuration-values", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().Search(context.Request.Query["search"].ToString())));
         web.MapPost("/configuration-values", ChangeConfiguration);
         web.MapPost("/events", ChangeEvent);
         web.MapPost("/friends", ChangeFriends);
@@ -171,8 +176,9 @@ internal static class Routes
     private static async Task GiveReward(HttpContext context)
     {
         var body = await context.Body();
-        context.RequestServices.GetRequiredService<RewardDesk>().Give(
-            body.Text("player"), body["source"] as JObject ?? new JObject { ["type"] = "mass-comp" }, body["gifts"] as JArray ?? []);
+        var gifts = body["gifts"] as JArray ?? [];
+        context.RequestServices.GetRequiredService<GiftList>().Check(gifts);
+        context.RequestServices.GetRequiredService<RewardDesk>().Give(body.Text("player"), body["source"] as JObject ?? new JObject { ["type"] = "mass-comp" }, gifts);
         await context.Answer([]);
     }
 

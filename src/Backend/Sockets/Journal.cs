@@ -1,7 +1,8 @@
 namespace Nelvora.Backend.Sockets;
 
+/// <param name="Number">Rises with each.</param>
 /// <param name="Text">Only how it begins, if it is long.</param>
-internal sealed record Note(DateTimeOffset Time, string Player, bool IsIncoming, string What, int Length, string Text);
+internal sealed record Note(long Number, DateTimeOffset Time, string Player, bool IsIncoming, string What, int Length, string Text);
 
 /// <summary>The last messages.</summary>
 internal sealed class Journal(TimeProvider clock)
@@ -9,6 +10,7 @@ internal sealed class Journal(TimeProvider clock)
     private const int Kept = 100, LongestText = 2000;
 
     private readonly Queue<Note> _notes = [];
+    private long _number;
 
     public Note[] Last
     {
@@ -23,7 +25,7 @@ internal sealed class Journal(TimeProvider clock)
     {
         lock (_notes)
         {
-            _notes.Enqueue(new Note(clock.GetUtcNow(), player, isIncoming, what, text.Length, text.Length > LongestText ? text[..LongestText] + " …" : text));
+            _notes.Enqueue(new Note(++_number, clock.GetUtcNow(), player, isIncoming, what, text.Length, text.Length > LongestText ? text[..LongestText] + " …" : text));
             if (_notes.Count > Kept)
                 _notes.Dequeue();
         }

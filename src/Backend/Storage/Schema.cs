@@ -45,6 +45,7 @@ internal static class Schema
         create table if not exists happenings
             (number integer primary key autoincrement, id text unique not null, name text not null, time integer not null, player text not null, body text not null);
         create index if not exists happenings_by_time on happenings (time);
+        create table if not exists happening_minutes (minute integer primary key, count integer not null);
         create table if not exists happening_counts (name text primary key, count integer not null, last integer not null);
         create table if not exists troubles
             (id text primary key, tag text not null, severity text not null, message text not null, count integer not null, last integer not null, body text not null);

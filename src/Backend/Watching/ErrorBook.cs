@@ -41,10 +41,12 @@ internal sealed class ErrorBook(Database database, TimeProvider clock, ILogger<E
 
     private static string Cut(string text) => text.Length > LongestText ? text[..LongestText] : text;
 
+    public int Count => int.Parse(database.Text($"select count(*) from troubles")!, CultureInfo.InvariantCulture);
+
     /// <summary>The latest first.</summary>
-    public JArray All => [.. database.Read($"select tag, severity, message, count, last, body from troubles order by last desc limit 100", static row => new JObject
+    public JArray All => [.. database.Read($"select tag, severity, message, count, last, body, id from troubles order by last desc limit 100", static row => new JObject
     {
         ["tag"] = row.GetString(0), ["severity"] = row.GetString(1), ["message"] = row.GetString(2), ["count"] = row.GetInt64(3), ["last"] = row.GetInt64(4),
-        ["values"] = new JRaw(row.GetString(5)),
+        ["values"] = new JRaw(row.GetString(5)), ["id"] = row.GetString(6),
     })];
 }

@@ -10,7 +10,7 @@ namespace Nelvora.Backend.Watching;
 /// <summary>What players do, as their devices tell it. What comes twice, because the answer was lost, counts once.</summary>
 internal sealed class EventBook(Database database, TimeProvider clock)
 {
-    private const int Kept = 5000, MostNames = 1000, LongestName = 200, LongestText = 32_000;
+    private const int Kept = 5000, Minutes = 60, MostNames = 1000, LongestName = 200, LongestText = 32_000;
 
     /// <summary>They say how an event has come here, and may differ the second time.</summary>
     private static readonly string[] OfTheWay = ["client_index", "app_name", "written_by", "app_version", "profile", "profile_version", "initial_profile"];
@@ -29,6 +29,7 @@ internal sealed class EventBook(Database database, TimeProvider clock)
             if (report?["event"] is JValue { Value: string { Length: > 0 and <= LongestName } name } && line.Length <= LongestText && report["msg"] is JObject values)
                 Write(name, values);
         }
+        database.Run($"delete from happening_minutes where minute not between {Minute - Minutes} and {Minute + Minutes}");
         database.MakeRoom("happening_counts", "last", MostNames);
         return database.MakeRoom("happenings", "number", Kept);
     });
@@ -39,8 +40,10 @@ internal sealed class EventBook(Database database, TimeProvider clock)
         foreach (var key in OfTheWay)
             values.Remove(key);
         var id = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name + values.ToString(Formatting.None))).AsSpan(..16));
-        if (database.Run($"insert or ignore into happenings (id, name, time, player, body) values ({id}, {name}, {time}, {(string?)values["user_id"] ?? ""}, {text})") > 0)
-            database.Run($"insert into happening_counts values ({name}, 1, {time}) on conflict do update set count = count + 1, last = max(last, excluded.last)");
+        if (database.Run($"insert or ignore into happenings (id, name, time, player, body) values ({id}, {name}, {time}, {(string?)values["user_id"] ?? ""}, {text})") == 0)
+            return;
+        database.Run($"insert into happening_counts values ({name}, 1, {time}) on conflict do update set count = count + 1, last = max(last, excluded.last)");
+        database.Run($"insert into happening_minutes values ({time / 60_000}, 1) on conflict do update set count = count + 1");
     }
 
     private static JObject? Read(string line)
@@ -56,18 +59,21 @@ internal sealed class EventBook(Database database, TimeProvider clock)
     }
 
     public JArray Counts => [.. database.Read($"select name, count, last from happening_counts order by count desc, name", static row =>
-        new JObject { ["name"] = row.GetString(0), ["count"] = row.GetInt64(1), ["last"] = row.GetInt64(2) })];
+        new JObject { ["name"] = row.GetString(0), ["count"] = row.GetInt64(1), ["last"] = row.GetInt64(2), ["id"] = row.GetString(0) })];
 
     /// <summary>The latest first.</summary>
     public JArray After(long number) => [.. database.Read($"select number, name, time, player, body from happenings where number > {number} order by number desc limit 200", static row =>
         new JObject { ["number"] = row.GetInt64(0), ["name"] = row.GetString(1), ["time"] = row.GetInt64(2), ["player"] = row.GetString(3), ["values"] = new JRaw(row.GetString(4)) })];
 
-    /// <summary>How many there were in each of the last minutes, the present one last.</summary>
-    public JArray PerMinute(int minutes)
+    /// <summary>How many there were in each minute of the last hour, the present one last. Many more come than are kept.</summary>
+    public JArray PerMinute
     {
-        var now = clock.GetUtcNow().ToUnixTimeSeconds() / 60;
-        var counts = database.Read($"select time / 60000, count(*) from happenings where time / 60000 > {now - minutes} group by 1", static row => (row.GetInt64(0), row.GetInt32(1)))
-            .ToDictionary(static pair => pair.Item1, static pair => pair.Item2);
-        return [.. Enumerable.Range(0, minutes).Select(i => counts.GetValueOrDefault(now - minutes + 1 + i))];
+        get
+        {
+            var (now, counts) = (Minute, database.Read($"select minute, count from happening_minutes", static row => (row.GetInt64(0), row.GetInt32(1))).ToDictionary());
+            return [.. Enumerable.Range(0, Minutes).Select(i => counts.GetValueOrDefault(now - Minutes + 1 + i))];
+        }
     }
+
+    private long Minute => clock.GetUtcNow().ToUnixTimeSeconds() / 60;
 }

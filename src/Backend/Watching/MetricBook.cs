@@ -4,16 +4,19 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Watching;
 
 /// <summary>Figures since this server's start: how often each came, and what it was lately.</summary>
-internal sealed class MetricBook(TimeProvider clock)
+internal sealed class MetricBook
 {
     private const int Kept = 360, MostNames = 500, LongestName = 200;
 
     private readonly SortedDictionary<string, Figures> _known = new(StringComparer.Ordinal);
 
+    /// <summary>Of the last figure. Whoever knows one from before this start has seen none of these.</summary>
+    private long _number = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
+
     private sealed class Figures
     {
         public int Count { get; set; }
-        public Queue<(long Time, double Value)> Last { get; } = [];
+        public Queue<(long Number, double Value)> Last { get; } = [];
     }
 
     /// <summary>Lines of a name, a value, and what it is sorted by: name|value|by&lt;&gt;which&lt;&gt;…</summary>
@@ -42,22 +45,20 @@ internal sealed class MetricBook(TimeProvider clock)
             _known[name] = figures = new Figures();
         }
         figures.Count++;
-        figures.Last.Enqueue((clock.GetUtcNow().ToUnixTimeMilliseconds(), value));
+        figures.Last.Enqueue((++_number, value));
         if (figures.Last.Count > Kept)
             figures.Last.Dequeue();
     }
 
-    public JArray All
+    /// <summary>What has come since that number, and the number to ask with next time.</summary>
+    public (JArray Figures, long Number) After(long number)
     {
-        get
+        lock (_known)
         {
-            lock (_known)
+            return ([.. _known.Where(pair => pair.Value.Last.Last().Number > number).Select(pair => new JObject
             {
-                return [.. _known.Select(static pair => new JObject
-                {
-                    ["name"] = pair.Key, ["count"] = pair.Value.Count, ["values"] = new JArray(pair.Value.Last.Select(static one => one.Value)), ["last"] = pair.Value.Last.Last().Time,
-                })];
-            }
+                ["name"] = pair.Key, ["count"] = pair.Value.Count, ["values"] = new JArray(pair.Value.Last.Where(one => one.Number > number).Select(static one => one.Value)),
+            })], _number);
         }
     }
 }

@@ -12,7 +12,7 @@ namespace Nelvora.Backend.Watching;
 /// <summary>Where devices tell what goes on, and where the status page asks for it.</summary>
 internal static class WatchRoutes
 {
-    private const int Minutes = 60, LargestText = 4 << 20;
+    private const int LargestText = 4 << 20;
 
     public static void Map(IEndpointRouteBuilder web)
     {
@@ -23,15 +23,10 @@ internal static class WatchRoutes
         });
         web.MapPost("/api/v1/logger", async context => context.Of<ErrorBook>().Take(await context.Body()));
         web.MapPost("/api/v1/metric", async context => context.Of<MetricBook>().Take(await Unpacked(context)));
-        web.MapGet("/watch", context => context.Answer(new JObject
-        {
-            ["events"] = context.Of<EventBook>().After(long.TryParse(context.Request.Query["after"], CultureInfo.InvariantCulture, out var number) ? number : 0),
-            ["perMinute"] = context.Of<EventBook>().PerMinute(Minutes),
-            ["counts"] = context.Of<EventBook>().Counts,
-            ["errors"] = context.Of<ErrorBook>().All,
-            ["metrics"] = context.Of<MetricBook>().All,
-        }));
+        web.MapGet("/watch", context => context.Answer(context.Of<News>().Since(Asked(context, "event"), Asked(context, "figure"), Asked(context, "turn"))));
     }
+
+    private static long Asked(HttpContext context, string name) => long.TryParse(context.Request.Query[name], CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     private static T Of<T>(this HttpContext context) where T : notnull => context.RequestServices.GetRequiredService<T>();
 

@@ -56,9 +56,9 @@ public sealed partial class GameHost
         while (IsHurried && !IsQuitting && Stopwatch.GetElapsedTime(start) < HurriedPicture)
         {
             SpinWait.SpinUntil(() => !Main.IsEmpty, Glance);
-            // Or what the player does would be heard again in each frame until the next picture.
-            window.Listen();
             RunFrame(SinceLast(), isDrawn: false);
+            // Or what the player has done would be heard again in each frame until the next picture.
+            window.Listen();
         }
         RunFrame(SinceLast());
     }

@@ -62,7 +62,11 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Hears what has happened to the window since the last frame. Drawing one does that, too.</summary>
-    internal void Listen() => Raylib.PollInputEvents();
+    internal void Listen()
+    {
+        Raylib.PollInputEvents();
+        _ = WantsToClose;
+    }
 
     /// <summary>Somebody still has a question for the player who wanted to close it.</summary>
     internal void StayOpen()

@@ -1,3 +1,4 @@
+using Data;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
 using Nelvora.Core.Signals;
@@ -40,7 +41,7 @@ public sealed partial class BoosterInventoryHandler
         else
         {
             Record.TutorialShowKind = TutorialShowKind.WillBeShownFirstTime;
-            Record.TimeLimitedInventory += duration;
+            Record.TimeLimitedInventory = Purse.Add(Record.TimeLimitedInventory, duration);
         }
         Save();
         SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
@@ -85,7 +86,7 @@ public sealed partial class BoosterInventoryHandler
     {
         if (Record.TimeLimitedDuration == TimeSpan.Zero)
             ActivateTimeLimited();
-        Record.TimeLimitedDuration += duration;
+        Record.TimeLimitedDuration = Purse.Add(Record.TimeLimitedDuration, duration);
         Record.TimeLimitedInventory = TimeSpan.Zero;
         Record.TutorialShowKind = TutorialShowKind.Shown;
     }

@@ -64,7 +64,7 @@ public sealed partial class LifeSystemData
             return;
         var elapsed = GetElapsedLimitlessLifeDurationAsSeconds();
         var remaining = elapsed >= 0 && elapsed < LimitlessLifeDuration ? LimitlessLifeDuration - elapsed : 0;
-        Model.limitlessLifeDuration = (int)Math.Min((long)amount + remaining, int.MaxValue);
+        Model.limitlessLifeDuration = Purse.Add(amount, remaining);
         Model.limitlessLifeStartTimeUTC = ServiceLocator.Get<ITimeProvider>()?.ServerTimeInMilliseconds ?? 0;
         Set(ref Model.limitlessLifeStartTime, Now);
         GrantMaxLifeAmount();
@@ -72,7 +72,7 @@ public sealed partial class LifeSystemData
 
     public void GiveLimitlessLifeAsSeconds(int count) => AddToLimitlessLifeAsSeconds(count);
 
-    public static void AddToLifeQueue(int amount) => Set(ref Model.lifeQueue, Model.lifeQueue + amount);
+    public static void AddToLifeQueue(int amount) => Set(ref Model.lifeQueue, Purse.Add(Model.lifeQueue, amount));
 
     public static void GetFromLifeQueue(int amount)
     {

@@ -61,7 +61,7 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     }
 
     /// <summary>Lives above the most that one can have stay.</summary>
-    public static void IncreaseLife(int count) => CurrentLifeCount = Math.Max(CurrentLifeCount, Math.Min(CurrentLifeCount + count, MaxLifeCount));
+    public static void IncreaseLife(int count) => CurrentLifeCount = Math.Max(CurrentLifeCount, Math.Min(Purse.Add(CurrentLifeCount, count), MaxLifeCount));
 
     public static void IncreaseLifeCount()
     {

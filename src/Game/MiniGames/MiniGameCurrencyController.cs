@@ -84,10 +84,10 @@ public sealed class MiniGameCurrencyController(IGiftManager giftManager, MiniGam
 
     private void Change(int amount, int queue)
     {
-        CurrencyQueue += queue;
+        CurrencyQueue = Purse.Add(CurrencyQueue, queue);
         if (amount != 0)
         {
-            _state.Currency += amount;
+            _state.Currency = Purse.Add(_state.Currency, amount);
             balance.Save();
         }
         SignalBus.Get<MiniGameUpdateCurrencyOnViewSignal>().Invoke(_data!.EventId, new MiniGameUpdateCurrencyOnViewPayload(CurrencyAmount, CurrencyQueue));

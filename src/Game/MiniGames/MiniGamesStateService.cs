@@ -1,3 +1,4 @@
+using Data;
 using Nelvora.Game.MiniGames;
 
 namespace Quillfen.Nelvora.States;
@@ -26,7 +27,7 @@ public sealed class MiniGamesStateService : StateServiceBase<MiniGamesStateData>
     public override bool IsMigratedFromLegacy => false;
 
     public override IEnumerable<Belonging> Belongings(IDataModelProvider models) =>
-        (models.Get<MiniGamesDataModel>()!.MiniGames ?? []).Select(static game => new Belonging($"currency of {game.Key}", game.Value.Currency, more => game.Value.Currency += more));
+        (models.Get<MiniGamesDataModel>()!.MiniGames ?? []).Select(static game => new Belonging($"currency of {game.Key}", game.Value.Currency, more => game.Value.Currency = Purse.Add(game.Value.Currency, more)));
 
     protected override MiniGamesStateData SerializeInternal(IDataModelProvider provider) => new()
     {

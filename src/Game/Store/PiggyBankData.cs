@@ -54,7 +54,7 @@ public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>,
     [Configured("PiggyBankDataModelConfig")]
     public static void InitializeConfig(PiggyBankDataModelConfig config) => Config = config;
     public static int GetEachLevelGainedCoin() => Config.eachLevelGainedCoin;
-    public static void AddToCoin(int amount) => Coins += amount;
+    public static void AddToCoin(int amount) => Coins = Purse.Add(Coins, amount);
 
     public static bool IsPiggyBankFull() => Points is [.., var last] && Coins >= last.coinAmount;
     public static bool IsPurchasable() => Points is [.., var enough, _] && Coins >= enough.coinAmount;

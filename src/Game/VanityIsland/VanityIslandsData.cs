@@ -1,3 +1,4 @@
+using Data;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Quillfen.Nelvora.Common.Common.Service;
@@ -69,7 +70,7 @@ public sealed class VanityIslandDataWrapper(string eventId, long expirationTime)
     {
         foreach (var island in Islands.Values)
             island.Tokens = 0;
-        Islands.Values.Append(Record).MaxBy(static island => island.ExpirationTime)!.Tokens = amount;
+        Islands.Values.Append(Record).MaxBy(static island => island.ExpirationTime)!.Tokens = Math.Min(amount, Purse.Most);
         VanityIslandsData.SaveData();
     }
 

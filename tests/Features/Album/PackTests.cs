@@ -89,7 +89,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
             season.PushPack("silver", null);
         SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
         SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
-        _host.WaitFor(() => season.QueuedPacks.Count == 0, atItsPace: true);
+        _host.WaitFor(() => season.QueuedPacks.Count == 0);
         _host.Run(0.5f);
         Assert.Equal(["tulip", "tulip", "tulip"], cards);
         Assert.Equal([2, 1, 0], left);
@@ -144,7 +144,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
 
     private string? Opened(Task<List<GenericRewardCardData>?> opening)
     {
-        _host.WaitFor(() => opening.IsCompleted, atItsPace: true);
+        _host.WaitFor(() => opening.IsCompleted);
         return opening.GetAwaiter().GetResult()?.Single().Name;
     }
 }

@@ -135,8 +135,8 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         // The mark flies, the bar fills, and the seventh day's chest opens.
         events.Until(() =>
         {
-            events.Finger.TryTap("Not now");
-            return events.Finger.TryTap("Tap to collect");
+            events.TryTap("Not now");
+            return events.TryTap("Tap to collect");
         });
         events.Until(() => PlayerData.Coin == coins + 20 + 150);
 

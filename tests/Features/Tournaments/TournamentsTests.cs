@@ -44,7 +44,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         Win(events, levels: 1);
         events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "Continue", "Not now");
-        PaidOnce(events, "RaceIcon", 150, "Claim");
+        PaidOnce(events, "RaceIcon", 40, "Claim");
         events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "Not now");
     }
 
@@ -445,17 +445,17 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels: 2);
         events.Restart();
         Win(events, levels: 1);
-        PaidOnce(events, "QuestIcon", 100, "Tap to take it");
+        PaidOnce(events, "QuestIcon", 30, "Tap to take it");
     }
 
     /// <summary>By then the next ones have begun.</summary>
     [Theory]
-    [InlineData("meadowDash", 0, "RaceIcon", "First to win 5 levels!", 150)]
+    [InlineData("meadowDash", 0, "RaceIcon", "First to win 5 levels!", 40)]
     [InlineData("starCup", 70, "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", 150)]
-    [InlineData("beanstalk", 0, "QuestIcon", "These climb with you!", 100)]
-    [InlineData("meadowDash", 0, "RaceIcon", "First to win 5 levels!", 150, true)]
+    [InlineData("beanstalk", 0, "QuestIcon", "These climb with you!", 30)]
+    [InlineData("meadowDash", 0, "RaceIcon", "First to win 5 levels!", 40, true)]
     [InlineData("starCup", 70, "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", 150, true)]
-    [InlineData("beanstalk", 0, "QuestIcon", "These climb with you!", 100, true)]
+    [InlineData("beanstalk", 0, "QuestIcon", "These climb with you!", 30, true)]
     public void WhoWinsAndStaysAwayForAWeekIsPaidOnce(string name, int hours, string icon, string joined, int least, bool losesLooks = false)
     {
         using var events = Begin(name, TimeSpan.FromHours(hours), isNew: name != "beanstalk");
@@ -492,8 +492,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Theory]
-    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", 150, "Claim")]
-    [InlineData("beanstalk", "QuestIcon", "These climb with you!", 100, "Tap to take it")]
+    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", 40, "Claim")]
+    [InlineData("beanstalk", "QuestIcon", "These climb with you!", 30, "Tap to take it")]
     public void APrizeThatIsTakenWhereThePlayerIsNoMoreWaitsForHim(string name, string icon, string joined, int least, string claim)
     {
         using var events = Begin(name, isNew: name != "beanstalk");

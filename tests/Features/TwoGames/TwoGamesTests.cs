@@ -162,8 +162,8 @@ public sealed class TwoGamesTests
             var now = GameHost.Current.Clock.Now;
             if (now < next)
                 return false;
-            if (Array.Exists(first, events.Finger.TryTap) || Array.Exists(WaysOn, events.Finger.TryTap) || events.Finger.TryFollow("hand")
-                || (now > last + patience && events.Finger.TryTap("Home")))
+            if (Array.Exists(first, events.TryTap) || Array.Exists(WaysOn, events.TryTap) || events.Finger.TryFollow("hand")
+                || (now > last + patience && events.TryTap("Home")))
                 (next, last) = (now + 0.7, now);
             return false;
         });

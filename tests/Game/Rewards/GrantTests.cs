@@ -1,4 +1,5 @@
 using Core.Data.Runtime;
+using Data;
 using Data.DataBaseNS;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Files;
@@ -45,6 +46,19 @@ public sealed class GrantTests : IDisposable
         _currencies = Start();
         Assert.Equal((51, 3, "r1"), (PlayerData.Coin, _currencies.Data.DynamicCurrencies!["gems"].amount,
             Assert.Single(ClaimableClientRewardsData.Instance.model.ClaimedClientRewards!).Key));
+    }
+
+    [Fact]
+    public void AFullPurseStaysFull()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            PlayerData.AddToCoinQueue(2_000_000_000);
+            _currencies.AddCurrency("gems", 2_000_000_000);
+            LifeSystemData.AddToLifeQueue(2_000_000_000);
+        }
+        LifeSystemData.ClaimLifeQueue();
+        Assert.Equal((Purse.Most, Purse.Most, Purse.Most), (PlayerData.Coin, _currencies.GetCurrency("gems"), LifeSystemData.LimitlessLifeDuration));
     }
 
     private DynamicCurrencyBalanceData Start()

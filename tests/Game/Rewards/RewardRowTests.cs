@@ -95,6 +95,16 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
         Assert.Empty(_log.Errors);
     }
 
+    /// <summary>It would load for ever.</summary>
+    [Fact]
+    public void WhatNobodyKnowsLooksLikeAGift()
+    {
+        Host.World.Injector = component => (component as ContainerGenericRewardView)?.Construct(new FakeAssets(), this, _log);
+        _row.SetRewards(new([new GenericRewardData(GenericRewardData.Dynamic, "shells", 0, (int)GiftType.DynamicCurrency, 12)]), default);
+        Assert.Equal(["x12"], Amounts());
+        Assert.Single(_log.Errors);
+    }
+
     public IAsset? GetAsset(string? rewardId, string assetKey) => rewardId != null && rewardId == _known ? new AddressableAsset("Rewards/Prefabs/GenericReward") : null;
     public IAsset GetFallbackClaimAsset() => throw new NotSupportedException();
     public bool GetDynamicCurrencyMultiplierSetting(string currencyName) => false;

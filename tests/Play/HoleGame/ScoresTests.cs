@@ -9,7 +9,7 @@ namespace Nelvora.Game.Tests.Presentation.Sounds;
 public sealed class ScoresTests : IDisposable
 {
     private const int Frame = SoundClip.Rate / 60;
-    private const float MusicVolume = 0.4f;
+    private const float MusicVolume = 0.7f;
 
     private readonly GameHost _host = new();
 
@@ -20,7 +20,7 @@ public sealed class ScoresTests : IDisposable
     {
         var clips = Enum.GetValues<SoundFxType>().Select(type => new GameSoundsContainer(name => SoundScores.Effects[name]).ClipOf(type)!)
             .Concat(SoundScores.Music.Names.Select(name => SoundScores.Music[name])).ToList();
-        Assert.Equal(55, clips.Distinct().Count());
+        Assert.Equal(56, clips.Distinct().Count());
         foreach (var clip in clips)
         {
             var heard = Heard(clip);

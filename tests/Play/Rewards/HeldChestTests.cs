@@ -29,14 +29,14 @@ public sealed class HeldChestTests : IDisposable
         _game.OpenLobby();
         Send(NelvoApplication.RootContainer.Resolve<IUserInfo>().UserId, """
             {"type":"basic","rewardType":0,"subType":4,"amount":100},
-            {"type":"chest","name":"red","gifts":[{"type":"dynamic","name":"gems","rewardType":0,"subType":19,"amount":3},
+            {"type":"chest","name":"red","gifts":[{"type":"dynamic","name":"play_offline","rewardType":0,"subType":19,"amount":3},
                 {"type":"chest","name":"blue","gifts":[{"type":"basic","rewardType":4,"subType":0,"amount":2}]}]}
             """);
         var before = Owned;
         Restart();
         _game.Tap("Collect");
         // The first tap hurries a chest. Between two of them nothing covers the lobby for a moment.
-        var all = (before.Coins + 100, before.Gems + 3, before.Magnets + 2);
+        var all = (before.Coins + 100, before.Rights + 3, before.Magnets + 2);
         _game.Until(() => !_game.TryTap("Tap to collect") && Owned == all);
         _game.Until(() => !_game.TryTap("Tap to collect") && _game.TryTap("Play"));
         Assert.Equal(all, Owned);
@@ -46,8 +46,8 @@ public sealed class HeldChestTests : IDisposable
         Assert.Equal(all, Owned);
     }
 
-    private static (int Coins, int Gems, int Magnets) Owned => (
-        PlayerData.Coin, Get<IDynamicCurrencyService>().GetCurrencyAmount("gems"), Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount.Value);
+    private static (int Coins, int Rights, int Magnets) Owned => (
+        PlayerData.Coin, Get<IDynamicCurrencyService>().GetCurrencyAmount("play_offline"), Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount.Value);
 
     private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
 

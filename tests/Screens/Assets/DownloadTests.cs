@@ -101,7 +101,7 @@ public sealed class DownloadTests : IDisposable
     /// <summary>And whoever waits for it goes on.</summary>
     private void Until(Func<bool> isDone)
     {
-        _host.WaitFor(isDone, atItsPace: true);
+        _host.WaitFor(isDone);
         _host.Run(0.1f);
     }
 

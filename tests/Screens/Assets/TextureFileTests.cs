@@ -87,7 +87,7 @@ public sealed class TextureFileTests : IDisposable
     /// <summary>And whoever waits for it goes on.</summary>
     private void Until(Func<bool> isDone)
     {
-        _host.WaitFor(isDone, atItsPace: true);
+        _host.WaitFor(isDone);
         _host.Run(0.1f);
     }
 

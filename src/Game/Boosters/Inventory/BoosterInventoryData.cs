@@ -1,3 +1,4 @@
+using Data;
 using Modules.Booster.Scripts;
 using Newtonsoft.Json;
 
@@ -28,6 +29,6 @@ public sealed class GenericBoosterInventoryData : BoosterInventoryData
     public override int Amount => _amount;
 
     public override void Use() => _amount = Math.Max(0, _amount - 1);
-    public override void Add(int amount) => _amount += amount;
+    public override void Add(int amount) => _amount = Purse.Add(_amount, amount);
     public override void Set(int amount) => _amount = amount;
 }

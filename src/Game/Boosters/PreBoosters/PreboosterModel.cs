@@ -1,3 +1,4 @@
+using Data;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Newtonsoft.Json;
@@ -25,7 +26,7 @@ public sealed class PreboosterInventoryData
     public bool IsTakenAlong;
 
     public void Use() => (IsTakenAlong, _amount) = (_amount > 0, Math.Max(0, _amount - 1));
-    public void Add(int amount) => _amount += amount;
+    public void Add(int amount) => _amount = Purse.Add(_amount, amount);
     public void Set(int amount) => _amount = amount;
 }
 

@@ -1,3 +1,4 @@
+using Data;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
@@ -52,7 +53,7 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
     {
         if (Data.TimeLimitedDuration == TimeSpan.Zero)
             Data.TimeLimitedActivationDateMs = PreboosterInventoryData.NotBegun;
-        Data.TimeLimitedDuration += duration;
+        Data.TimeLimitedDuration = Purse.Add(Data.TimeLimitedDuration, duration);
         Save();
     }
 

@@ -1,4 +1,5 @@
 using Core.Event;
+using Data;
 using Nelvora.Core.Flows;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -187,7 +188,7 @@ public sealed class TimeLimitedState(PreboosterInventoryParams parameters, Prebo
 
     public override void AddTimeLimited(TimeSpan duration)
     {
-        Data.TimeLimitedDuration += duration;
+        Data.TimeLimitedDuration = Purse.Add(Data.TimeLimitedDuration, duration);
         TellSpent();
         Save();
     }

@@ -18,15 +18,15 @@ public sealed partial class PlayerData
         }
     }
 
-    public static void AddToCoin(int amount) => Coin += amount;
+    public static void AddToCoin(int amount) => Coin = Purse.Add(Coin, amount);
 
     public static void AddToCoinQueue(int amount)
     {
-        Model.coinQueue += amount;
+        Model.coinQueue = Purse.Add(Model.coinQueue, amount);
         AddToCoin(amount);
     }
 
-    public static void AddOnlyToCoinQueue(int amount) => Set(ref Model.coinQueue, Model.coinQueue + amount);
+    public static void AddOnlyToCoinQueue(int amount) => Set(ref Model.coinQueue, Purse.Add(Model.coinQueue, amount));
 
     /// <summary>Pays if the player has enough; what must come before the payment runs only then.</summary>
     public static bool TryUseCoin(int amount, Action? prePurchaseAction = null)
@@ -43,11 +43,11 @@ public sealed partial class PlayerData
     public static void ClaimCoinQue() => GetFromCoinQueue(Model.coinQueue);
     public static void ResetCoinQueue() => Set(ref Model.coinQueue, 0);
 
-    public static void AddToLotus(int amount) => Lotus += amount;
+    public static void AddToLotus(int amount) => Lotus = Purse.Add(Lotus, amount);
 
     public static void AddToLotusQueue(int amount)
     {
-        Model.lotusQueue += amount;
+        Model.lotusQueue = Purse.Add(Model.lotusQueue, amount);
         AddToLotus(amount);
     }
 

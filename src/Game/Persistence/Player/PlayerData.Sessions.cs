@@ -43,14 +43,14 @@ public sealed partial class PlayerData
         Version = EngineApplication.Version;
     }
 
-    public static void AddToFreeTicket(int amount) => Set(ref Model.freeTicket, Model.freeTicket + amount);
+    public static void AddToFreeTicket(int amount) => Set(ref Model.freeTicket, Purse.Add(Model.freeTicket, amount));
 
     /// <summary>What is left of a running window comes on top.</summary>
     public static void AddToFreeTicketAsSeconds(int amount)
     {
         if (amount <= 0)
             return;
-        Model.freeTicketAsSeconds = amount + (IsInFreeTicketZone() ? GetRestingFreeTicketTimeAsSeconds() : 0);
+        Model.freeTicketAsSeconds = Purse.Add(amount, IsInFreeTicketZone() ? GetRestingFreeTicketTimeAsSeconds() : 0);
         Set(ref Model.freeTicketStartTime, Now);
     }
 

@@ -1,3 +1,4 @@
+using Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.States;
@@ -24,7 +25,7 @@ public sealed class DynamicCurrencyStateService : StateServiceBase<DynamicCurren
     /// <summary>The next event's may have the same name, but not the same time.</summary>
     public override IEnumerable<Belonging> Belongings(IDataModelProvider models) =>
         (models.Get<DynamicCurrencyDataModel>()!.DynamicCurrencies ?? []).Select(static currency => new Belonging(
-            $"{currency.Key} until {currency.Value.Ttl}", currency.Value.amount, more => currency.Value.amount += more));
+            $"{currency.Key} until {currency.Value.Ttl}", currency.Value.amount, more => currency.Value.amount = Purse.Add(currency.Value.amount, more)));
 
     protected override DynamicCurrenciesStateData SerializeInternal(IDataModelProvider provider) => new()
     {

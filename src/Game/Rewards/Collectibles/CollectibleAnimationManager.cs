@@ -48,7 +48,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         if (GetCollectiblePrefab(gift.giftType) == null)
             return;
         if (gift.giftType != GiftType.TileType && willSpawnCollectibles.Find(other => KeyOf(other) == KeyOf(collectible)) is { } same)
-            same.giftData.amount += gift.amount;
+            same.giftData.amount = Purse.Add(same.giftData.amount, gift.amount);
         else
             willSpawnCollectibles.Add(collectible);
     }

@@ -12,7 +12,7 @@ public static partial class RewardsUtil
         foreach (var gift in gifts)
         {
             if (kept.Find(other => (other.type, other.giftType, CurrencyOf(other)) == (gift.type, gift.giftType, CurrencyOf(gift))) is { } same)
-                same.amount += gift.amount;
+                same.amount = Purse.Add(same.amount, gift.amount);
             else
                 kept.Add(CurrencyOf(gift) is { } currency ? new DynamicCurrencyGiftData(gift, currency) : new GiftData(gift));
         }
@@ -28,7 +28,7 @@ public static partial class RewardsUtil
             if (reward.Type == "chest")
                 kept.Add(reward);
             else if (kept.Find(other => other.Type != "chest" && other.Compare(reward)) is { } same)
-                same.Amount += reward.Amount;
+                same.Amount = Purse.Add(same.Amount, reward.Amount);
             else
                 kept.Add(reward.DeepCopy());
         }
@@ -41,7 +41,7 @@ public static partial class RewardsUtil
         foreach (var reward in rewards)
         {
             if (kept.Find(other => (other.RewardType, other.SubType, CurrencyOf(other)) == (reward.RewardType, reward.SubType, CurrencyOf(reward))) is { } same)
-                same.Amount += reward.Amount;
+                same.Amount = Purse.Add(same.Amount, reward.Amount);
             else
                 kept.Add(reward is GenericRewardConfigData config ? Copy(config) : (GenericRewardData)reward.DeepCopy());
         }

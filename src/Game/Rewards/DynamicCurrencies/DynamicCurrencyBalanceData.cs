@@ -1,4 +1,5 @@
 using Core.Data.Runtime;
+using Data;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Common.Common.Service;
@@ -59,7 +60,8 @@ namespace Modules.Reward.Scripts.Service
 
         public void AddCurrency(string name, int value)
         {
-            FindOrCreate(name).amount += value;
+            var currency = FindOrCreate(name);
+            currency.amount = Purse.Add(currency.amount, value);
             SignalBus.Get<DynamicCurrencyAddedSignal>().Invoke(new DynamicCurrencyAddedPayload(name, value));
             Save();
         }

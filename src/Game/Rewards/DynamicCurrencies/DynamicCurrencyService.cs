@@ -87,7 +87,7 @@ public sealed class DynamicCurrencyService(
         Dictionary<string, object?>? extraInfo = null)
     {
         if (useQueue)
-            CurrenciesQueue[currencyName] = GetCurrencyQueue(currencyName) + value;
+            CurrenciesQueue[currencyName] = Purse.Add(GetCurrencyQueue(currencyName), value);
         if (payload != null)
             Report(currencyName, value, payload, extraInfo);
         balance.AddCurrency(currencyName, value);

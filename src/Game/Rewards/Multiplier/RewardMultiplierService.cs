@@ -1,4 +1,5 @@
 using Core.Signal;
+using Data;
 using Data.DataBaseNS;
 using Levels;
 using Modules.Level.Scripts.Stats;
@@ -24,7 +25,7 @@ public sealed class RewardMultiplierService(
     public void ApplyMultiplier(TimeSpan duration)
     {
         var (model, now) = (data.Load(), time.NowServerTime());
-        model.endDateTime = (HasMultiplier(now) ? model.endDateTime : now) + duration;
+        model.endDateTime = now + Purse.Add(HasMultiplier(now) ? model.endDateTime - now : TimeSpan.Zero, duration);
         model.lastUsedDateTime = now;
         data.Save(model);
         RewardMultiplierStatSender.SendClaimed(duration, model.endDateTime);

@@ -14,8 +14,7 @@ public sealed partial class HoleGamePlayerView
     {
         _playerPropsPullHandler.IsFeasting = true;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.TimeBaseBonusProgressbarEndSound, 0, isLooping: false);
-        // What pours in plays alone, and the fanfare comes out of the quiet.
-        MusicManager.Instance?.PauseGameMusic();
+        MusicManager.Instance?.Rejoice();
         for (var i = 0; i < Leaps && !IsDestroyed; i++)
         {
             if (i == 0)

@@ -8,25 +8,25 @@ public sealed partial class MusicManager : IEachFrame
 {
     /// <summary>So long after one counted second the next must have come, or there is time again.</summary>
     private const double LongestSecond = 1.3;
-    private const float HandOverSeconds = 0.25f, FanfareSeconds = 2.4f, LossSeconds = 3;
+    private const float HandOverSeconds = 0.25f, FanfareSeconds = 2, LossSeconds = 2.4f;
 
     private readonly MusicPlayerUnit _momentMusic;
-    private bool _isHurrying;
-    private double _hurriesUntil;
+    private bool _standsIn;
+    private double _standsInUntil;
     private int _moment;
 
     /// <summary>With each second that is counted aloud: they are the bars of this piece.</summary>
     public void Hurry()
     {
-        _hurriesUntil = GameHost.Current.Clock.UnscaledNow + LongestSecond;
-        if (_isHurrying || !isMusicOn)
-            return;
-        EndMoment();
-        _isHurrying = true;
-        gameMusicPlayerUnit.FadeOut(HandOverSeconds);
-        _momentMusic.Initialize(SoundScores.Music["hurryMusic"]);
-        _momentMusic.Play();
+        var nextSecond = GameHost.Current.Clock.UnscaledNow + LongestSecond;
+        if (_standsIn)
+            _standsInUntil = Math.Max(_standsInUntil, nextSecond);
+        else
+            StandIn("hurryMusic", nextSecond);
     }
+
+    /// <summary>The last goal is in: a roll that leads to the fanfare, however long that takes.</summary>
+    public void Rejoice() => StandIn("joyMusic", double.PositiveInfinity);
 
     /// <summary>The level is lost, unless the player takes an offer: he may think as long as he likes.</summary>
     public void FollowLoss() => After(LossSeconds, () =>
@@ -40,8 +40,20 @@ public sealed partial class MusicManager : IEachFrame
 
     public void EachFrame()
     {
-        if (_isHurrying && GameHost.Current.Clock.UnscaledNow > _hurriesUntil)
+        if (_standsIn && GameHost.Current.Clock.UnscaledNow > _standsInUntil)
             ContinueGameMusic();
+    }
+
+    /// <summary>In the place of a level's song that is heard, at once: the first beat covers the song's last.</summary>
+    private void StandIn(string piece, double until)
+    {
+        if (!isMusicOn || !(_standsIn || gameMusicPlayerUnit.musicPlayer.IsPlaying))
+            return;
+        EndMoment();
+        (_standsIn, _standsInUntil) = (true, until);
+        gameMusicPlayerUnit.FadeOut(HandOverSeconds);
+        _momentMusic.Initialize(SoundScores.Music[piece]);
+        _momentMusic.Play();
     }
 
     private async Task After(float seconds, Action play)
@@ -52,9 +64,9 @@ public sealed partial class MusicManager : IEachFrame
             play();
     }
 
-    private void EndHurry()
+    private void EndStandIn()
     {
-        if (_isHurrying)
+        if (_standsIn)
             EndMoment();
     }
 
@@ -62,7 +74,7 @@ public sealed partial class MusicManager : IEachFrame
     private void EndMoment()
     {
         _moment++;
-        _isHurrying = false;
+        _standsIn = false;
         _momentMusic.FadeOut(HandOverSeconds);
     }
 }

@@ -12,8 +12,11 @@ namespace Nelvora.Game.Presentation.Sounds;
 /// <summary>The music of the lobby and of the levels, and the air around a level.</summary>
 public sealed partial class MusicManager : SceneSingleton<MusicManager>
 {
-    /// <summary>A level's song has so many parts, and each begins with the theme: short levels don't all hear the same bars.</summary>
-    private const int SongParts = 3;
+    /// <summary>So far into a level's song another tune begins: every second level begins with that one.</summary>
+    private const float SecondBeginning = 2 / 3f;
+
+    /// <summary>Of all songs. The air around a level stays far below.</summary>
+    private const float Volume = 0.7f;
 
     public readonly MusicPlayerUnit gameMusicPlayerUnit, atmosphereMusic, lobbyMusicPlayer;
 
@@ -39,12 +42,12 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
     [Inject]
     public void Construct(ISoundChoice? choice = null) => _choice = choice;
 
-    /// <summary>A level's song is rendered meanwhile; others only when they are to be heard.</summary>
+    /// <summary>A level's song is rendered meanwhile, and what stands in for it on the beat; others only when they are to be heard.</summary>
     public void InitializeLobbyMusic()
     {
         lobbyMusicPlayer.Initialize(Music.GetLobbyMusic());
-        GameHost.Current.Part<AudioPlayer>().Prepare(Music.GetLobbyMusic());
-        GameHost.Current.Part<AudioPlayer>().Prepare(Music.GetInLevelMusic(0));
+        foreach (var clip in (ReadOnlySpan<SoundClip>)[Music.GetLobbyMusic(), Music.GetInLevelMusic(0), SoundScores.Music["hurryMusic"], SoundScores.Music["joyMusic"]])
+            GameHost.Current.Part<AudioPlayer>().Prepare(clip);
     }
 
     /// <summary>A game that is still opening needn't be silent.</summary>
@@ -74,7 +77,7 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
         gameMusicPlayerUnit.Initialize(isDaily ? Music.GetDailyPuzzleMusic() : Music.GetInLevelMusic(levelId));
         ContinueGameMusic();
         if (!isDaily && gameMusicPlayerUnit.musicPlayer is { Clip: { } song } player)
-            player.Position = song.Seconds / SongParts * (levelId % SongParts);
+            player.Position = levelId % 2 == 0 ? song.Seconds * SecondBeginning : 0;
     }
 
     public void ContinueGameMusic()
@@ -85,13 +88,13 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
 
     public void PauseGameMusic()
     {
-        EndHurry();
+        EndStandIn();
         gameMusicPlayerUnit.FadeOut();
     }
 
     public void StopGameMusic()
     {
-        EndHurry();
+        EndStandIn();
         gameMusicPlayerUnit.Stop();
     }
 
@@ -135,6 +138,6 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
     {
         var place = new SceneObject(name);
         root.Add(place);
-        return place.Add(new MusicPlayerUnit(place.Add(new AudioSource())));
+        return place.Add(new MusicPlayerUnit(place.Add(new AudioSource())) { musicVolume = Volume });
     }
 }

@@ -37,7 +37,7 @@ public sealed class MusicManagerTests : IDisposable
         Assert.Equal("inLevelMusic2024", _music.gameMusicPlayerUnit.musicPlayer.Clip!.Name);
         _host.Run(3);
         var lobby = _music.lobbyMusicPlayer.musicPlayer;
-        Assert.Equal((false, 0.4f), (lobby.IsPlaying, _music.gameMusicPlayerUnit.musicPlayer.Volume));
+        Assert.Equal((false, 0.7f), (lobby.IsPlaying, _music.gameMusicPlayerUnit.musicPlayer.Volume));
         _music.PlayLobbyMusic();
         _host.Run(0.5f);
         Assert.InRange(lobby.Position, 4, 5);
@@ -49,7 +49,7 @@ public sealed class MusicManagerTests : IDisposable
         _music.StartGameMusic(1, isDaily: true);
         _music.StopGameMusic();
         var level = _music.gameMusicPlayerUnit.musicPlayer;
-        Assert.Equal(0.4f, level.Volume);
+        Assert.Equal(0.7f, level.Volume);
         _host.Run(1.1f);
         Assert.Equal((false, 0), (level.IsPlaying, level.Position));
     }
@@ -93,6 +93,9 @@ public sealed class MusicManagerTests : IDisposable
         _music.PauseLobbyMusic();
         _music.StartGameMusic(1, isDaily: false);
         _host.Run(2);
+        _music.Rejoice();
+        _host.Run(2);
+        Assert.Equal("Moment", Heard());
         _music.StopGameMusic();
         _music.FollowFanfare();
         _host.Run(1.5f);

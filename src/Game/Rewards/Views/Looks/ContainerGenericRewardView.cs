@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Fetches the look that the backend has for a reward's name. Chests and packs without one look as the game draws them.</summary>
+/// <summary>Fetches the look that the backend has for a reward's name. Chests and packs without one look as the game draws them, and what nobody knows like a gift.</summary>
 public sealed class ContainerGenericRewardView : RewardView
 {
     private readonly SceneObject _loader;
@@ -31,15 +31,14 @@ public sealed class ContainerGenericRewardView : RewardView
     {
         if (_genericRewardAssetsService?.GetAsset(reward.Name, "reward") is { } asset && _assetManager is { } assets)
             await Load(assets, asset, reward, options);
-        else if (OwnLookOf(reward) is { } own)
-        {
-            SceneObject.Add(own.At(0, 0));
-            Show(own, reward, options);
-        }
         else
         {
-            _loader.Active = true;
-            _logger?.Error($"The asset of generic reward with the name of {reward.Name} was not found.", "generic-rewards");
+            var own = OwnLookOf(reward);
+            if (own == null)
+                _logger?.Error($"The asset of generic reward with the name of {reward.Name} was not found.", "generic-rewards");
+            own ??= new GenericRewardView();
+            SceneObject.Add(own.At(0, 0));
+            Show(own, reward, options);
         }
     }
 

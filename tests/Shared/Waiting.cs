@@ -3,8 +3,8 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Tests;
 
-/// <summary>Frames for what takes real time: the disk, the network, other threads.</summary>
-internal static class RealTime
+/// <summary>Frames for what others do meanwhile: the disk, the network, other threads.</summary>
+internal static class Waiting
 {
     private const float Frame = 1 / 60f;
 
@@ -14,22 +14,13 @@ internal static class RealTime
     /// <summary>In the game's time. A player wouldn't have the patience either.</summary>
     private const double LongestWait = 90;
 
-    /// <summary>
-    /// The same where the frames don't keep to the real time. A millisecond lies between two of them, so this takes half a minute at least;
-    /// what comes true needs ten seconds of it at most.
-    /// </summary>
-    private const double LongestRun = 600;
-
+    /// <summary>The frames come as quickly as the machine can, and stop only for what is really under way.</summary>
     /// <param name="host">Runs the frames.</param>
     /// <param name="isDone">Asked after each frame.</param>
     /// <param name="news">Told when it never comes true.</param>
-    /// <param name="atItsPace">
-    /// The game's time goes no faster than the real one, for what it waits for only so long; and slower where the machine is so busy
-    /// that others need longer, too.
-    /// </param>
-    public static void WaitFor(this GameHost host, Func<bool> isDone, Func<string>? news = null, bool atItsPace = false)
+    public static void WaitFor(this GameHost host, Func<bool> isDone, Func<string>? news = null)
     {
-        var (start, end) = (Stopwatch.GetTimestamp(), host.Clock.UnscaledNow + (atItsPace ? LongestWait : LongestRun));
+        var (start, end) = (Stopwatch.GetTimestamp(), host.Clock.UnscaledNow + LongestWait);
         var isTrue = false;
         while (!isTrue && host.Clock.UnscaledNow < end && Stopwatch.GetElapsedTime(start) < Patience)
         {

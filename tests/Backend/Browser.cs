@@ -1,0 +1,142 @@
+using System.Diagnostics;
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Tests;
+
+/// <summary>Runs only where there is a browser.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class BrowserFactAttribute : FactAttribute
+{
+    public BrowserFactAttribute()
+    {
+        if (Browser.Program == null)
+            Skip = "there is no browser: apt-get install chromium";
+    }
+}
+
+/// <summary>Debian's chromium on a phone's width, used by somebody who has only keys.</summary>
+internal sealed partial class Browser : IAsyncDisposable
+{
+    private const int MostStops = 400;
+
+    /// <summary>Only what hangs takes longer, however busy the machine is.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora-browser").FullName;
+    private readonly ClientWebSocket _line = new();
+    private Process? _process;
+    private int _number;
+
+    public static string? Program =>
+        (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Select(static folder => Path.Combine(folder, "chromium")).FirstOrDefault(File.Exists);
+
+    public async Task Open(Uri page)
+    {
+        var address = new TaskCompletionSource<Uri>();
+        string[] arguments = ["--headless=new", "--no-sandbox", "--disable-gpu", "--disable-dev-shm-usage", "--remote-debugging-port=0", $"--user-data-dir={_folder}", "about:blank"];
+        _process = new Process { StartInfo = new ProcessStartInfo(Program!, arguments) { RedirectStandardError = true, RedirectStandardOutput = true } };
+        _process.ErrorDataReceived += (_, line) =>
+        {
+            if (Listening().Match(line.Data ?? "") is { Success: true, Value: var found })
+                address.TrySetResult(new Uri(found));
+        };
+        _process.Start();
+        _process.BeginErrorReadLine();
+        _process.BeginOutputReadLine();
+        var server = await address.Task.WaitAsync(Patience);
+        using var http = new HttpClient();
+        var pages = JArray.Parse(await http.GetStringAsync(new UriBuilder(server) { Scheme = "http", Path = "json" }.Uri));
+        await _line.ConnectAsync(new Uri((string)pages.First(static one => (string?)one["type"] == "page")["webSocketDebuggerUrl"]!), default);
+        await Call("Emulation.setDeviceMetricsOverride", new { width = 390, height = 844, deviceScaleFactor = 1, mobile = true });
+        await Call("Page.navigate", new { url = page });
+    }
+
+    /// <summary>What a script in the page says.</summary>
+    public async Task<string> Ask(string script)
+    {
+        var answer = await Call("Runtime.evaluate", new { expression = script, awaitPromise = true, returnByValue = true });
+        return answer["exceptionDetails"] is { } error ? throw new InvalidOperationException($"{script}: {error}") : $"{answer["result"]!["value"]}";
+    }
+
+    /// <summary>Waits until the page shows it.</summary>
+    public async Task Read(string text)
+    {
+        for (var watch = Stopwatch.StartNew(); !(await Ask("document.body?.innerText")).Contains(text, StringComparison.Ordinal); await Task.Delay(50))
+            Assert.True(watch.Elapsed < Patience, $"The page doesn't show \"{text}\": {await Ask("[...document.querySelectorAll('output')].map(one => one.textContent).join('|')")}");
+    }
+
+    /// <summary>From stop to stop, until one is called so.</summary>
+    public async Task Go(string name, bool isBack = false)
+    {
+        for (var i = 0; i < MostStops; i++)
+        {
+            await Press("Tab", 9, isBack ? 8 : 0);
+            if ((await Ask("(one => (one.getAttribute('aria-label') ?? one.labels?.[0]?.textContent ?? one.textContent).trim())(document.activeElement)")).StartsWith(name, StringComparison.Ordinal))
+                return;
+        }
+        Assert.Fail($"No key leads to \"{name}\".");
+    }
+
+    /// <summary>In place of what is in the field, which the way there has marked.</summary>
+    public Task Write(string text) => Call("Input.insertText", new { text });
+
+    /// <summary>In a list, by its first letters. They count together only if they come quickly.</summary>
+    public async Task Choose(string beginning)
+    {
+        for (var watch = Stopwatch.StartNew(); !(await Ask("document.activeElement.selectedOptions[0].textContent")).StartsWith(beginning, StringComparison.Ordinal); await Task.Delay(1500))
+        {
+            Assert.True(watch.Elapsed < Patience, $"Nothing begins with \"{beginning}\".");
+            foreach (var letter in beginning)
+                await Press($"{letter}", char.ToUpperInvariant(letter), text: $"{letter}");
+        }
+    }
+
+    public Task Enter() => Press("Enter", 13, text: "\r");
+    public Task Erase() => Press("Delete", 46);
+    public Task Leave() => Press("Tab", 9);
+
+    public async ValueTask DisposeAsync()
+    {
+        if (_line.State == WebSocketState.Open)
+            await Call("Browser.close", new { });
+        _line.Dispose();
+        if (_process != null)
+        {
+            await _process.WaitForExitAsync().WaitAsync(Patience);
+            _process.Dispose();
+        }
+        Directory.Delete(_folder, true);
+    }
+
+    private async Task Press(string key, int code, int modifiers = 0, string? text = null)
+    {
+        await Call("Input.dispatchKeyEvent", new { type = "keyDown", key, text = text ?? "", modifiers, windowsVirtualKeyCode = code });
+        await Call("Input.dispatchKeyEvent", new { type = "keyUp", key, modifiers, windowsVirtualKeyCode = code });
+    }
+
+    private async Task<JToken> Call(string method, object parameters)
+    {
+        var call = new JObject { ["id"] = ++_number, ["method"] = method, ["params"] = JObject.FromObject(parameters) };
+        await _line.SendAsync(Encoding.UTF8.GetBytes(call.ToString()), WebSocketMessageType.Text, true, default);
+        while (true)
+        {
+            var (buffer, text) = (new byte[1 << 16], new MemoryStream());
+            while (true)
+            {
+                var part = await _line.ReceiveAsync(buffer, default).WaitAsync(Patience);
+                text.Write(buffer, 0, part.Count);
+                if (part.EndOfMessage)
+                    break;
+            }
+            var answer = JObject.Parse(Encoding.UTF8.GetString(text.ToArray()));
+            if ((int?)answer["id"] == _number)
+                return answer["result"] ?? throw new InvalidOperationException($"{method}: {answer["error"]}");
+        }
+    }
+
+    [GeneratedRegex(@"ws://\S+")]
+    private static partial Regex Listening();
+}
