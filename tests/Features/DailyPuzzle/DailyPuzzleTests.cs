@@ -41,6 +41,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 {
     private const int LevelsBehind = 20, Today = 20;
 
+    /// <summary>What the shipped days and their chests pay, and what more time costs.</summary>
+    private const int Prize = 10, SeventhDay = 60, FifteenthDay = 100, TimePrice = 60;
+
     [Fact]
     public void DaysOfAnOlderVersionAreTickedOnePrizeAfterTheOther()
     {
@@ -138,7 +141,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             events.TryTap("Not now");
             return events.TryTap("Tap to collect");
         });
-        events.Until(() => PlayerData.Coin == coins + 20 + 150);
+        events.Until(() => PlayerData.Coin == coins + Prize + SeventhDay);
 
         // The game ended before the player saw the next chest.
         var (puzzle, month) = (events.Get<DailyPuzzleController>(), events.Get<DailyPuzzleController>().CurrentLiveOp!);
@@ -146,9 +149,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         puzzle.RegisterDailyPuzzleLiveOp(month);
         puzzle.RegisterDailyPuzzleLiveOp(month);
         events.Restart();
-        events.Until(() => PlayerData.Coin == coins + 20 + 150 + 300);
+        events.Until(() => PlayerData.Coin == coins + Prize + SeventhDay + FifteenthDay);
         events.Game.Host.Run(3);
-        Assert.Equal(coins + 20 + 150 + 300, PlayerData.Coin);
+        Assert.Equal(coins + Prize + SeventhDay + FifteenthDay, PlayerData.Coin);
     }
 
     /// <summary>The answer to the seventh day was lost on the way. That to the eighth, or a new list of events, comes while the player is elsewhere.</summary>
@@ -171,7 +174,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         }
         else
             Tell(events, 1, won);
-        Assert.Equal(coins + 150, PlayerData.Coin);
+        Assert.Equal(coins + SeventhDay, PlayerData.Coin);
         events.Finger.Tap("Daily");
         events.Tap("Tap to collect");
         Assert.Contains("8", events.Finger.Texts());
@@ -325,7 +328,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         else
             SignalBus.Get<WebSocketConnectedSignal>().Invoke();
         events.Until(() => events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.Values.Any(static month => month.Data.State?.DynamicDataPerEvent is [Today]));
-        Assert.Equal(coins + 20, PlayerData.Coin);
+        Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
     /// <summary>Its prize is gone with the states that the other device's have replaced.</summary>
@@ -338,7 +341,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         var coins = PlayerData.Coin;
         events.GoOffline();
         WinDay(events);
-        events.Until(() => PlayerData.Coin == coins + 20);
+        events.Until(() => PlayerData.Coin == coins + Prize);
         events.GoOnElsewhere();
         events.Restart();
         events.Game.Host.Run(5);
@@ -374,15 +377,15 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         PlayerData.Coin = 100;
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         clock.SetRemainingTime(0.5f);
-        events.Until(() => events.Finger.Sees("More time \uFFFC 20"));
+        events.Until(() => events.Finger.Sees($"More time \uFFFC {TimePrice}"));
         Assert.Equal("0", events.Get<IDailyPuzzleController>().AddTimeRelatedParameters((int)LevelStatus.Fail)["time_left"]);
-        events.Tap("More time \uFFFC 20");
+        events.Tap($"More time \uFFFC {TimePrice}");
         events.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel && clock.GetRemainingTimeView() is > 50 and < 60);
-        Assert.Equal(80, PlayerData.Coin);
+        Assert.Equal(100 - TimePrice, PlayerData.Coin);
         Assert.Equal([3], events.Told("level_fail_screen_click", "total_missions_count"));
     }
 
-    /// <summary>It pays 20 coins, and one more for each that lay on the board.</summary>
+    /// <summary>It pays its prize, and one coin more for each that lay on the board.</summary>
     [Fact]
     public void WhatWasSwallowedOnTheWayIsWonWithTheDay()
     {
@@ -398,15 +401,15 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         PlayToday(events);
         Swallow(coin, tile, tile);
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
-        Assert.Equal((coins + 21, 2), (PlayerData.Coin, quest.GetGoldenTileQueue()));
+        Assert.Equal((coins + Prize + 1, 2), (PlayerData.Coin, quest.GetGoldenTileQueue()));
         // The last ones fall in after the last goal.
         Swallow(coin, tile);
         events.Game.Host.Run(0.5f);
-        Assert.Equal((coins + 22, 3), (PlayerData.Coin, quest.GetGoldenTileQueue()));
+        Assert.Equal((coins + Prize + 2, 3), (PlayerData.Coin, quest.GetGoldenTileQueue()));
         events.Game.DieHere();
         events.Restart();
         events.Until(() => events.Finger.Sees("3/10"));
-        Assert.Equal(coins + 22, PlayerData.Coin);
+        Assert.Equal(coins + Prize + 2, PlayerData.Coin);
     }
 
     /// <summary>The prize is gone there, so the day must be left to win.</summary>
@@ -420,7 +423,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.GoOnElsewhere();
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
         events.Until(() => events.Finger.Sees("Welcome back!"));
-        Assert.Equal(coins + 20, PlayerData.Coin);
+        Assert.Equal(coins + Prize, PlayerData.Coin);
         events.TapUntil(() => events.Finger.Sees("Daily"), "Continue");
         Assert.Equal(coins, PlayerData.Coin);
 
@@ -430,7 +433,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp!.Data.IsDayCompleted(Today));
         events.Game.Host.Run(2);
         events.Restart();
-        Assert.Equal(coins + 20, PlayerData.Coin);
+        Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
     [Theory]

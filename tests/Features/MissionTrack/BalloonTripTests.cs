@@ -23,6 +23,9 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
 {
     private const string Icon = GenericProgressIconView.Address;
 
+    /// <summary>What the shipped first cloud pays.</summary>
+    private const int Prize = 20;
+
     private string _trip = "";
 
     [Fact]
@@ -49,7 +52,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.Game.Host.Run(3);
         events.Restart();
         events.Game.Host.Run(3);
-        Assert.Equal(coins + 30, PlayerData.Coin);
+        Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
     /// <summary>From four clouds further up it would be out of sight, and so is the next goal from there.</summary>
@@ -92,7 +95,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.LetPass(TimeSpan.FromDays(3));
         events.Until(() => events.Finger.Sees("Time is up!"));
         events.TapUntil(() => !events.Finger.Sees(Icon), "Collect all", "Claim", "Tap to collect", "Continue");
-        Assert.Equal(coins + 30, PlayerData.Coin);
+        Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
     /// <summary>The list of events comes anew with each new line, and no longer knows the trip.</summary>

@@ -33,7 +33,7 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
             _game.Until(() => _game.Finger.Sees(Badge));
             Watch(toTheEnd: true);
             _game.Host.Run(10);
-            Assert.Equal(coins + 15 * video, PlayerData.Coin);
+            Assert.Equal(coins + 40 * video, PlayerData.Coin);
         }
         Assert.False(_game.Finger.Sees(Badge));
     }
