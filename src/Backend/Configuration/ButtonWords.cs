@@ -19,9 +19,9 @@ internal static class ButtonWords
         (".shufflePrice", "Time freeze: price in coins"),
         (".undoPrice", "Shrink: price in coins"),
         (".magnetPrice", "Magnet: price in coins"),
-        ("lightning_default_price", "Bigger start (lightning): price in coins for who hasn't got the offers"),
-        ("hourglass_default_price", "More time (hourglass), before a level: price in coins for who hasn't got the offers"),
-        ("xpextra_default_price", "Faster growth: price in coins for who hasn't got the offers"),
+        ("lightning_default_price", "Bigger start (lightning): price in coins"),
+        ("hourglass_default_price", "More time (hourglass), before a level: price in coins"),
+        ("xpextra_default_price", "Faster growth: price in coins"),
     ];
 
     private static readonly string[] Times = ["the first time", "the second time", "from the third time on"];

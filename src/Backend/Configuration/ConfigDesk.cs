@@ -59,6 +59,9 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
         }
     }
 
+    /// <summary>Single numbers and words by which the game goes, such as a booster's price. All are texts.</summary>
+    public JObject GameplayDefaults => Config()["gameplayDefaults"] as JObject ?? [];
+
     /// <summary>Devices keep a configuration as long as its version stays.</summary>
     public string Version => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Document)).AsSpan(..8));
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Leaderboards;
@@ -47,7 +48,20 @@ internal sealed partial class EventDesk
 
     private JArray PartnershipsOf(string player) => new(PromotionsFor(player).Where(static promotion => (string?)promotion["type"] == PartnerDesk.Kind));
 
-    private JArray Promotions(string player) => new(PromotionsFor(player).Concat(_boosterPromotions.Value));
+    private JArray Promotions(string player)
+    {
+        var defaults = configuration.GameplayDefaults;
+        return new(PromotionsFor(player).Concat(_boosterPromotions.Value.Select(promotion => Priced(promotion, defaults))));
+    }
+
+    /// <summary>A booster costs the same whether its offer comes from here or the game has made it.</summary>
+    private static JObject Priced(JObject promotion, JObject defaults)
+    {
+        var priced = (JObject)promotion.DeepClone();
+        if (int.TryParse((string?)defaults[$"{priced["config"]!["subType"]}_default_price"], NumberStyles.None, CultureInfo.InvariantCulture, out var price))
+            priced["config"]!["offers"]![0]!["payment"]!["price"] = price;
+        return priced;
+    }
 
     private IEnumerable<JObject> PromotionsFor(string player)
     {

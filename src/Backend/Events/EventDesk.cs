@@ -1,4 +1,5 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Configuration;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Sockets;
@@ -13,7 +14,7 @@ namespace Nelvora.Backend.Events;
 /// <summary>Who takes part in which event.</summary>
 internal sealed partial class EventDesk(
     BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, InviteDesk invitations,
-    PartnerDesk partners, Database database, StateShelf states, SocketLines lines, ErrorBook errors, TimeProvider clock)
+    PartnerDesk partners, ConfigDesk configuration, Database database, StateShelf states, SocketLines lines, ErrorBook errors, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 

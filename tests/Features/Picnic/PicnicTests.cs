@@ -10,6 +10,9 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
 {
     private const string Icon = PicnicIcon.Address;
 
+    /// <summary>What the shipped picnic pays, and the gifts of the level that is won meanwhile.</summary>
+    private const int Prize = 150, LevelGift = 200;
+
     [Fact]
     public void WhoJoinsAndWinsThreeLevelsIsPaidOnce()
     {
@@ -21,13 +24,13 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("1/3") && events.TryTap("OK"));
         WinLevel();
         WinLevel();
-        Assert.Equal(coins + 150, PlayerData.Coin);
+        Assert.Equal(coins + Prize, PlayerData.Coin);
         events.Until(() => !events.Finger.Sees(Icon));
 
         events.Restart();
         WinLevel();
         Assert.False(events.Finger.Sees(Icon));
-        Assert.Equal(coins + 150, PlayerData.Coin);
+        Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
     [Fact]
@@ -80,7 +83,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         WinLevel();
         events.WinLevelWhileGoingOnElsewhere();
         var coins = PlayerData.Coin;
-        Assert.InRange(coins, 150, 299);
+        Assert.InRange(coins, LevelGift + Prize, LevelGift + 2 * Prize - 1);
         events.Game.Host.Run(3);
         WinLevel();
         Assert.Equal(coins, PlayerData.Coin);
@@ -95,7 +98,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         events.GoOffline();
         for (var wins = 0; wins < 3; wins++)
             WinLevel();
-        Assert.Equal(coins + 150, PlayerData.Coin);
+        Assert.Equal(coins + Prize, PlayerData.Coin);
         events.GoOnElsewhere();
         events.Restart();
         Assert.Equal(coins, PlayerData.Coin);
@@ -103,7 +106,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         events.Restart();
         events.Until(() => events.Finger.Sees(Icon));
         WinLevel();
-        Assert.Equal(coins + 150, PlayerData.Coin);
+        Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
     private static EventGame Join()

@@ -26,7 +26,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     private const string Buy = "Buy \uFFFC ";
 
     /// <summary>What the shipped offers give and cost.</summary>
-    private const int Gift = 40, GiftPrice = 100, MarketGift = 30, MarketPrice = 160, MarketPrize = 40, MagnetPrice = 100, LightningPrice = 60;
+    private const int Gift = 40, GiftPrice = 100, MarketGift = 30, MarketPrice = 160, MarketPrize = 40, MarketBundle = 480, MagnetPrice = 100, LightningPrice = 60;
 
     [Fact]
     public void OneOfferOpensTheNextAndEachIsPaidOnce()
@@ -234,7 +234,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.LetPass(TimeSpan.FromDays(4));
         events.Game.Host.Run(2);
         answer.SetResult(PurchaseChoice.Buy);
-        events.TapUntil(() => PlayerData.Coin >= coins + 30 + 480 + 80, "Continue", "Claim", "Tap to go on");
+        events.TapUntil(() => PlayerData.Coin >= coins + MarketGift + MarketBundle + MarketPrize, "Continue", "Claim", "Tap to go on");
     }
 
     /// <summary>It ends while he plays, or while he is away.</summary>
@@ -256,7 +256,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.Game.End();
         }
         events.Game.OpenLobby();
-        events.TapUntil(() => PlayerData.Coin >= coins + 30 + 480 + 80, "Continue", "Claim", "Tap to go on");
+        events.TapUntil(() => PlayerData.Coin >= coins + MarketGift + MarketBundle + MarketPrize, "Continue", "Claim", "Tap to go on");
     }
 
     /// <summary>All that is left is paid only once, so it waits for the milestone.</summary>
@@ -273,7 +273,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.Game.Host.Run(1);
         }
         events.Restart();
-        events.TapUntil(() => PlayerData.Coin >= coins + 30 + 480 + 80, "Continue", "Claim", "Tap to go on");
+        events.TapUntil(() => PlayerData.Coin >= coins + MarketGift + MarketBundle + MarketPrize, "Continue", "Claim", "Tap to go on");
     }
 
     [Fact]
@@ -284,10 +284,10 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         PayAndWait(events);
         Assert.Equal(coins, PlayerData.Coin);
         events.Restart();
-        events.Until(() => PlayerData.Coin == coins + 480);
+        events.Until(() => PlayerData.Coin == coins + MarketBundle);
         events.Restart();
         events.Game.Host.Run(3);
-        Assert.Equal(coins + 480, PlayerData.Coin);
+        Assert.Equal(coins + MarketBundle, PlayerData.Coin);
     }
 
     [Fact]
@@ -298,9 +298,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
         PayAndWait(events);
         events.Restart();
-        events.Until(() => PlayerData.Coin == coins + 30 + 480);
+        events.Until(() => PlayerData.Coin == coins + MarketGift + MarketBundle);
         events.Change("summerMarket", "show");
-        events.TapUntil(() => PlayerData.Coin == coins + 30 + 480 + 80, "milestone", "Continue");
+        events.TapUntil(() => PlayerData.Coin == coins + MarketGift + MarketBundle + MarketPrize, "milestone", "Continue");
     }
 
     /// <summary>Whoever plays there after the end would wait for it with all that he has left.</summary>
@@ -387,14 +387,14 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
         events.PayWhileGoingOnElsewhere();
-        events.TapUntil(() => PlayerData.Coin == coins + 480, "$3.99");
+        events.TapUntil(() => PlayerData.Coin == coins + MarketBundle, "$3.99");
         events.Until(() => events.Finger.Sees("Welcome back!"));
         for (var i = 0; i < 2; i++)
         {
             events.Restart();
-            events.Until(() => PlayerData.Coin == coins + 480);
+            events.Until(() => PlayerData.Coin == coins + MarketBundle);
             events.Game.Host.Run(3);
-            Assert.Equal(coins + 480, PlayerData.Coin);
+            Assert.Equal(coins + MarketBundle, PlayerData.Coin);
         }
     }
 
