@@ -54,7 +54,7 @@ internal sealed partial class EventDesk
         return new(PromotionsFor(player).Concat(_boosterPromotions.Value.Select(promotion => Priced(promotion, defaults))));
     }
 
-    /// <summary>A booster costs the same whether its offer comes from here or the game has made it.</summary>
+    /// <summary>A booster costs the same whether its offer comes from here or the game has made it. The template's price only stands in for one that can't be read.</summary>
     private static JObject Priced(JObject promotion, JObject defaults)
     {
         var priced = (JObject)promotion.DeepClone();

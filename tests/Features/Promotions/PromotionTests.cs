@@ -234,7 +234,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.LetPass(TimeSpan.FromDays(4));
         events.Game.Host.Run(2);
         answer.SetResult(PurchaseChoice.Buy);
-        events.TapUntil(() => PlayerData.Coin >= coins + MarketGift + MarketBundle + MarketPrize, "Continue", "Claim", "Tap to go on");
+        // An older offer leaves its gift as well.
+        events.TapUntil(() => PlayerData.Coin >= coins + MarketGift + MarketBundle + MarketPrize + Gift, "Continue", "Claim", "Tap to go on");
     }
 
     /// <summary>It ends while he plays, or while he is away.</summary>
@@ -273,7 +274,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.Game.Host.Run(1);
         }
         events.Restart();
-        events.TapUntil(() => PlayerData.Coin >= coins + MarketGift + MarketBundle + MarketPrize, "Continue", "Claim", "Tap to go on");
+        // An older offer leaves its gift as well.
+        events.TapUntil(() => PlayerData.Coin >= coins + MarketGift + MarketBundle + MarketPrize + Gift, "Continue", "Claim", "Tap to go on");
     }
 
     [Fact]
