@@ -59,7 +59,7 @@ public sealed class EventTests : IAsyncLifetime
 
     /// <summary>A game that stays open doesn't ask again when that one begins.</summary>
     [Theory]
-    [InlineData("beanstalk", 1, true)]
+    [InlineData("starCup", 1, true)]
     [InlineData("treasureDig", 1, true)]
     [InlineData("meadowDash", 20, false)]
     public async Task WhoIsDoneWithAnEventOrComesTooLateForItHearsOfTheNext(string name, int hours, bool isDone)

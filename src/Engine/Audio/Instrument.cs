@@ -70,7 +70,8 @@ public static class Instruments
     /// <summary>A soft beat; the pitch falls.</summary>
     public static float Kick(float f, float t, float length) => Sin(f * t + 1.6f * (1 - MathF.Exp(-t * 30))) * MathF.Exp(-t * 14);
 
-    public static float Shaker(float f, float t, float length) => Noise(t) * Attack(t, 0.01f) * MathF.Exp(-t * 45) * 0.35f;
+    /// <summary>Small seeds: less a part of its neighbour, each sample keeps the hiss and little of the rush.</summary>
+    public static float Shaker(float f, float t, float length) => (Noise(t) - 0.5f * Noise(t + 1f / SoundClip.Rate)) * Attack(t, 0.01f) * MathF.Exp(-t * 45) * 0.35f;
     public static float Snap(float f, float t, float length) => (Noise(t) * 0.5f + 0.5f * Sin(1900 * t)) * MathF.Exp(-t * 60) * 0.6f;
 
     /// <summary>Air around a pitch: it swells to the middle of the note and dies down again.</summary>

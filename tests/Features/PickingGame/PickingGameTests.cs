@@ -48,7 +48,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
             Assert.Equal(coins, PlayerData.Coin);
             Open(events);
         }
-        events.Until(() => PlayerData.Coin == coins + 50 && events.Finger.Sees("Wall 2 of 8"));
+        events.Until(() => PlayerData.Coin == coins + 20 && events.Finger.Sees("Wall 2 of 8"));
     }
 
     /// <param name="isOlder">He came into his dig before it belonged to a series.</param>
@@ -72,7 +72,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(10));
         events.Game.OpenLobby();
-        events.TapUntil(() => PlayerData.Coin == coins + 50, "Continue");
+        events.TapUntil(() => PlayerData.Coin == coins + 20, "Continue");
         events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
         // Who closes the game before he has read it is told again.
         events.Restart();

@@ -24,7 +24,7 @@ namespace Nelvora.Features.Tests.VanityIsland;
 public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp).Assembly)
 {
     private const string Badge = "island";
-    private const int StagePrizes = 60 + 60 + 80, GrandPrize = 100;
+    private const int StagePrizes = 60 + 60 + 80, GrandPrize = 400;
     private static readonly string[] Things = ["garden", "harbour", "bakery", "windmill", "treehouse", "carousel", "balloon", "lighthouse", "ferrisWheel"];
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.EnterLevel();
         queue.Resume(this);
         GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
-        events.TapUntil(() => events.Finger.Sees("+10"), "Tap to go on");
+        events.TapUntil(() => events.Finger.Sees("+3"), "Tap to go on");
     }
 
     [Fact]
@@ -109,13 +109,13 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("Play"), "Tap to go on", "close");
         events.Until(() => events.Finger.Sees(Badge));
 
-        events.TapUntil(() => events.Finger.Sees("1,000"), Badge);
+        events.TapUntil(() => events.Finger.Sees("400"), Badge);
         events.Game.Host.Run(1);
         var (bubble, cross) = (events.Game.Host.World.Find<RewardsTooltip>()!.SceneObject.Child(0), events.Game.Host.World.Find<VanityIslandStoreView>()!.SceneObject.GetAllInChildren<Button>().Find(static button => button.Name == "close")!);
         Assert.True(Edges(bubble).Bottom > Edges(cross.SceneObject).Top, $"{Edges(bubble)} {Edges(cross.SceneObject)}");
         events.Game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
         events.Game.Host.Run(1);
-        Assert.False(events.Finger.Sees("1,000"), "the great chest's bubble stays behind without the list it belongs to");
+        Assert.False(events.Finger.Sees("400"), "the great chest's bubble stays behind without the list it belongs to");
     }
 
     /// <summary>Its list was about to open, and would sell nothing any more.</summary>

@@ -186,7 +186,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Game.Host.Run(1);
         events.Finger.Tap("chest");
         events.Game.Host.Run(0.5f);
-        Assert.True(events.Finger.Sees("x150"));
+        Assert.True(events.Finger.Sees("x20"));
         events.Game.AssertTold("tooltip_opened");
         var counted = events.Get<OutsideServices>().Last.ToLookup(static call => call.What, static call => call.Values);
         Assert.Contains("{\"WinStreakRecord\":13}", counted["WinStreakRecordBroken"]);

@@ -17,7 +17,7 @@ namespace Nelvora.Game.Lobby.Currencies;
 public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
 {
     /// <summary>Of all counters together: those that nobody sees hear each coin too.</summary>
-    private static readonly RisingNotes _chime = new(pause: 0.5f, shortest: 0.03f, 0, 2, 4, 7, 9, 12);
+    private static readonly RisingNotes _chime = new(pause: 0.5f, shortest: 0.03f, 0, 2, 4, 7, 9, 7, 4) { FirstAtTheTop = 3 };
 
     private readonly CoinAmount _amount;
     private readonly Punch _punch;

@@ -38,7 +38,7 @@ public sealed partial class HoleGamePlayerView
     private void ShowSwallow()
     {
         if (_swallowMelody.Next(GameHost.Current.Clock.Now) is { } pitch)
-            SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, pitch);
+            SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, pitch, _swallowMelody.Volume);
         if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_shownSwallows, 0.3f))
             return;
         Board.Effects.Burst(PlayerPosition, Bursts.Swallow, HoleRadius);

@@ -8,7 +8,13 @@ public sealed partial class MusicManager : IEachFrame
 {
     /// <summary>So long after one counted second the next must have come, or there is time again.</summary>
     private const double LongestSecond = 1.3;
-    private const float HandOverSeconds = 0.25f, FanfareSeconds = 2, LossSeconds = 2.4f;
+    private const float HandOverSeconds = 0.25f, LossSeconds = 2.4f;
+
+    /// <summary>Until its last chord has rung out.</summary>
+    private const float FanfareSeconds = 3.4f, AfterFanfareFade = 0.5f;
+
+    /// <summary>Each of them begins with a tune.</summary>
+    private const int PartsOfTheLobbysSong = 4;
 
     private readonly MusicPlayerUnit _momentMusic;
     private bool _standsIn;
@@ -35,8 +41,14 @@ public sealed partial class MusicManager : IEachFrame
         FadeInIfOn(_momentMusic);
     }).Forget();
 
-    /// <summary>Prizes are counted to the song that is heard at home.</summary>
-    public void FollowFanfare() => After(FanfareSeconds, PlayLobbyMusic).Forget();
+    /// <summary>Prizes are counted to the song that is heard at home, from the beginning of a tune that is nearest to where it was left.</summary>
+    public void FollowFanfare() => After(FanfareSeconds, () =>
+    {
+        if (lobbyMusicPlayer.musicPlayer is { IsPlaying: false, Clip: { } song } player)
+            player.Position = MathF.Round(player.Position / song.Seconds * PartsOfTheLobbysSong) % PartsOfTheLobbysSong * song.Seconds / PartsOfTheLobbysSong;
+        EndMoment();
+        FadeInIfOn(lobbyMusicPlayer, AfterFanfareFade);
+    }).Forget();
 
     public void EachFrame()
     {

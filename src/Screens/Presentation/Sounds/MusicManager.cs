@@ -128,10 +128,10 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
         Listen<OnProfileFetchedSignal>(Welcome);
     }
 
-    private void FadeInIfOn(MusicPlayerUnit channel)
+    private void FadeInIfOn(MusicPlayerUnit channel, float? seconds = null)
     {
         if (isMusicOn)
-            channel.FadeIn();
+            channel.FadeIn(seconds ?? channel.fadeTime);
     }
 
     private static MusicPlayerUnit AddChannel(SceneObject root, string name)

@@ -18,7 +18,8 @@ public sealed class MusicPlayerUnit(AudioSource musicPlayer) : Component
     public void Initialize(SoundClip? clip) => musicPlayer.Prepare(clip, loops: true);
 
     /// <summary>Goes on where it was paused.</summary>
-    public void FadeIn()
+    public void FadeIn() => FadeIn(fadeTime);
+    public void FadeIn(float seconds)
     {
         if (musicPlayer.Clip == null)
             return;
@@ -26,7 +27,7 @@ public sealed class MusicPlayerUnit(AudioSource musicPlayer) : Component
         var now = musicPlayer.IsPlaying ? musicPlayer.Volume : 0;
         musicPlayer.Volume = now;
         Continue();
-        Fade(now, musicVolume, fadeTime, musicPlayer.Pause);
+        Fade(now, musicVolume, seconds, musicPlayer.Pause);
     }
 
     public void FadeOut() => FadeOut(fadeTime);

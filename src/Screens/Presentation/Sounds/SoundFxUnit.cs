@@ -7,6 +7,9 @@ namespace Nelvora.Game.Presentation.Sounds;
 /// <summary>The players of one effect, used in turn.</summary>
 public sealed class SoundFxUnit(SoundFxType type, params List<AudioSource> players) : Component
 {
+    /// <summary>Four decibels less, for as long as the other sound needs to be understood.</summary>
+    private const float BehindOthers = 0.63f, SecondsBehind = 0.4f;
+
     public readonly SoundFxType soundFxType = type;
     public readonly List<AudioSource> soundPlayers = players;
 
@@ -14,7 +17,7 @@ public sealed class SoundFxUnit(SoundFxType type, params List<AudioSource> playe
     public int MinInterval;
 
     private int _count = 1;
-    private float _lastPlayTime;
+    private float _lastPlayTime, _isBehindUntil;
 
     public void Initialize(SoundClip? clip)
     {
@@ -22,11 +25,19 @@ public sealed class SoundFxUnit(SoundFxType type, params List<AudioSource> playe
             player.Prepare(clip, loops: false);
     }
 
-    public void Play() => PlayNext(pitch: null);
-    public void Play(float pitch) => PlayNext(pitch);
+    public void Play() => PlayNext(pitch: null, volume: 1);
+    public void Play(float pitch, float volume = 1) => PlayNext(pitch, volume);
 
     /// <summary>The delay follows the device's time, so it also passes while the game stands still.</summary>
     public void PlayWithDelay(float delay) => PlayLater(delay).Forget();
+
+    /// <summary>Leaves room for another sound, with what is heard already too.</summary>
+    public void StepBack()
+    {
+        _isBehindUntil = (float)GameHost.Current.Clock.Now + SecondsBehind;
+        foreach (var player in soundPlayers)
+            player.Volume = MathF.Min(player.Volume, BehindOthers);
+    }
 
     public void Stop()
     {
@@ -40,13 +51,14 @@ public sealed class SoundFxUnit(SoundFxType type, params List<AudioSource> playe
         Play();
     }
 
-    private void PlayNext(float? pitch)
+    private void PlayNext(float? pitch, float volume)
     {
         var now = (float)GameHost.Current.Clock.Now;
         if (now < _lastPlayTime + MinInterval)
             return;
         var player = soundPlayers[_count % soundPlayers.Count];
         player.Pitch = pitch ?? player.Pitch;
+        player.Volume = now < _isBehindUntil ? volume * BehindOthers : volume;
         player.Play();
         _lastPlayTime = now;
         _count++;

@@ -52,13 +52,16 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
     {
         if (UnitOf(soundFxType) is not { } unit)
             return;
+        // A goal is reached by swallowing, and must be heard through it.
+        if (soundFxType == SoundFxType.TimeBaseBonusMilestoneReached)
+            UnitOf(SoundFxType.TileClick)?.StepBack();
         if (delay != 0)
             unit.PlayWithDelay(delay);
         else
             unit.Play(pitch: 1); // and not that of a melody that was played before
     }
 
-    public void PlaySoundFxWithPitch(SoundFxType soundFxType, float pitchValue) => UnitOf(soundFxType)?.Play(pitchValue);
+    public void PlaySoundFxWithPitch(SoundFxType soundFxType, float pitchValue, float volume = 1) => UnitOf(soundFxType)?.Play(pitchValue, volume);
     public void StopSoundFx(SoundFxType soundFxType) => UnitOf(soundFxType)?.Stop();
 
     public void PlaySoundFx(SoundClip? clip, float volume, bool isLooping)

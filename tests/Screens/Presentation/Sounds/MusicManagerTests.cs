@@ -106,6 +106,18 @@ public sealed class MusicManagerTests : IDisposable
         Assert.Equal(heard, Heard());
     }
 
+    [Fact]
+    public void AfterAFanfareTheLobbysSongBeginsWithATune()
+    {
+        _host.Run(6);
+        _music.PauseLobbyMusic();
+        _host.Run(2);
+        _music.FollowFanfare();
+        // Left after seven seconds: the last quarter of these ten is nearest.
+        _host.Run(3.5f);
+        Assert.InRange(_music.lobbyMusicPlayer.musicPlayer.Position, 7.5f, 7.7f);
+    }
+
     private string Heard()
     {
         List<MusicPlayerUnit> channels = [];

@@ -37,6 +37,19 @@ public sealed class SoundManagerTests : IDisposable
         Assert.Equal(1.5f, _coins.soundPlayers[2].Pitch);
     }
 
+    [Fact]
+    public void SwallowingStepsBackWhileAGoalIsHeard()
+    {
+        var swallows = _sounds.SceneObject.Find("TileClick")!.Get<SoundFxUnit>()!.soundPlayers;
+        _sounds.PlaySoundFxWithPitch(SoundFxType.TileClick, 1);
+        _sounds.PlaySoundFx(SoundFxType.TimeBaseBonusMilestoneReached, 0, isLooping: false);
+        _sounds.PlaySoundFxWithPitch(SoundFxType.TileClick, 1);
+        Assert.All(swallows.Where(static player => player.IsPlaying), static player => Assert.InRange(player.Volume, 0.6f, 0.65f));
+        _host.Run(0.5f);
+        _sounds.PlaySoundFxWithPitch(SoundFxType.TileClick, 1, 1.1f);
+        Assert.Equal(1.1f, swallows.Max(static player => player.Volume));
+    }
+
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, false)]
