@@ -18,9 +18,10 @@ public sealed class ScoresTests : IDisposable
     [Fact]
     public void NoSoundIsSilentClippedOrCutOff()
     {
-        var clips = Enum.GetValues<SoundFxType>().Select(type => new GameSoundsContainer(name => SoundScores.Effects[name]).ClipOf(type)!)
+        var sounds = new GameSoundsContainer(name => SoundScores.Effects[name]);
+        var clips = Enum.GetValues<SoundFxType>().SelectMany(type => sounds.VariantsOf(type).Prepend(sounds.ClipOf(type)!))
             .Concat(SoundScores.Music.Names.Select(name => SoundScores.Music[name])).ToList();
-        Assert.Equal(56, clips.Distinct().Count());
+        Assert.Equal(58, clips.Distinct().Count());
         foreach (var clip in clips)
         {
             var heard = Heard(clip);

@@ -9,6 +9,8 @@ public sealed class GameSoundsContainer(Func<string, SoundClip> clip)
     public readonly SoundClip curtainOpening = clip(nameof(curtainOpening));
     public readonly SoundClip curtainClosing = clip(nameof(curtainClosing));
     public readonly SoundClip tileClick = clip(nameof(tileClick));
+    public readonly SoundClip tileClickRounder = clip(nameof(tileClickRounder));
+    public readonly SoundClip tileClickWoodier = clip(nameof(tileClickWoodier));
     public readonly SoundClip luckyTile = clip(nameof(luckyTile));
     public readonly SoundClip giftSound = clip(nameof(giftSound));
     public readonly SoundClip shineButtonGift = clip(nameof(shineButtonGift));
@@ -53,6 +55,9 @@ public sealed class GameSoundsContainer(Func<string, SoundClip> clip)
     public readonly SoundClip newNelvoPassMissionProgress = clip(nameof(newNelvoPassMissionProgress));
     public readonly SoundClip newNelvoPassClaimButtonAppear = clip(nameof(newNelvoPassClaimButtonAppear));
     public readonly SoundClip newNelvoPassUnlock = clip(nameof(newNelvoPassUnlock));
+
+    /// <summary>What takes turns with an effect's own clip, so that the one heard most often doesn't tire.</summary>
+    public IReadOnlyList<SoundClip> VariantsOf(SoundFxType type) => type == SoundFxType.TileClick ? [tileClickRounder, tileClickWoodier] : [];
 
     /// <summary>Nothing for a number outside the named effects.</summary>
     public SoundClip? ClipOf(SoundFxType type) => type switch

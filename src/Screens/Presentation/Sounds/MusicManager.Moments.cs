@@ -11,7 +11,7 @@ public sealed partial class MusicManager : IEachFrame
     private const float HandOverSeconds = 0.25f, LossSeconds = 2.4f;
 
     /// <summary>Until its last chord has rung out.</summary>
-    private const float FanfareSeconds = 3.4f, AfterFanfareFade = 0.5f;
+    private const float FanfareSeconds = 4.2f, AfterFanfareFade = 0.5f;
 
     /// <summary>Each of them begins with a tune.</summary>
     private const int PartsOfTheLobbysSong = 4;

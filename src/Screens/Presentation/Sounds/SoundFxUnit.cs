@@ -19,10 +19,12 @@ public sealed class SoundFxUnit(SoundFxType type, params List<AudioSource> playe
     private int _count = 1;
     private float _lastPlayTime, _isBehindUntil;
 
-    public void Initialize(SoundClip? clip)
+    /// <summary>Variants are heard in turn, as the players are.</summary>
+    public void Initialize(SoundClip? clip, IReadOnlyList<SoundClip> variants)
     {
-        foreach (var player in soundPlayers)
-            player.Prepare(clip, loops: false);
+        SoundClip?[] clips = [clip, .. variants];
+        foreach (var (index, player) in soundPlayers.Index())
+            player.Prepare(clips[index % clips.Length], loops: false);
     }
 
     public void Play() => PlayNext(pitch: null, volume: 1);

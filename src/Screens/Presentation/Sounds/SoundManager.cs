@@ -40,7 +40,7 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
         soundEffects.Clear();
         SceneObject.GetAllInChildren(soundEffects);
         foreach (var unit in soundEffects)
-            unit.Initialize(SounFxTypeToAudioClip(unit.soundFxType));
+            unit.Initialize(SounFxTypeToAudioClip(unit.soundFxType), gameSoundsContainer.VariantsOf(unit.soundFxType));
         if (dynamicSoundFxUnit.Alive())
             dynamicSoundFxUnit.Initialize();
     }

@@ -114,7 +114,7 @@ public sealed class MusicManagerTests : IDisposable
         _host.Run(2);
         _music.FollowFanfare();
         // Left after seven seconds: the last quarter of these ten is nearest.
-        _host.Run(3.5f);
+        _host.Run(4.3f);
         Assert.InRange(_music.lobbyMusicPlayer.musicPlayer.Position, 7.5f, 7.7f);
     }
 

@@ -38,6 +38,13 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
+    public void NoSwallowSoundsLikeTheTwoBeforeIt()
+    {
+        var swallows = _sounds.SceneObject.Find("TileClick")!.Get<SoundFxUnit>()!.soundPlayers;
+        Assert.Equal(3, swallows.Select(static player => player.Clip!.Name).Distinct().Count());
+    }
+
+    [Fact]
     public void SwallowingStepsBackWhileAGoalIsHeard()
     {
         var swallows = _sounds.SceneObject.Find("TileClick")!.Get<SoundFxUnit>()!.soundPlayers;
