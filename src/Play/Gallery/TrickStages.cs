@@ -178,7 +178,7 @@ public static class TrickStages
         : name == "tools" ? DeveloperTools.Prepare()
         : LevelStage.Find(name);
 
-    private static StagedLevel Compose(LevelPlan plan)
+    public static StagedLevel Compose(LevelPlan plan)
     {
         var level = new LevelComposer(new ItemContentProvider(GameHost.Current).Items).Compose(plan, 1);
         var board = new HoleGameLayoutDataSerializer(NelvoApplication.RootContainer.Resolve<ILogger>(), 1, 2).Deserialize(LevelEditorBootstrapConstants.TestLevelIndex, level);

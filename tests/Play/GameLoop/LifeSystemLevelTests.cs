@@ -53,7 +53,7 @@ public sealed class LifeSystemLevelTests : IDisposable
     [Fact]
     public void ALostLevelGoesOnForCoinsAndThenIsGivenUp()
     {
-        PlayerData.Coin = 100;
+        PlayerData.Coin = LevelBasedEconomyData.Instance.model.PlayOnOutOfTime![0].cost;
         LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
         _game.Until(() => _game.Finger.Sees("Play on"));
         _game.Host.Run(1);

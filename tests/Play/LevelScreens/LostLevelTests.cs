@@ -25,12 +25,14 @@ public sealed class LostLevelTests : IDisposable
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
     }
 
+    private static int[] Prices => [.. LevelBasedEconomyData.Instance.model.PlayOnOutOfTime!.Select(static offer => offer.cost)];
+
     public void Dispose() => _game.Dispose();
 
     [Fact]
     public void TimeCanBeBoughtAndGivingUpCostsOneLife()
     {
-        (PlayerData.Coin, LifeSystemData.CurrentLifeCount) = (30, 5);
+        (PlayerData.Coin, LifeSystemData.CurrentLifeCount) = (Prices[0] + 10, 5);
         Lose();
         _game.Finger.Tap("Play on");
         _game.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel);
@@ -59,12 +61,13 @@ public sealed class LostLevelTests : IDisposable
         GenericRewardsData Freezes(int amount) => new([new GenericRewardData(GenericRewardData.Basic, (int)BoosterType.TimeFreeze, (int)GiftType.Booster, amount)]);
         LevelBasedEconomyData.Instance.model.RevivesRewardsConfig =
             [new() { Rewards = Freezes(1) }, new() { PlayOnUsage = 1, Rewards = Freezes(2) }, new() { PlayOnUsage = 1, MinLevel = 50, Rewards = Freezes(9) }, new() { GameState = GameState.DAILYQUEST, PlayOnUsage = 1, MinLevel = 1, Rewards = Freezes(8) }];
-        (PlayerData.Coin, var amount) = (100, freezes.BoosterViewData.Amount.Value);
+        var all = Prices[0] + Prices[1] + 40;
+        (PlayerData.Coin, var amount) = (all, freezes.BoosterViewData.Amount.Value);
         // The level also goes on after what it begins with.
         _game.Host.Run(1);
         SignalBus.Get<LevelContinueSignal>().Subscribe(Count);
         // The first bombs are forgiven.
-        foreach (var (coins, won) in new[] { (100, 0), (100, 0), (80, 1), (40, 3) })
+        foreach (var (coins, won) in new[] { (all, 0), (all, 0), (all - Prices[0], 1), (40, 3) })
         {
             Lose(FailReason.BOMB);
             _game.Finger.Tap("Play on");

@@ -20,8 +20,10 @@ public sealed class OlderQuestionTests : IDisposable
         _game.Start();
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         ServiceLocator.Get<IConfigDefaultsService>()!.Init(new() { ["are_you_sure_new_logic"] = false }, null);
-        (PlayerData.Coin, LifeSystemData.CurrentLifeCount) = (30, 5);
+        (PlayerData.Coin, LifeSystemData.CurrentLifeCount) = (Price + 10, 5);
     }
+
+    private static int Price => LevelBasedEconomyData.Instance.model.PlayOnOutOfTime![0].cost;
 
     public void Dispose()
     {
@@ -68,7 +70,7 @@ public sealed class OlderQuestionTests : IDisposable
         Assert.False(_game.Finger.TryTap("video"));
         _game.Finger.Tap("Play on");
         _game.Until(static () => LevelManager.Instance!.levelState == LevelState.InLevel);
-        Assert.True(PlayerData.Coin < 30);
+        Assert.True(PlayerData.Coin < Price + 10);
     }
 
     [Fact]

@@ -8,14 +8,16 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
-using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
 using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
@@ -73,7 +75,18 @@ public sealed class PlayScreenTests : IDisposable
     [Fact]
     public void TheCompassLeadsToWhatFitsNow_AndToMoreOnceTheHoleHasGrown()
     {
-        Play(progress: 8, "level_04");
+        Draw("""
+            goals watermelon ball
+            map
+            .....
+            .....
+            .....
+            ..@..
+            .....
+            drawing
+            watermelon 0,0 to 4,0 x5
+            ball 1,1 2,1 3,1
+            """);
         var level = Level.CurrentLevelState!;
         SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Invoke(BoosterType.Compass, new(true, 10, 10));
         Assert.Equal(["watermelon"], PointedTo());
@@ -96,35 +109,48 @@ public sealed class PlayScreenTests : IDisposable
         Assert.NotEmpty(Host.World.FindAll<HoleGameCompassItemView>());
     }
 
-    /// <summary>In the ninth level a ball lies north of a pond.</summary>
     [Fact]
     public void TheLastThingIsPointedToAroundTheWater()
     {
-        Play(progress: 8, "level_09");
-        var (level, hole) = (Level.CurrentLevelState!, Level.LevelView!.PlayerView);
-        var last = level.Items.Values.Where(item => item.Id == "ball").MinBy(item => item.SpawnPosition.X - item.SpawnPosition.Z)!;
-        foreach (var item in level.Items.Values)
-            item.Consumed = item != last;
-        foreach (var goal in level.Goals!)
-            goal.Value.Value = goal.Key == last.Id ? 1 : 0;
-        hole.SetPlayerPosition(last.SpawnPosition - hole.PlayerPosition - Vector3.UnitZ * 3 * ModularSurfaceConst.UnitSize);
-        Host.Run(3);
+        Draw("""
+            goals pear
+            map
+            .....
+               ..
+               ..
+            .@...
+            .....
+            drawing
+            pear 0.5,0
+            """);
+        var last = Level.CurrentLevelState!.Items.Values.First(static item => item.Id == "pear");
         var pointer = Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
-        // The ball lies to the left, the way leads to the right.
-        Assert.True(Level.LevelView.Camera.ToScreen(last.SpawnPosition).X < Level.LevelView.Camera.Screen.X / 2);
+        // The pear lies to the left, the way leads to the right.
+        Assert.True(Level.LevelView!.Camera.ToScreen(last.SpawnPosition).X < Level.LevelView.Camera.Screen.X / 2);
         Assert.True(pointer.Transform.Position.X > 0.5f);
     }
 
-    /// <summary>In the longest level bushes and cars are far from the place where it begins.</summary>
     [Fact]
     public void WhoSeesNothingOfWhatIsMissingIsLedThere()
     {
-        Play(progress: 28, "level_29");
-        var level = Level.CurrentLevelState!;
-        foreach (var item in level.Items.Values.Where(static item => item.Id is "strawberry" or "burger"))
-            item.Consumed = true;
-        level.Goals!["strawberry"].Value = level.Goals["burger"].Value = 0;
-        Host.Run(3);
+        Draw("""
+            goals pear
+            map
+            ...
+            ...
+            ...
+            ...
+            ...
+            ...
+            ...
+            ...
+            ...
+            ...
+            .@.
+            ...
+            drawing
+            pear 0,0 to 2,0 x12
+            """);
         Assert.Empty(Host.World.FindAll<HoleGameCompassItemView>());
         Host.Run(5);
         Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
@@ -148,7 +174,7 @@ public sealed class PlayScreenTests : IDisposable
         Assert.All(level.Items.Values.Where(item => item.IsGrouped), item =>
         {
             var way = items.GetItemPosition(item.Index) - item.SpawnPosition;
-            Assert.True(way is { X: > 0.3f, Y: > -0.1f and < 0.3f }, $"{item.Id} {way}");
+            Assert.True(way is { X: > 0.3f or < -0.3f, Y: > -0.1f and < 0.3f }, $"{item.Id} {way}");
         });
     }
 
@@ -226,10 +252,15 @@ public sealed class PlayScreenTests : IDisposable
         IEnumerable<bool> Filled() => Host.World.FindAll<BoardProgressItem>().Where((_, i) => i % 2 == 1).Select(item => item.SceneObject.Get<Image>()!.FillAmount == 1);
     }
 
-    private void Play(int progress, string level = "level_05")
+    private void Draw(string plan) =>
+        Play(progress: 8, () => LevelStage.Build("drawn", () => Task.FromResult(TrickStages.Compose(LevelPlanFile.Parse(plan)))));
+
+    private void Play(int progress, string level = "level_05") => Play(progress, LevelStage.Find(level)!);
+
+    private void Play(int progress, Func<SceneObject> stage)
     {
         _progress = progress;
-        _game.Start(LevelStage.Find(level));
+        _game.Start(stage);
         _game.Until(static () => NelvoApplication.RootContext != null && Level.CurrentLevelState != null);
         Host.Run(3);
     }

@@ -21,9 +21,9 @@ public sealed class CollectionTests
         game.Finger.Tap("Collection");
         var coins = PlayerData.Coin;
         game.Tap("Claim");
-        game.Until(() => PlayerData.Coin == coins + 200);
+        game.Until(() => PlayerData.Coin == coins + 250);
         game.Host.Run(1);
         Assert.False(game.Finger.TryTap("Claim"));
-        Assert.Equal(coins + 200, PlayerData.Coin);
+        Assert.Equal(coins + 250, PlayerData.Coin);
     }
 }

@@ -1,5 +1,6 @@
 using Core;
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Modules.NotifyRewardSystem.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -47,7 +48,7 @@ public sealed class ReturnTests
         game.Finger.Tap("Claim");
         game.Finger.TryTap("Claim");
         game.Host.Run(6);
-        Assert.Equal(20, PlayerData.Coin);
+        Assert.Equal(DailyLoginRewardData.Config.giftDataDictionary[1].Single(static gift => gift.giftType == GiftType.Coin).amount, PlayerData.Coin);
         game.Finger.Tap("Play");
         game.Host.Run(2);
         Assert.True(game.Finger.Sees("Take one along?"));

@@ -1,13 +1,12 @@
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.HoleGame.Recovery;
 
 /// <summary>Remembers on which board a level was broken off: the game may come with another one meanwhile.</summary>
-public sealed class KeptBoardMark : ILevelRecoveryStateCustomData
+public sealed class KeptBoardMark(Lazy<IHoleGameController> game) : ILevelRecoveryStateCustomData
 {
     public string LevelRecoveryDomain => LevelRecoveryCons.BoardDomain;
-    public JToken? Serialize() => ServiceLocator.Get<IHoleGameController>()?.CurrentLevelLayout is { } layout ? new JValue(layout.Mark) : null;
+    public JToken? Serialize() => game.Value.CurrentLevelLayout is { } layout ? new JValue(layout.Mark) : null;
 }
