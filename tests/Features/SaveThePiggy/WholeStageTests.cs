@@ -142,7 +142,12 @@ public sealed class WholeStageTests : IDisposable
         GoTo(stage: 8);
         _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
         OpenStages();
-        _events.TapUntil(() => _stage != null, "Play");
+        // The first wish fetches it, the next one finds it.
+        _events.Tap("Play");
+        _events.Game.Host.Run(2);
+        OpenStages();
+        _events.Tap("Play");
+        _events.Until(() => _stage != null);
         Assert.Equal(8, _stage!.StageData.StageIndex);
     }
 

@@ -118,12 +118,23 @@ public sealed class PlayScreenTests : IDisposable
             .....
                ..
                ..
+               ..
+               ..
+               ..
+               ..
+               ..
+               ..
             .@...
             .....
             drawing
-            pear 0.5,0
+            pear 0.5,0 3.5,10
             """);
-        var last = Level.CurrentLevelState!.Items.Values.First(static item => item.Id == "pear");
+        var level = Level.CurrentLevelState!;
+        var last = level.Items.Values.Where(static item => item.Id == "pear").MinBy(static item => item.SpawnPosition.X)!;
+        foreach (var item in level.Items.Values)
+            item.Consumed = item != last;
+        level.Goals!["pear"].Value = 1;
+        Host.Run(3);
         var pointer = Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
         // The pear lies to the left, the way leads to the right.
         Assert.True(Level.LevelView!.Camera.ToScreen(last.SpawnPosition).X < Level.LevelView.Camera.Screen.X / 2);
