@@ -87,11 +87,13 @@ public sealed class StatusPageTests : IAsyncLifetime
         await _browser.Read("Meadow dash");
         await _browser.Go("End… Meadow dash");
         await _browser.Enter();
+        await _browser.Read("now, for all players?");
         await _browser.Go("Cancel");
         await _browser.Enter();
         await _browser.Go("Delete… Meadow dash");
         await _browser.Go("End… Meadow dash", isBack: true);
         await _browser.Enter();
+        await _browser.Read("now, for all players?");
         await _browser.Go("End");
         await _browser.Enter();
         await _browser.Read("Meadow dash has ended.");
