@@ -78,7 +78,7 @@ internal sealed class News(
 
     private List<JObject> Calendar => [.. calendar.All.Select(entry => new JObject
     {
-        ["id"] = entry.Name, ["event"] = entry.Event?.Id, ["kind"] = entry.Event?.Type, ["isRunning"] = entry.Event?.Start <= clock.GetUtcNow(),
+        ["id"] = entry.Name, ["kind"] = entry.Type, ["isRunning"] = entry.Event?.Start <= clock.GetUtcNow(),
         ["start"] = entry.Event?.Start.ToUnixTimeMilliseconds(), ["end"] = entry.Event?.End.ToUnixTimeMilliseconds(),
     })];
 
