@@ -76,7 +76,7 @@ internal sealed class News(
         }
     }
 
-    private List<JObject> Calendar => [.. calendar.All.Select(entry => new JObject
+    private List<JObject> Calendar => [.. calendar.All.OrderBy(static entry => entry.Type, StringComparer.OrdinalIgnoreCase).ThenBy(static entry => entry.Name, StringComparer.Ordinal).Select(entry => new JObject
     {
         ["id"] = entry.Name, ["kind"] = entry.Type, ["isRunning"] = entry.Event?.Start <= clock.GetUtcNow(),
         ["start"] = entry.Event?.Start.ToUnixTimeMilliseconds(), ["end"] = entry.Event?.End.ToUnixTimeMilliseconds(),
