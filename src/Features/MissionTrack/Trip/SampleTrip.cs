@@ -27,7 +27,7 @@ internal sealed class SampleTrip : GameView
         _popup.ShowProgress(new(
         [
             [new GenericProgressIdleBarComponentData { EventId = "sample", Config = Track(), UnclaimedMissions = [], IdleMissionBarComponentData = new(1, 3) }, new GenericProgressIdleLifeComponentData { Life = 2 }],
-            [new GenericProgressBarComponentData { Config = Track(), UnclaimedMissions = [1], ProgressMissions = [new(1, 3, 5, 1, 1, 5)] }],
+            [new GenericProgressBarComponentData { Config = Track(), UnclaimedMissions = [1], ProgressMissions = [new(1, 3, 5, 1, 2, 5)] }],
             [new GenericProgressIncreaseLifeComponentData { FromLife = 2, Life = 3 }],
         ])).Forget();
     }
