@@ -24,6 +24,9 @@ internal sealed class CloudPlace : Component, IEachFrame
     /// <summary>From the screen's upper edge: there the treasure hides them.</summary>
     private const float FirstSeen = 760, WhollySeen = 850;
 
+    /// <summary>From its lower edge: there the button lies over them.</summary>
+    private const float LastSeen = 380, FirstWhollySeen = 520;
+
     private readonly TripSight _sight;
     private readonly TripTrail _trail = new();
     private readonly SceneObject _cloud, _count;
@@ -32,7 +35,7 @@ internal sealed class CloudPlace : Component, IEachFrame
     private CloudPlace(TripSight sight, bool isLast)
     {
         (_sight, _isLast) = (sight, isLast);
-        var row = new RewardsHolderView { PictureSize = 124 };
+        var row = new RewardsHolderView { PictureSize = 116, HasAmountsBeside = true };
         GenericProgressRewardComponent? rewards = null;
         SceneObject presents = Group(520, 130, row.SceneObject.Bottom(0)).At(0, 62), bar = CountingBar(300, 68, out var steps, Green).At(0, 0);
         SceneObject taken = Icon("check", 112).SceneObject.At(0, 56).Off(), rising = Group(0, 0), art = Icon("tripCloud", 568).SceneObject.At(0, 0);
@@ -90,7 +93,8 @@ internal sealed class CloudPlace : Component, IEachFrame
         var height = Placing.RectOf(SceneObject).AnchoredPosition.Y + Pitch;
         var ahead = _sight.CloudsAhead(height);
         var side = _isLast ? TreasureSide(ahead) : SideOf(ahead);
-        var seen = _isLast ? 1 : Smooth((_sight.DepthOf(height) - FirstSeen) / (WhollySeen - FirstSeen));
+        var depth = _sight.DepthOf(height);
+        var seen = _isLast ? 1 : Smooth((depth - FirstSeen) / (WhollySeen - FirstSeen)) * Smooth((_sight.Height - depth - LastSeen) / (FirstWhollySeen - LastSeen));
         var place = Placing.RectOf(_cloud);
         _cloud.Active = _trail.SceneObject.Active = seen > 0;
         place.MotionAlpha = Placing.RectOf(_trail).MotionAlpha = seen;

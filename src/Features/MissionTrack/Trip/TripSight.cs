@@ -17,6 +17,9 @@ internal sealed record TripSight(ScrollView Scroll, BalloonDuck Duck)
     /// <summary>From where a place would stand in the middle of the screen.</summary>
     public const float Offset = CanvasRenderer.DesignHeight / 2 - Ground - CloudPlace.Pitch / 2;
 
+    /// <summary>Of the screen.</summary>
+    public float Height => Placing.RectOf(Scroll).Size.Y;
+
     /// <summary>1 is the next cloud, as the duck sets out to it; 0 is the one beside it.</summary>
     public float CloudsAhead(float height) => (height - DuckFeet - Placing.RectOf(Duck).AnchoredPosition.Y) / CloudPlace.Pitch;
 
