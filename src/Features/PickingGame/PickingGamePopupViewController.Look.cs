@@ -83,6 +83,16 @@ public sealed partial class PickingGamePopupViewController
             "sample", 2, 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) }, 28, false, true, "");
     }
 
+    /// <summary>The first wall, for whoever has never dug.</summary>
+    [Sample("pickingGameLesson")]
+    public static MiniGamePopupViewData FirstTime()
+    {
+        var data = HalfWay();
+        var game = (PickingGameViewData)data.BaseViewData!;
+        List<PickingGameStageData> walls = [new() { Width = 3, Height = 3, StageItemDataList = [new(1, 0, "vase"), new(0, 2, "gem")] }, .. game.BoardsConfig.Skip(1)];
+        return data with { StageIndex = 0, BaseViewData = game with { BoardsConfig = walls, BrokenTiles = [], RevealedItemsId = [] }, ShouldShowTutorial = true, IsFtueSeen = false };
+    }
+
     private void ShowStage()
     {
         if (_stageIndex >= _data!.StagesViewData.Count)
@@ -134,6 +144,7 @@ public sealed partial class PickingGamePopupViewController
             return;
         }
         _light = _board.ShineOn(_lessonTiles);
+        _light.Add(Label(TapTheWall, Words.At(58), 940).Top(-190).Whole);
         _hand.Active = true;
         PointAt(_lessonTiles[0]);
         _handScenario.ExecuteSafe();
