@@ -26,9 +26,9 @@ internal sealed class MergeChainRewardMapView : Component
         var grandPrize = garden.OrdersController.GrandPrizeOrder;
         var orders = garden.OrdersController.OrdersWithRewards.Where(order => order != grandPrize).Reverse().ToList();
         var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
-        var list = List<OrderData>(Width, 1200, RowHeight + 16, () => new RewardMapPrizeView(garden, claim, tooltip, flight));
+        var list = List<OrderData>(Width, 1334, RowHeight + 16, () => new RewardMapPrizeView(garden, claim, tooltip, flight));
         var first = new RewardMapPrizeView(garden, claim, tooltip, flight);
-        Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, first.Top(110), list.Top(350)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
+        Group(0, 0, Shade(), Popup("Prizes", 1720, Leave, first.Top(110), list.Top(336)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
         if (grandPrize != null)
             first.SetData(grandPrize);
         if (orders.Count == 0)

@@ -256,7 +256,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 
     private MergeGameItemView CreateBoardElement(MergeGameEntity item, BoardElementPosition place)
     {
-        var (id, picture) = (item.id.Id, new MergeGameItemView(PictureOf(item), MergePrizes.AmountOn(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item)));
+        var (id, picture) = (item.id.Id, new MergeGameItemView(PictureOf(item), MergePrizes.AmountOn(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item), _cell - 8));
         _boardElements.Add(id, picture);
         _things.Add(picture.Part);
         picture.StandAt(place, PointOf(place));

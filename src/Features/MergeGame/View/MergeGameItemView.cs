@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -15,23 +16,26 @@ internal sealed class MergeGameItemView
     public const float FlightSeconds = 0.45f;
     private const float Size = 124;
 
-    private static readonly Color Pale = Color.White.Fade(0.42f);
+    private static readonly Color Pale = Color.White.Fade(0.55f);
+    private static readonly Look LockedBed = Look.Of("bedLocked", "EFE8FD", "D8CBF6", "A48DE0", "B9A6EC");
 
     private readonly Image _picture;
-    private readonly SceneObject _shadow, _lock, _prize;
+    private readonly SceneObject _shadow, _lockedBed, _lock, _prize;
     private Tween<float>? _flight;
     private bool _isLeaving;
 
     /// <param name="name">Of the picture.</param>
     /// <param name="prize">What collecting it pays, as the player reads it.</param>
     /// <param name="glitters">There is more in it than in others.</param>
-    public MergeGameItemView(string name, string prize, bool glitters)
+    /// <param name="bed">How large a place of the board is.</param>
+    public MergeGameItemView(string name, string prize, bool glitters, float bed)
     {
         _picture = Icon(name, Size);
         _lock = Icon("lock", 46).At(40, -38).Off();
         _prize = Label(prize, Number, Size).Bottom(-6);
         _shadow = Icon("liftShadow", Size).At(0, -0.56f * Size).Off();
-        Part = Group(Size, Size, _shadow, _picture, _lock, _prize);
+        _lockedBed = Card(LockedBed, bed, bed).At(0, 0).Off();
+        Part = Group(Size, Size, _shadow, _lockedBed, _picture, _lock, _prize);
         if (glitters)
             Part.Add(Twinkles(Size, Size, size: 0.6f));
         Part.Name = name;
@@ -50,7 +54,7 @@ internal sealed class MergeGameItemView
     {
         if (Part.Active == item.IsBox)
             Part.Active = !item.IsBox;
-        (_lock.Active, _prize.Active) = (!item.IsFree, item.IsFree);
+        (_lock.Active, _lockedBed.Active, _prize.Active) = (!item.IsFree, !item.IsFree, item.IsFree);
         _picture.Tint = item.IsFree ? Color.White : Pale;
     }
 
