@@ -81,12 +81,8 @@ public sealed class StorePopUp : StoreScreen
 
     private void Watch(InAppBundleParam offer)
     {
-        if (_offline?.IsOffline == true)
-            Warn("NO_INTERNET_WARNING");
-        else if (_ads is { IsRewardedAdLoaded: true })
+        if (_ads != null && RewardedVideos.AreThere(_offline))
             Watch(_ads, offer).Forget();
-        else
-            Warn("NO_REWARDED_WARNING");
     }
 
     /// <summary>One that wasn't seen to its end changes nothing.</summary>

@@ -16,9 +16,10 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045, LargeHeight = 630, MediumHeight = 424, SmallHeight = 322, WideHeight = 270;
-    private const float MarkWidth = 290, MarkHeight = 68;
+    private const float MarkWidth = 290, SaleWidth = 200, MarkHeight = 68;
 
-    private const int MostRewards = 4;
+    /// <summary>So many fit; more of them stand closer together.</summary>
+    private const int RoomForRewards = 4;
     private static readonly TextStyle OldAmount = SmallWords.At(40);
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
@@ -30,7 +31,8 @@ public static class BundleViewer
             Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
         AddOldAmount(tile, offer, 1.6f, new Vector2(250, 184));
-        if (offer.SaleParam.InSale)
+        AddAdvantage(tile, offer, 1.3f, new Vector2(-252, -226));
+        if (IsCheaper(offer))
             tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(54), 150), 196).At(-426, 222));
         else if (MarkOf(offer) is { } mark)
             tile.Add(mark.At(-330, 226));
@@ -41,7 +43,7 @@ public static class BundleViewer
     {
         const float width = 512, faceHeight = 284;
         // Four stand closer together.
-        var (rewardSize, rewardPlace) = offer.Rewards.Count < MostRewards ? (64, 108) : (58, 94);
+        var (rewardSize, rewardPlace) = offer.Rewards.Count < RoomForRewards ? (64, 108) : (58, 94);
         var tile = Ware(Violet, width, MediumHeight, faceHeight,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, 160),
             Coins(offer, 176).At(-126, 2),
@@ -49,6 +51,7 @@ public static class BundleViewer
             Rewards(offer, rewardSize, 6, isOnCards: false).At(rewardPlace, -20),
             Button(offer.Price, buy, Blue, 400, 104).At(0, -142));
         AddOldAmount(tile, offer, 1.1f, new Vector2(-126, 102));
+        AddAdvantage(tile, offer, 1, new Vector2(-126, -66));
         return WithMark(tile, offer, MediumHeight);
     }
 
@@ -60,6 +63,7 @@ public static class BundleViewer
             Label(AmountOf(offer), RibbonWords.At(58), width - 60).At(0, -20),
             Button(offer.Price, buy, Blue, 268, 84).At(0, -104));
         AddOldAmount(tile, offer, 1, new Vector2(90, 112));
+        AddAdvantage(tile, offer, 0.9f, new Vector2(0, 30));
         return WithMark(tile, offer, SmallHeight);
     }
 
@@ -75,6 +79,7 @@ public static class BundleViewer
             tile.Add(Label(AmountOf(offer), RibbonWords.At(72), 420).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
         tile.Add(Rewards(offer, 64, 10, isOnCards: false).At(-60, -70));
         AddOldAmount(tile, offer, 1.2f, new Vector2(-386, 92));
+        AddAdvantage(tile, offer, 1, new Vector2(-386, -84));
         return WithMark(tile, offer, WideHeight);
     }
 
@@ -91,7 +96,8 @@ public static class BundleViewer
     private static SceneObject Rewards(InAppBundleParam offer, float size, float gap, bool isOnCards)
     {
         var row = Row(gap);
-        foreach (var gift in offer.Rewards.Take(MostRewards))
+        row.Transform.LocalScale = new Vector3(MathF.Min(1, (float)RoomForRewards / Math.Max(offer.Rewards.Count, 1)));
+        foreach (var gift in offer.Rewards)
         {
             var reward = isOnCards ? Card(Cream, size, size) : Group(size, size);
             reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.68f : 0.96f)).At(0, isOnCards ? 10 : 4));
@@ -108,11 +114,21 @@ public static class BundleViewer
     /// <summary>What it was before the sale, struck through.</summary>
     private static void AddOldAmount(SceneObject tile, InAppBundleParam offer, float scale, Vector2 place)
     {
-        if (offer.SaleParam is not { InSale: true, OldCoinAmount: > 0 and var old })
+        if (!IsCheaper(offer))
             return;
-        var words = Label(old.ToLocalizedIntFormatNumber("N0"), OldAmount.At(OldAmount.Size * scale), 200 * scale);
+        var words = Label(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), OldAmount.At(OldAmount.Size * scale), 200 * scale);
         tile.Add(Group(0, 0, words.At(0, 0), Strike(120 * scale).At(0, 0)).At(place.X, place.Y));
     }
+
+    /// <summary>How much more there is in it than in others of its price.</summary>
+    private static void AddAdvantage(SceneObject tile, InAppBundleParam offer, float scale, Vector2 place)
+    {
+        if (offer.AdvantageText.Length > 0)
+            tile.Add(Tag($"{offer.AdvantageText} {LocalizationUtil.GetTranslation("More").ToLower(CultureInfo.CurrentCulture)}", 220 * scale, Green, 52 * scale).Whole.At(place.X, place.Y));
+    }
+
+    /// <summary>A sale brings more coins; what holds none costs as much as ever.</summary>
+    private static bool IsCheaper(InAppBundleParam offer) => offer.SaleParam is { InSale: true, OldCoinAmount: > 0 };
 
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height)
     {
@@ -122,9 +138,9 @@ public static class BundleViewer
     }
 
     private static SceneObject? MarkOf(InAppBundleParam offer) =>
-        offer is { IsSpecialOffer: true, SaleParam.InSale: false } ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
+        IsCheaper(offer) ? Tag("SALE", SaleWidth, Red, MarkHeight).Whole
+        : offer.IsSpecialOffer ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
         : offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", MarkWidth, Orange, MarkHeight).Whole
         : offer.OfferParam.IsPopularOffer ? Tag("POPULAR", MarkWidth, Pink, MarkHeight).Whole
-        : offer.AdvantageText.Length > 0 ? Tag($"{offer.AdvantageText} {LocalizationUtil.GetTranslation("More").ToLower(CultureInfo.CurrentCulture)}", MarkWidth, Green, MarkHeight).Whole
         : null;
 }
