@@ -32,7 +32,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         if (screenArguments is not NelvoPassScreenArguments shown)
             return;
         _shown = shown;
-        _cups.OverrideDuration(Durations.mainStepDuration, Durations.mainStepDuration);
+        _cups.MoveAlwaysFor(Durations.mainStepDuration);
         ShowTimeLeft();
         var seen = shown.Pass.Week.lastShownNelvoPassUserHistory.Copy();
         _reached = seen.CompletedSteps;
