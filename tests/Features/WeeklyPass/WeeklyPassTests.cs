@@ -264,6 +264,10 @@ public sealed class WeekTests : IDisposable
         var pass = new NelvoPassController(_payments, new PremiumPassPurchaseService(), credentials, new SeasonPass());
         pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         Assert.Equal(PlayerFrames.Premium, credentials.GetPlayerFrameIndex());
+        // As when a season ends within the week.
+        credentials.SetPlayerFrameIndex(PlayerFrames.None);
+        pass.Follow();
+        Assert.Equal(PlayerFrames.Premium, credentials.GetPlayerFrameIndex());
         LetPass(7);
         pass.Complete();
         Assert.Equal(PlayerFrames.Golden, credentials.GetPlayerFrameIndex());
