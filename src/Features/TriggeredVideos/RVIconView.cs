@@ -17,13 +17,13 @@ public sealed class RVIconView : IconView
 {
     public const string Address = "rv_lobby_badge";
 
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 84, _hideInfoIcon = true, EnableTooltipButton = false };
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 84, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false };
     private ILogger? _logger;
 
     [Template(Address)]
     public RVIconView()
     {
-        var plate = Card(Orange, 430, 150, Icon("video", 100).Left(26), _rewards.At(56, 4));
+        var plate = Card(Orange, 430, 150, Icon("video", 100).Left(26), _rewards.At(56, 0));
         Pressable(plate, "free", OnClick).SceneObject.With(this);
         plate.Add(new LobbyRvTooltipView(Placing.RectOf(plate)));
         (_showScenario, _hideScenario) = ([Pop(plate)], [Fade(plate, 0)]);

@@ -66,7 +66,7 @@ internal sealed class MergeChainRewardMapView : Component
         {
             while (_card.ChildCount > 0)
                 _card.Child(0).DestroyNow();
-            var rewards = new RewardsHolderView { PictureSize = 100 };
+            var rewards = new RewardsHolderView { PictureSize = 92, HasAmountsBeside = true };
             var isGrandPrize = item == _garden.OrdersController.GrandPrizeOrder;
             _card.Add(Card(isGrandPrize ? Gold : Sky, Width, 200, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
             rewards.SetRewards(_garden.OrdersController.GetClaimedRewards(item) ?? item.Rewards, _tooltip(item));

@@ -94,8 +94,8 @@ public static class BundleViewer
         foreach (var gift in offer.Rewards.Take(MostRewards))
         {
             var reward = isOnCards ? Card(Cream, size, size) : Group(size, size);
-            reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.68f : 0.96f)).At(0, isOnCards ? 10 : 4));
-            reward.Add(Label(GiftPictures.AmountOf(gift), Words.At(isOnCards ? 40 : 34), size + gap).At(isOnCards ? 8 : 12, isOnCards ? -42 : -32));
+            reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.66f : 0.9f)).At(0, isOnCards ? 16 : 16));
+            reward.Add(Label(GiftPictures.AmountOf(gift), Number.At(isOnCards ? 46 : 42), size + gap).At(0, isOnCards ? -38 : -30));
             row.Add(reward);
         }
         return row;

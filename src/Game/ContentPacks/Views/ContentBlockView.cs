@@ -25,7 +25,7 @@ public sealed class ContentBlockView : Component
     private readonly AsyncImage contentSticker;
     private readonly SceneObject _bar, _lock, _tick, collectHolder;
     private readonly Action<float> _fill;
-    private readonly RewardsHolderView rewardsHolderView = new(Width - 80) { PictureSize = 96 };
+    private readonly RewardsHolderView rewardsHolderView = new(Width - 60) { PictureSize = 80, HasAmountsBeside = true };
     private readonly CollectablesView collectablesView = new();
     private readonly ScenarioBase lockedScenario, unlockedScenario, claimableScenario, nextScenario, comingSoonScenario, collectScenario;
     private ContentBlockViewData? _shown;

@@ -87,11 +87,12 @@ public sealed class RewardStrip : Component
         var look = ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
         if (prize.Icon.Length == 0)
             return Pieces.Plate(Surfaces.Card(look, Step / 2), Step, Step, Pieces.Label(prize.Amount, Pieces.Ink.At(32), Step));
-        var slot = Pieces.Card(look, Slot, Slot, Pieces.Icon(prize.Icon, 70).At(0, 2));
-        if (ahead < 0 && !prize.IsPlace)
+        var hasAmount = prize.Amount.Length > 0 && (ahead >= 0 || prize.IsPlace);
+        var slot = Pieces.Card(look, Slot, Slot, Pieces.Icon(prize.Icon, hasAmount ? 66 : 78).At(0, hasAmount ? 20 : 2));
+        if (hasAmount)
+            slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(44), Slot + 10).At(0, -34));
+        else if (ahead < 0)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
-        else if (prize.Amount.Length > 0)
-            slot.Add(Pieces.Label(prize.Amount, prize.IsPlace ? Pieces.Number : Pieces.SmallWords, 70, align: 1).At(20, -38));
         if (ahead >= 0 && prize.Explain is { } explain)
             Pieces.Pressable(slot, prize.Icon, () => explain(slot));
         return slot;

@@ -22,6 +22,9 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
 
     /// <summary>Pictures with more to see, where there is room for them.</summary>
     public bool HasLargePictures;
+
+    /// <summary>Amounts stand beside their pictures: for small ones, and where a row has more width than height.</summary>
+    public bool HasAmountsBeside;
     public RewardTextAttributes? Attributes;
     public Vector3? _newTooltipScale;
     public List<DynamicRewardContainer> _dynamicRewardContainer = [];
@@ -77,7 +80,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     protected override EntityWrapperView MakeEntity()
     {
         var slot = EntityWrapperView.Of(PictureSize);
-        slot.Attributes = Attributes;
+        (slot.Attributes, slot.IsAmountBeside) = (Attributes, HasAmountsBeside);
         return slot;
     }
 
