@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
@@ -74,6 +75,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.TapUntil(() => !events.Finger.Sees("Be the first of five to win 5 levels!"), "Join");
         events.Until(() => events.Finger.Sees("New here? Tap to see how it works!"));
+        events.Game.Host.Run(1);
+        // The hand points to the button that stays.
+        var buttons = events.Game.Host.World.FindAll<Button>().Where(static button => button.Name == "info").Select(static button => button.SceneObject.Transform.Position).ToList();
+        Assert.True(buttons is [var one, var other] && Vector3.Distance(one, other) < 0.2f, string.Join(", ", buttons));
     }
 
     [Theory]

@@ -14,7 +14,7 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
     private readonly Func<TooltipAnalyticData>? _tooltip;
     private readonly SceneObject _contentRect;
     private readonly AvatarDisplayer _avatar = new(PlayerRow.PictureSize);
-    private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = PlayerRow.PrizeSize, _hideInfoIcon = true };
+    private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = PlayerRow.PrizeSize, _hideInfoIcon = true, HasAmountsBeside = true };
     private readonly PlayerRow _row;
 
     /// <param name="tooltip">What reports tell of who looks into a prize.</param>
@@ -51,6 +51,8 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
         if (rewards != null && rewards == Rewards)
             return;
         Rewards = rewards;
+        // A chest has no amount beside it, and may be larger.
+        _rewardsHolder.PictureSize = rewards?.Rewards is [GenericRewardChestData] ? PlayerRow.ChestSize : PlayerRow.PrizeSize;
         _rewardsHolder.SetRewards(rewards, new TooltipAnalyticData(_tooltip?.Invoke() ?? default, Rank));
         _rewardsHolder.SceneObject.Active = rewards != null;
     }

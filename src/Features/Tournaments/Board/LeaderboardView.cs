@@ -189,9 +189,11 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
         // The list still has them as they were: those between the new place and the old one go down by one.
         var way = index >= _ownIndex && index < _oldIndex ? Math.Clamp(index + 1 - _place, 0, 1) : 0;
         Placing.RectOf(row).MotionOffset = new(0, -PlayerRow.Pitch * way);
-        var rank = _items[way > 0.5f ? index + 1 : index].rank;
-        if (row is LeaderboardEntryView entry && entry.Rank != rank)
-            entry.SetRank(rank);
+        var place = _items[way > 0.5f ? index + 1 : index];
+        if (row is not LeaderboardEntryView entry || entry.Rank == place.rank)
+            return;
+        entry.SetRank(place.rank);
+        entry.SetRewards(place.rewardsData);
     });
 
     private void ForEachRow(Action<int, IRow<LeaderboardEntryModel>> act)

@@ -37,6 +37,18 @@ public static class TournamentSamples
         return Open(view.SceneObject, () => view.HandleLeaderboardEntries("race", data));
     }
 
+    [Sample("raceLesson")]
+    public static SceneObject RaceLesson()
+    {
+        var (race, lesson) = (Race(), TournamentInfoComponent.OfRace());
+        return race.Add(Screen(lesson.SceneObject).Add(new SceneObject("Teacher").With(new Opener(() =>
+        {
+            lesson.Initialize(new() { ViewData = ViewData(TournamentLiveOpConst.Race), ShouldShowFtue = true });
+            lesson.ShowAsync().Forget();
+            lesson.ShowFtue("");
+        }))));
+    }
+
     [Sample("raceWon")]
     public static SceneObject RaceWon() => Board<RacePopupView>(TournamentLiveOpConst.Race, [10, 8, 7, 5, 2], ownPlace: 1, target: 10, static model =>
     {

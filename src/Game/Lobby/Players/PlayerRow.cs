@@ -21,7 +21,7 @@ public sealed class PlayerRow : Component
     /// <summary>Of a list with such rows.</summary>
     public const float ListWidth = 966;
 
-    public const float PictureSize = 106, PrizeSize = 90;
+    public const float PictureSize = 106, PrizeSize = 90, ChestSize = 124;
 
     private const float OwnWidth = 950, PrizeWidth = 250;
 
