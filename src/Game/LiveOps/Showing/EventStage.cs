@@ -48,8 +48,6 @@ public sealed class EventStage(
     IIconService icons, IPopupService popups, IRemoteBundlesService bundles, IActionSequencerService sequencer, IGenericRewardsDataFlowHandler rewards,
     IClaimableClientRewardsService claimed) : IEventStage
 {
-    private const int PrizePriority = 0;
-
     public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) =>
         theme?.ClientAssets?.Find(asset => asset.Name == name) is { Url: { Length: > 0 } url } ? bundles.Register(url).GetAsset(name) : new AddressableAsset(builtIn);
 
@@ -75,7 +73,7 @@ public sealed class EventStage(
             rewards.QueueRewards(prize.Rewards, payload, rewardId);
             claimed.AddClaimedReward(rewardId, until, $"{payload.Reason}");
         });
-        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PrizePriority, payload));
+        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, payload));
     }
 }
 
