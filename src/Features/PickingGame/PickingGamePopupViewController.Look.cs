@@ -133,9 +133,11 @@ public sealed partial class PickingGamePopupViewController
     {
         if (_stageIndex > 0 || _pickingGameViewData.BrokenTiles.Count > 0)
             return;
-        _task.SetLocalization(TapTheWall, TapTheWall);
         if (_data is not { ShouldShowTutorial: true, IsFtueSeen: false })
+        {
+            _task.SetLocalization(TapTheWall, TapTheWall);
             return;
+        }
         _lessonTiles = _board.GetItemForTutorial();
         if (_lessonTiles.Count == 0)
         {

@@ -31,13 +31,10 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
     {
         var play = Button("Play", OnPlayButtonDown);
         play.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep2, play));
-        const float pictureWidth = PopupWidth - 24;
-        SceneObject join, waiting, picture = Group(pictureWidth, HeaderHeight,
-            BeanstalkLand.Sky(), Group(0, 0, BeanstalkLand.Stalk(CrocLeaderboardView.Top), BeanstalkLand.CastleInTheClouds(), new CrocStepEntryView(new(0, CrocLeaderboardView.Top), [], isTop: true)).At(0, -500)).Stays();
+        SceneObject join, waiting;
         _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
-        picture.Add(new Mask { Radius = 60 });
         Build("Beanstalk", 1500,
-            Header(Sky, HeaderHeight, picture.At(0, 0), Twinkles(800, 400), _timer.Whole.Top(60), IconButton("info", ShowInfo, Blue, 100).Corner(new(0, 1), 34, 72), grandPrizeView.Bottom(96)),
+            Header(Sky, HeaderHeight, BeanstalkLand.Goal(HeaderHeight, CrocLeaderboardView.Top - 500), Twinkles(800, 400), _timer.Whole.Top(60), IconButton("info", ShowInfo, Blue, 100).Corner(new(0, 1), 34, 72), grandPrizeView.Bottom(96)),
             infoDescriptionText.Top(920), Label("Whoever loses a level falls down.", Ink, 860).Top(1080),
             Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Ink, 800), cooldownTimer).At(0, 0).Off()).Bottom(40));
         competitorsView.SceneObject.Off();
