@@ -72,10 +72,13 @@ internal sealed class MergeChainRewardMapView : Component
         {
             while (_card.ChildCount > 0)
                 _card.Child(0).DestroyNow();
-            var rewards = new RewardsHolderView { PictureSize = 92, HasAmountsBeside = true };
+            var prize = _garden.OrdersController.GetClaimedRewards(item) ?? item.Rewards;
+            // More than two have no room for their amounts beside them.
+            var hasRoom = prize?.Rewards.Count < 3;
+            var rewards = new RewardsHolderView { PictureSize = hasRoom ? 92 : 112, HasAmountsBeside = hasRoom };
             var isGrandPrize = item == _garden.OrdersController.GrandPrizeOrder;
             _card.Add(Card(isGrandPrize ? Gold : Sky, Width, RowHeight, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
-            rewards.SetRewards(_garden.OrdersController.GetClaimedRewards(item) ?? item.Rewards, _tooltip(item));
+            rewards.SetRewards(prize, _tooltip(item));
         }
 
         private SceneObject StateOf(OrderData order)
