@@ -51,16 +51,18 @@ public sealed class NelvoPassProgressBarController : Component
     /// <summary>A mission of the vault is full. Its coins stand here.</summary>
     public event Action<SceneObject>? TriggerVaultAnimation;
 
-    /// <summary>One after the other; several go by faster.</summary>
+    /// <summary>One after the other; several go by faster, and a short way then takes less time.</summary>
     public async Task ShowProgress(List<NelvoPassProgressBarItem> progressItems, CancellationToken token)
     {
+        _progress.useConstantTime = progressItems.Count < 2;
+        var seconds = _progress.useConstantTime ? _regularDurationProgressBar : MathF.Min(_fastDurationProgressBar, LongestSeconds / progressItems.Count);
+        _progress.OverrideDuration(seconds, seconds);
         foreach (var item in progressItems)
         {
             ShowReward(item);
             if (item.TargetPoints == 0)
                 continue;
             _movesScenario.ExecuteSafe();
-            _progress.MoveAlwaysFor(progressItems.Count > 1 ? MathF.Min(_fastDurationProgressBar, LongestSeconds / progressItems.Count) : _regularDurationProgressBar);
             await _progress.ShowProgressAsync(item.OldPoints, item.NewPoints, 0, item.TargetPoints).WaitAsync(token);
             if (item.IsFull)
                 Celebrate(item);

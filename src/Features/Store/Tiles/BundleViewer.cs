@@ -63,7 +63,7 @@ public static class BundleViewer
             Label(AmountOf(offer), RibbonWords.At(58), width - 60).At(0, -20),
             Button(offer.Price, buy, Blue, 268, 84).At(0, -104));
         AddOldAmount(tile, offer, 1, new Vector2(74, 66));
-        AddAdvantage(tile, offer, 0.9f, new Vector2(0, 30));
+        AddAdvantage(tile, offer, 0.8f, new Vector2(-66, 30));
         return WithMark(tile, offer, SmallHeight);
     }
 
