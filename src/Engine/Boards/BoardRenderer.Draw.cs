@@ -10,7 +10,8 @@ public sealed partial class BoardRenderer
     /// <summary>The rim lies over whatever is flat on the floor, and so do shades.</summary>
     private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f;
 
-    private static readonly GroundPattern[] _patterns = Enum.GetValues<GroundPattern>();
+    /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
+    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Reverse()];
 
     private readonly List<ShapeForm> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];

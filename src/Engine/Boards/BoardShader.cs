@@ -86,16 +86,14 @@ internal sealed unsafe class BoardShader : IDisposable
         float lit(float bias) {
             vec4 p = vec4(place, 1.0) * lightView;
             vec2 at = p.xy * 0.5 + 0.5;
-            if (at.x < 0.0 || at.x > 1.0 || at.y < 0.0 || at.y > 1.0 || p.z > 1.0)
+            if (at.x < texel || at.x > 1.0 - texel || at.y < texel || at.y > 1.0 - texel || p.z > 1.0)
                 return 1.0;
             float depth = p.z * 0.5 + 0.5 - bias;
-            vec2 step = vec2(texel, texel * 0.5) * 0.75;
-            float sum = step.x > 0.0 ? 0.0 : 4.0;
-            sum += texture(shadows, at + vec2(-step.x, -step.y)).r > depth ? 1.0 : 0.0;
-            sum += texture(shadows, at + vec2(step.x, -step.y)).r > depth ? 1.0 : 0.0;
-            sum += texture(shadows, at + vec2(-step.x, step.y)).r > depth ? 1.0 : 0.0;
-            sum += texture(shadows, at + vec2(step.x, step.y)).r > depth ? 1.0 : 0.0;
-            return sum * 0.25;
+            at /= vec2(texel, texel * 0.5);
+            ivec2 low = ivec2(at - 0.75), high = ivec2(at + 0.75);
+            vec4 around = vec4(texelFetch(shadows, low, 0).r, texelFetch(shadows, ivec2(high.x, low.y), 0).r,
+                texelFetch(shadows, ivec2(low.x, high.y), 0).r, texelFetch(shadows, high, 0).r);
+            return dot(step(vec4(depth), around), vec4(0.25));
         }
         // What lies deeper counts where it is seen through the ground: the hole is round over the water, too.
         bool inHole() {
