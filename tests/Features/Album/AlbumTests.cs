@@ -274,7 +274,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.Host.Run(1);
         events.Get<IActionSequencerService>().CancelActionsInSequence(SequenceKind.Lobby);
         events.Tap("Home");
-        events.WinLevel(); File.AppendAllText("/tmp/walk/t.log", $"won {events.Get<CardsActiveEvent>().TotalCardsCollected}\n");
+        events.WinLevel();
         events.Until(() => events.Finger.Sees("Album complete!") || GoOn(events));
         events.Until(() => (album.EventId is { Length: > 0 } next && next != first) || GoOn(events));
     }
