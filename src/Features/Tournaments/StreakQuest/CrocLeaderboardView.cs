@@ -52,7 +52,7 @@ public sealed class CrocLeaderboardView : TournamentBoardView
 
     /// <summary>Whoever falls, falls softly: into the hay.</summary>
     private static readonly Vector2[] Hay = [new(372, -756), new(470, -748)];
-    private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(232, -770), new(-374, -828), new(-206, -770)];
+    private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(232, -770), new(-374, -828), new(-486, -822)];
 
     private readonly CrocLeaderboardViewProperties _crocLeaderboardViewProperties = new();
     private readonly SceneObject _leaves, _numbers;
