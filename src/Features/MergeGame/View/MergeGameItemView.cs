@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>An item on the board. It stands at its place at once; its ways there are only for the eye.</summary>
 internal sealed class MergeGameItemView
 {
-    public const float FlightSeconds = 0.45f;
+    public const float FlightSeconds = 0.45f, PopSeconds = 0.45f;
     private const float Size = 124;
 
     private static readonly Color Pale = Color.White.Fade(0.55f);
@@ -97,7 +97,7 @@ internal sealed class MergeGameItemView
     }
 
     /// <summary>The better one that two have become.</summary>
-    public void Pop() => PartMotion.Of(Part).Scale(1, 0.45f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
+    public void Pop() => PartMotion.Of(Part).Scale(1, PopSeconds - 0.08f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
 
     /// <summary>It lets something out.</summary>
     public void Toss()
