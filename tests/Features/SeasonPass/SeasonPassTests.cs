@@ -192,6 +192,22 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
+    /// <summary>It was sold as his right away.</summary>
+    [Fact]
+    public void WhatTheBuyerHadReachedComesWithThePurchase()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.WinLevel();
+        events.Until(() => PassOf(events).State.MissionIndex == 2);
+        var (id, magnets) = (PassOf(events).EventId, MagnetsOf(events));
+        SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(id, new("", ""));
+        events.TapUntil(() => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(id), "Continue", "Claim");
+        Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_1_paidReward"));
+        events.TapUntil(() => MagnetsOf(events) == magnets + MagnetsOfSecondStep, "Continue", "Claim");
+    }
+
     [Fact]
     public void AStartWithoutALineGoesOnFromTheLastPoints()
     {

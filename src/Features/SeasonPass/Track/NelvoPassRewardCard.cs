@@ -87,6 +87,8 @@ public sealed class NelvoPassRewardCard : Component
             return;
         if (_state == NelvoPassRewardState.Locked)
             await _bursts.ExecuteCommandsSafe();
+        if (IsDestroyed)
+            return;
         SetState(state);
         if (state == NelvoPassRewardState.Claimable)
             await _appears.ExecuteCommandsSafe();

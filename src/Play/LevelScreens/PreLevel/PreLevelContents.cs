@@ -76,7 +76,15 @@ public sealed class PreBoosterPopUpContentController(
     /// <summary>The quit question's and the fail screen's buttons come before all others.</summary>
     private const ButtonLocation FirstOther = ButtonLocation.NoLifesleftPopupScreenRestartButton;
 
+    public const float StripHeight = 172;
+
     private bool _isLevelWinStreakActive;
+
+    /// <summary>What is shown brings something into this level, or is explained now.</summary>
+    public bool Matters => _isLevelWinStreakActive ? _levelWinStreakViewController.Matters : !AreAllContentsClosed();
+
+    /// <summary>Of what is shown.</summary>
+    public float Height => AreAllContentsClosed() ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight : LevelWinStreakViewController.Height;
 
     public void Activate(
         ILevelWinStreakService? levelWinStreakService, bool hasJoinedNelvoMaster, CrownContentModelView crownContentModelView, PreBoosterPopUpArguments arguments)
@@ -99,7 +107,7 @@ public sealed class PreBoosterPopUpContentController(
     public bool AreAllContentsClosed() => !_isLevelWinStreakActive && !nelvoPassCupsView.IsVisible
         && !nelvoMasterContentViewController.IsVisible && !winStreakProgressController.IsVisualizerActive();
 
-    private void HideAll()
+    public void HideAll()
     {
         _isLevelWinStreakActive = false;
         _levelWinStreakViewController.Deactivate();
