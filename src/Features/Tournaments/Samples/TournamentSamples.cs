@@ -82,7 +82,7 @@ public static class TournamentSamples
         return Open(view.SceneObject, () =>
         {
             view.Initialize("quest", 800, 100, static () => { });
-            view.UpdateCompetitors(Own, new() { UsersStates = [.. Enumerable.Range(1, 100).Select(static place => User(place, 0, isOwn: place == 1))] }, Round(1, 100, 7));
+            view.UpdateCompetitors(Own, new() { UsersStates = [.. Enumerable.Range(1, 100).Select(static place => User(place, 0, isOwn: place == 1))] }, Round(TournamentLiveOpConst.StreakQuest, 1, 100, 7));
         });
     }
 
