@@ -44,6 +44,8 @@ public sealed class DailyLoginCardController : Component
     public void Initialize(List<GiftData> gifts, bool isOpen)
     {
         currentGiftDatas = gifts;
+        // What was taken is only remembered.
+        _gifts._hideText = isOpen;
         _gifts.Show(gifts);
         _today.Active = false;
         // Yesterday's may have flown away from here.

@@ -340,6 +340,38 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
+    /// <summary>Whoever has seen enough finds all of them there as well.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatWasWonSinceTheLastLookIsSeenToFillTheVault(bool isTouched)
+    {
+        using var host = new GameHost();
+        var finger = new Finger(host);
+        Open(points: 9700).SceneObject.Destroy();
+        var pass = Open(points: 10400);
+        Assert.True(finger.Sees("200/2000"));
+        host.Run(0.5f);
+        if (isTouched)
+            finger.TapAt(new(5, 5));
+        host.Run(isTouched ? 0.5f : 5);
+        Assert.True(finger.Sees("600/2000"));
+        Assert.False(finger.Sees("Finished!"));
+        pass.SceneObject.Destroy();
+        Open(points: 12400);
+        host.Run(8);
+        Assert.Equal((true, true, false), (finger.Sees("2000/2000"), finger.Sees("Finished!"), finger.Sees("Every level you win brings shells")));
+
+        NelvoPassMainPopupView Open(int points)
+        {
+            var opened = new NelvoPassMainPopupView();
+            host.World.Add(Pieces.Screen(opened));
+            opened.Initialize(SamplePass.Make(points, isPurchased: true));
+            host.Run(0.2f);
+            return opened;
+        }
+    }
+
     /// <summary>He has it already, so there is nothing to fetch.</summary>
     [Fact]
     public void ThePresentForBuyingIsTickedAsSoonAsTheGoldenRoadOpens()

@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Widgets;
@@ -44,16 +45,20 @@ public sealed record CrocLeaderboardViewProperties
 /// </summary>
 public sealed class CrocLeaderboardView : TournamentBoardView
 {
-    public const float Width = 930, Height = 1480;
+    /// <summary>Of the golden leaf, seen from the middle.</summary>
+    public const float Top = 428;
 
-    private const float LowestLeaf = -480, HighestLeaf = 285, Cloud = 510, Depth = -900;
+    private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262;
 
-    private static readonly Vector2[] PlacesOnLeaf = [new(0, 78), new(-138, 62), new(138, 62), new(-76, 120), new(76, 120), new(0, 170)];
-    private static readonly Vector2[] PlacesOnCloud = [new(0, 90), new(-130, 60), new(130, 60), new(-240, 70), new(240, 70), new(-340, 40), new(340, 40)];
+    /// <summary>Whoever falls, falls softly: into the hay.</summary>
+    private static readonly Vector2[] Hay = [new(372, -756), new(470, -748)];
+    private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(232, -770), new(-374, -828), new(-206, -770)];
 
     private readonly CrocLeaderboardViewProperties _crocLeaderboardViewProperties = new();
-    private readonly SceneObject _leaves;
+    private readonly SceneObject _leaves, _numbers;
     private readonly List<CrocStepEntryView> stepsEntriesView = [];
+    private readonly List<StalkNumber> _stepNumbers = [];
+    private readonly AvatarDisplayer[] _inTheHay = [.. Hay.Select(static place => new AvatarDisplayer(94).At(place.X, place.Y))];
 
     /// <summary>The first is the player.</summary>
     private readonly List<CrocPlayerView> playersView;
@@ -66,24 +71,26 @@ public sealed class CrocLeaderboardView : TournamentBoardView
 
     public CrocLeaderboardView()
     {
-        SceneObject fallen, levels, players, crowd, burst = Group(0, 0).At(0, Cloud + 60);
+        SceneObject fallen, levels, players, crowd, burst = Group(0, 0).At(0, Top + 80);
         burst.Add(_sparkles);
-        playersView = [new CrocPlayerView(124, isOwn: true), .. Enumerable.Range(1, 11).Select(static _ => new CrocPlayerView(86, isOwn: false))];
-        var stage = Group(Width, Height,
-            _leaves = Group(Width, Height).At(0, 0),
-            crowd = Group(Width, Height).At(0, 0),
-            burst,
-            levels = Card(Dark, 230, 84, Row(10, Icon("star", 54), levelsPanelText = Hugging(Label("", Number, 0), 150)).At(0, 0)).Corner(new(0, 1), 20, 16),
-            players = Card(Dark, 260, 84, Row(10, Icon("team", 54), playersPanelText = Hugging(Label("", Number, 0), 180)).At(0, 0)).Corner(new(1, 1), 20, 16),
-            fallen = Ribbon("You have fallen!", 700, Red).Whole.At(0, 40).Off())
-            .With(this);
+        playersView = [new CrocPlayerView(176, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static _ => new CrocPlayerView(104, isOwn: false))];
+        Group(0, 0,
+            Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight,
+                BeanstalkLand.Garden(),
+                BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212), BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
+                BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
+                _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), _inTheHay[0], _inTheHay[1],
+                crowd = Group(0, 0).At(0, 0),
+                Icon("beanHay", 290).At(424, -822), burst, fallen = Ribbon("You have fallen!", 760, Red).Whole.At(0, -520).Off()).At(0, 0).Stays(),
+            Sides(
+                levels = Card(Dark, 236, 76, Icon("star", 58).Left(18), (levelsPanelText = Label("", Number.At(50), 140)).At(30, 0)).Corner(new(0, 1), 36, 224),
+                players = Card(Dark, 286, 76, Icon("team", 58).Left(18), (playersPanelText = Label("", Number.At(50), 196)).At(32, 0)).Corner(new(1, 1), 36, 224)))
+            .Fill().With(this);
         levels.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep3));
         players.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep4));
-        stage.Add(new Image { Sprite = Picture("beanstalk") });
-        stage.Add(new Mask { Radius = 46 });
         // Whoever comes first stands before the others.
         for (var index = playersView.Count - 1; index >= 0; index--)
-            crowd.Add(playersView[index].At((index % 2 == 0 ? 1 : -1) * ((index + 1) / 2) * 74, index == 0 ? -650 : -630 + index % 3 * 22).SceneObject);
+            crowd.Add(playersView[index].At(AtTheFoot[index].X, AtTheFoot[index].Y).SceneObject);
         (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
         inProgressScenario = [Hide(fallen)];
         loserScenario = [Wait(0.8f), Pop(fallen)];
@@ -124,6 +131,7 @@ public sealed class CrocLeaderboardView : TournamentBoardView
             else
                 leaf.Idle();
         }
+        ShowCrowd(currentStep, withPlayer: true);
     }
 
     public void ShowPlayers(long currentStep)
@@ -132,6 +140,12 @@ public sealed class CrocLeaderboardView : TournamentBoardView
         var leaf = currentStep >= 1 && currentStep <= stepsEntriesView.Count ? stepsEntriesView[(int)currentStep - 1] : null;
         leaf?.PutPlayersOnEntry(playersView);
         var own = Player?.PlayerUIInfoData;
+        foreach (var (index, face) in _inTheHay.Index())
+        {
+            face.SceneObject.Active = index < fallen.Count;
+            if (index < fallen.Count)
+                face.Initialize(fallen[index].ProfilePicture, fallen[index].AvatarUrl, fallen[index].FrameIndex);
+        }
         playersView[0].ShowAvatar(own?.IconID ?? Data.LeaderboardUserStateData?.ProfilePicture ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
         for (var index = 1; index < playersView.Count; index++)
         {
@@ -201,6 +215,7 @@ public sealed class CrocLeaderboardView : TournamentBoardView
         await Seconds(_crocLeaderboardViewProperties.delayBetweenNextStepAndFallingPlayers);
         await HandleFallingPlayers(leaf, moves, fallers);
         await Seconds(_crocLeaderboardViewProperties.leafFallingDelay);
+        ShowCrowd(targetStep, isAlive);
         if (targetStep > 1)
             stepsEntriesView[targetStep - 2].Fall();
         await Task.WhenAll(moves);
@@ -220,9 +235,10 @@ public sealed class CrocLeaderboardView : TournamentBoardView
         {
             if (index != 0)
                 await Seconds(_crocLeaderboardViewProperties.delayBetweenNextStepPlayers);
-            if (slot <= 1)
+            // The player's own jump is heard, and one for all others.
+            if (index <= 1)
                 playersNextStepSoundScenario.ExecuteSafe();
-            moves.Add(playersView[index].JumpAnimation(isTop, leaf.PlayersTargets[index == 0 ? 0 : Math.Max(slot, 1) % leaf.maxPlayersToShow], isNextStep: true));
+            moves.Add(playersView[index].JumpAnimation(isTop, leaf.PlayersTargets[slot], isNextStep: true));
             if (index != 0)
                 continue;
             ShakeLeaf(leaf).Forget();
@@ -308,12 +324,23 @@ public sealed class CrocLeaderboardView : TournamentBoardView
         for (var step = stepsEntriesView.Count + 1; step <= count; step++)
         {
             var isTop = step == count;
-            var height = LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
-            var place = isTop ? new Vector2(10, Cloud) : new Vector2(step % 2 == 0 ? 205 : -195, height);
-            var leaf = new CrocStepEntryView(place, isTop ? PlacesOnCloud : PlacesOnLeaf, Depth, isTop);
+            var side = isTop ? 0 : step % 2 == 0 ? 1 : -1;
+            var height = isTop ? Top : LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
+            var leaf = new CrocStepEntryView(new Vector2(side * Aside, height), Hay, isTop);
+            var number = new StalkNumber(step);
             _leaves.Add(leaf.SceneObject);
+            _numbers.Add(number.At(side * 10, height - 6).SceneObject);
             stepsEntriesView.Add(leaf);
+            _stepNumbers.Add(number);
         }
+    }
+
+    /// <summary>All who are still in the quest stand on one leaf.</summary>
+    private void ShowCrowd(long step, bool withPlayer)
+    {
+        foreach (var (index, leaf) in stepsEntriesView.Index())
+            leaf.ShowCrowd(index == step - 1 ? CountFrom(step) : 0, withPlayer);
+        _stepNumbers.ForEach(number => number.Show(withPlayer ? step : step - 1));
     }
 
     private int CountFrom(long step) => Users.Count(user => user.Score >= step);

@@ -1,7 +1,6 @@
 using Core.NewInitializationFlow;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core;
-using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -14,7 +13,6 @@ using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Streaks;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -27,7 +25,6 @@ public sealed class WinStreakInfoPopUp : PopUp
     public const string ScreenName = "WinStreakInfoPopUp";
 
     private readonly RewardStrip _strip = RewardStrip(828);
-    private readonly TimerView _timer = Timer(260, TimeFormatterKind.LegacyDurationFormatter, saysEnd: true);
     private readonly LocalizedText _explanation = Label("", LargeInk, 840, lines: 3), _record = Label("", Ink, 840);
     private readonly PlayButton _playButton = new(isOnLobby: false);
     private IWinStreakService? _streak;
@@ -39,7 +36,7 @@ public sealed class WinStreakInfoPopUp : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Win streak", 1320, OnCloseButtonDown,
                 Header(Sky, 300, Twinkles(700, 160), Icon("flame", 200).At(0, -26)),
-                _timer.Top(276), _explanation.Top(370), _strip.Top(600), _record.Top(810),
+                new WinStreakTimer(260).Top(276), _explanation.Top(370), _strip.Top(600), _record.Top(810),
                 _playButton.Bottom(64)))
             .With(this);
 
@@ -73,9 +70,6 @@ public sealed class WinStreakInfoPopUp : PopUp
         Close();
     }
 
-    protected override void OnWake() => UpdateRunner.SecondsUpdate += Tick;
-    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Tick;
-
     private void ShowStreak(IWinStreakService streak)
     {
         // In a streak of the calendar nearly every win pays.
@@ -86,16 +80,6 @@ public sealed class WinStreakInfoPopUp : PopUp
         _strip.Show(streak, streak.GetCurrentWinStreakCount());
         _record.SceneObject.Active = streak.IsMaxStreakEnabled();
         _record.ShowRecord(streak);
-        _timer.SceneObject.Active = streak.TryGetRemainingDurationAsSeconds(out _);
-        Tick();
-    }
-
-    private void Tick()
-    {
-        if (!_timer.SceneObject.ActiveInHierarchy || _streak == null)
-            return;
-        _streak.TryGetRemainingDurationAsSeconds(out var seconds);
-        _timer.UpdateTimerText(seconds);
     }
 
     private void Report(string what, string action)

@@ -69,18 +69,19 @@ public static partial class Pieces
     { PlaysAtOnce = false };
 
     /// <summary>Stars that come and go around something precious.</summary>
-    public static SceneObject Twinkles(float width, float height)
+    /// <param name="size">Of each, for something small.</param>
+    public static SceneObject Twinkles(float width, float height, float size = 1)
     {
         var sky = Group(0, 0);
         sky.Add(new ParticleSystem(new ParticleSettings
         {
             Sprites = [Twinkle],
-            Burst = 8,
-            Rate = 7,
+            Burst = (int)(8 * size),
+            Rate = 7 * size,
             Loops = true,
             Life = (0.8f, 1.8f),
             Speed = 0,
-            Size = (34, 76),
+            Size = (34 * size, 76 * size),
             Turn = 0,
             TurnSpeed = 0,
             Area = new Vector2(width, height),

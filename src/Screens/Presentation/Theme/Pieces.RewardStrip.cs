@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Motion;
 using UI;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -55,6 +56,21 @@ public sealed class RewardStrip : Component
             if (i == reached)
                 Next = slot;
         }
+    }
+
+    /// <summary>What the player is at fills with gold from below: it is reached.</summary>
+    public async Task FillNext(float seconds)
+    {
+        if (Next == null)
+            return;
+        var size = Placing.RectOf(Next).SizeDelta;
+        var gold = new CommonSlicedFilledImage { sprite = Surfaces.Card(Pieces.Gold, size.X > Step ? 36 : Step / 2), fillDirection = FillDirection.Up, fillAmount = 0 };
+        var filling = Pieces.Group(size.X, size.Y).At(0, 0);
+        filling.Add(gold);
+        Next.Add(filling);
+        // Below the picture.
+        filling.SiblingIndex = 0;
+        await Move.Value(0, 1, seconds, value => gold.fillAmount = value).For(filling);
     }
 
     private static SceneObject Link(float length, bool isReached)
