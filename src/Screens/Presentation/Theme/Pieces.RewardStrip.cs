@@ -17,7 +17,8 @@ public static partial class Pieces
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
 /// <param name="IsPlace">No prize, but where the player stands.</param>
 /// <param name="IsRecord">The player has come this far once.</param>
-public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false, bool IsRecord = false);
+/// <param name="Chest">How a chest is painted, in place of the picture.</param>
+public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false, bool IsRecord = false, ChestPaint? Chest = null);
 
 public sealed class RewardStrip : Component
 {
