@@ -20,7 +20,7 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Height = 172, Slot = 112, Step = 64, Margin = 52;
+    private const float Height = 172, Slot = 116, Step = 64, Margin = 52;
 
     private readonly float _width;
     private readonly SceneObject _slots;
@@ -50,7 +50,7 @@ public sealed class RewardStrip : Component
         {
             var slot = SlotFor(prizes[i], i - reached).At((i - (prizes.Length - 1) / 2f) * pitch, 0);
             if (prizes[i].IsRecord)
-                slot.Add(Pieces.Icon("crown", 50).At(-40, -40));
+                slot.Add(Pieces.Icon("crown", 50).At(-44, 50));
             _slots.Add(slot);
             if (i == reached)
                 Next = slot;
@@ -71,11 +71,13 @@ public sealed class RewardStrip : Component
         var look = ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
         if (prize.Icon.Length == 0)
             return Pieces.Plate(Surfaces.Card(look, Step / 2), Step, Step, Pieces.Label(prize.Amount, Pieces.Ink.At(32), Step));
-        var slot = Pieces.Card(look, Slot, Slot, Pieces.Icon(prize.Icon, 70).At(0, 2));
-        if (ahead < 0 && !prize.IsPlace)
+        var isTaken = ahead < 0 && !prize.IsPlace;
+        var hasAmount = !isTaken && prize.Amount.Length > 0;
+        var slot = Pieces.Card(look, Slot, Slot, hasAmount ? Pieces.Icon(prize.Icon, 64).At(0, 18) : Pieces.Icon(prize.Icon, 80).At(0, 2));
+        if (isTaken)
             slot.Add(Pieces.Icon("check", 46).At(40, -40));
-        else if (prize.Amount.Length > 0)
-            slot.Add(Pieces.Label(prize.Amount, prize.IsPlace ? Pieces.Number : Pieces.SmallWords, 70, align: 1).At(20, -38));
+        if (hasAmount)
+            slot.Add(Pieces.Label(prize.Amount, Pieces.SmallWords.At(38), Slot - 10).At(0, -33));
         if (ahead >= 0 && prize.Explain is { } explain)
             Pieces.Pressable(slot, prize.Icon, () => explain(slot));
         return slot;
