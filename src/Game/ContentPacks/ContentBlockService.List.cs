@@ -67,6 +67,7 @@ public sealed partial class ContentBlockService
         {
             Id = pack.name,
             Sticker = ContentPackStickers.Of(pack),
+            Scenery = ContentBlockBackgroundController.NameOf(pack.BackgroundAssetRef),
             UnlockLevel = pack.fromLevel,
             NextBlockUnlockLevel = nextLevel,
             Target = nextLevel - pack.fromLevel,

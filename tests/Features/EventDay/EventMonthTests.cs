@@ -5,11 +5,11 @@ namespace Nelvora.Features.Tests.EventDay;
 
 public sealed class EventMonthTests(ITestOutputHelper output)
 {
-    private const int MostUnasked = 2;
+    private const int MostUnasked = 1;
 
     /// <summary>Two visits a day, with a level in the first: more of them wouldn't last for a month.</summary>
     [FactOfDays]
-    public void NoVisitBeginsWithMoreThanTwoPopupsBesideWhatHasEnded()
+    public void NoVisitBeginsWithMoreThanOnePopupBesideWhatHasEnded()
     {
         using var events = new EventGame(FactOfDaysAttribute.Level, day: 1);
         var visitor = new Visitor(events);

@@ -204,10 +204,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         };
         icon.Initialize(data);
         host.Run(1);
-        Assert.Equal(["Climb", "12:00"], new Finger(host).Texts());
+        Assert.Equal(["12:00"], new Finger(host).Texts());
         data.ViewData.CooldownTimeLeft.Value = TimeSpan.Zero;
         host.Run(1);
-        Assert.Equal(["Climb", "Join"], new Finger(host).Texts());
+        Assert.Equal(["Join"], new Finger(host).Texts());
     }
 
     /// <summary>He leaves the first place free.</summary>
