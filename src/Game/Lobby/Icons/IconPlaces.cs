@@ -18,7 +18,7 @@ public static class IconPlaces
         return
         [
             left.Corner(new Vector2(0, 1), 36, UpperEnd), Column(IconContainerType.LobbyRight, more).Add(more.SceneObject).Corner(Vector2.One, 36, UpperEnd),
-            Place(IconContainerType.LowerMiddle, Row(24)).Bottom(760),
+            Place(IconContainerType.LowerMiddle, Row(24)).Bottom(944),
             Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
         ];
     }
