@@ -21,5 +21,5 @@ public static class AlbumLessons
     public static SceneObject GrandPrize() => new Lesson(Told(CardsLiveOpConst.TutorialStep5, "Fill all the sets to win the grand prize!", "chest"));
 
     private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id, CanBeLeft = true };
-    private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false };
+    private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false, CanBeLeft = false };
 }

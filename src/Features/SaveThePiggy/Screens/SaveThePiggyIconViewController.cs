@@ -21,14 +21,11 @@ public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
 
     public override bool IsReady => _dataProvider?.GetCurrentlyUnlockedStageIndices().Count > 0;
 
-    /// <summary>Also when the piggy has rested, and nothing is new.</summary>
-    protected override string ToDo => IsNew ? "Help!" : "";
-
     protected override (string Picture, string Amount)? Standing =>
         _dataProvider is { } stages ? ("star", $"{stages.CompletedStages.Count}/{stages.GetStagesViewData(stages.CurrentStageIndex).Count}") : null;
 
     [Template(Address)]
-    public SaveThePiggyIconViewController() : base("savePiggy", "Save the piggy!", "star") { }
+    public SaveThePiggyIconViewController() : base("savePiggy", "Rescue", "star") { }
 
     [Inject]
     public void Inject(ISaveThePiggyNotificationController? notifications = null, ISaveThePiggyDataProvider? dataProvider = null) =>

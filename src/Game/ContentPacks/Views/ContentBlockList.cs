@@ -21,7 +21,7 @@ public sealed class ContentBlockList : Component
 
     public ContentBlockList(float width, float height)
     {
-        _rows = new(static _ => new ContentBlockContainerView(), static row => ContentBlockContainerView.HeightOf(row.Block)) { Padding = new Margins(0, 10, 0, 60) };
+        _rows = new(static _ => new ContentBlockContainerView(), static row => ContentBlockContainerView.HeightOf(row.Block)) { Padding = new Margins(0, 10, 0, 130) };
         // Between the cards the sky is seen, and can be dragged.
         Group(width, height).With(new Image { Tint = Color.Clear, RaycastTarget = true }).With(new Mask { Radius = 24 }).With(_rows).With(this);
     }

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Where icons gather on the lobby's main page.</summary>
 public static class IconPlaces
 {
-    private const float UpperEnd = 400;
+    private const float UpperEnd = 400, Side = 36;
 
     public static SceneObject[] All()
     {
@@ -17,8 +17,9 @@ public static class IconPlaces
         left.Add(Column(IconContainerType.LobbyBottomLeft, more));
         return
         [
-            left.Corner(new Vector2(0, 1), 36, UpperEnd), Column(IconContainerType.LobbyRight, more).Add(more.SceneObject).Corner(Vector2.One, 36, UpperEnd),
-            Place(IconContainerType.LowerMiddle, Row(24)).Bottom(760),
+            left.Corner(new Vector2(0, 1), Side, UpperEnd), Column(IconContainerType.LobbyRight, more).Add(more.SceneObject).Corner(Vector2.One, Side, UpperEnd),
+            // Below both columns' usual end: what comes here doesn't stay for long.
+            Column(IconContainerType.LowerMiddle, more: null).Corner(Vector2.One, Side, UpperEnd + 2 * IconColumn.Pitch),
             Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
         ];
     }
@@ -26,10 +27,10 @@ public static class IconPlaces
     /// <summary>Hangs on the strip of counters, and comes and goes with it.</summary>
     public static SceneObject TopBadges() => Place(IconContainerType.LobbyTop, Row(0));
 
-    private static SceneObject Column(IconContainerType type, MoreIcons more)
+    private static SceneObject Column(IconContainerType type, MoreIcons? more)
     {
         var icons = Group(0, 0);
-        icons.Add(new IconColumn(isAtTheRight: type == IconContainerType.LobbyRight));
+        icons.Add(new IconColumn(isAtTheRight: type is IconContainerType.LobbyRight or IconContainerType.LowerMiddle));
         return Place(type, icons, more);
     }
 

@@ -48,7 +48,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
     {
         (string Picture, string Name)[] events =
         [
-            ("bag", "Offers"), ("hammer", "Treasure dig"), ("gardenDaisy", "Bloom Garden"), ("trophy", "Star Cup"), ("savePiggy", "Save the piggy!"), ("flag", "Meadow Dash"), ("stalk", "Beanstalk"),
+            ("bag", "Offers"), ("hammer", "Treasure dig"), ("gardenDaisy", "Bloom Garden"), ("trophy", "Star Cup"), ("savePiggy", "Rescue"), ("flag", "Meadow Dash"), ("stalk", "Beanstalk"),
         ];
         return new([.. events.Select(static (one, place) => new SampleIcon(one.Picture, one.Name, place))]);
     }

@@ -21,7 +21,7 @@ public sealed class CollectionScreen : Screen
 {
     private const float ScrollOffset = 0.5f;
 
-    private readonly ContentBlockList contentBlockList = new(1010, 1894);
+    private readonly ContentBlockList contentBlockList = new(1010, 1970);
     private IContentBlockCollection? _contentBlockService;
     private ContentBlocksDataModel? _contentBlocksDataModel;
 

@@ -12,6 +12,9 @@ internal static class Lands
 {
     public const float Width = 1125, Height = 1140;
 
+    /// <summary>Clear, and out of sight: a texture's upper edge takes a little of its lower one.</summary>
+    public const float Below = 6;
+
     /// <summary>Mountains, firs and snow.</summary>
     public static void Winter(SKCanvas canvas, Vector2 size)
     {
@@ -107,7 +110,7 @@ internal static class Lands
     /// <summary>Level at both edges, where it meets its mirrored neighbour.</summary>
     private static void Hill(SKCanvas canvas, float left, float right, string top, string bottom, float depth)
     {
-        using var hill = Paints.Path($"M0 {left} C190 {left} 250 {left - 40} 420 {left - 14} S 860 {right} {Width} {right} L{Width} {Height} L0 {Height}Z");
+        using var hill = Paints.Path($"M0 {left} C190 {left} 250 {left - 40} 420 {left - 14} S 860 {right} {Width} {right} L{Width} {Height - Below} L0 {Height - Below}Z");
         var crest = MathF.Min(left, right) - 30;
         canvas.Shape(hill, Paints.Down(crest, crest + depth, Hex(top), Hex(bottom)));
     }

@@ -20,7 +20,7 @@ public static partial class Pieces
         if (look.Land is not { } land)
             return DaySky();
         var sky = Clouded(Scene($"sky {look.Name}", Skies.Over(look.Sky)));
-        var ground = Group(Lands.Width, Lands.Height).Bottom(0);
+        var ground = Group(Lands.Width, Lands.Height).Bottom(-Lands.Below);
         ground.Add(new Painting(land) { GoesOn = true });
         sky.Add(ground);
         if (look.Falling is { } falling)
