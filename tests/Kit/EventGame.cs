@@ -70,6 +70,9 @@ public sealed class EventGame : IDisposable
     /// <summary>A value of the game's configuration; the game has it from its next start on.</summary>
     public void Configure(string path, object value) => _backend.Post("configuration-values", new { path, value });
 
+    /// <summary>As the page's gifts, which are there at the game's next start.</summary>
+    public void Give(object gift) => _backend.Post("rewards", new { player = Get<IUserInfo>().UserId, gifts = new[] { gift } });
+
     /// <summary>As the page's buttons for friends: join, send or sendToAll.</summary>
     public void Befriend(string action) => _backend.Post("friends", new { player = Get<IUserInfo>().UserId, action });
 

@@ -210,6 +210,18 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(["Join"], new Finger(host).Texts());
     }
 
+    /// <summary>He leaves the first place free.</summary>
+    [Fact]
+    public void WhereAPlayerFallsEachOfTheOthersHasAPlaceOfHisOwn()
+    {
+        using var host = new GameHost();
+        host.World.Add(TournamentSamples.QuestFall());
+        host.Run(8);
+        var places = host.World.FindAll<CrocPlayerView>().Where(static climber => climber.SceneObject.ActiveInHierarchy).Select(static climber => Placing.RectOf(climber).AnchoredPosition).ToList();
+        Assert.True(places.Count > 3, $"{places.Count}");
+        Assert.Equal(places.Count, places.Distinct().Count());
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -32,9 +32,10 @@ public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider
     public void Deinitialize() => _signals.End();
     public void OnViewInit() => EmitIndicatorUpdate(balance.GetHasNotification());
 
+    /// <summary>What lies behind the next stage can't be played yet, though its level is reached.</summary>
     private void OnProgressIncreased()
     {
-        if (dataProvider.GetCurrentlyUnlockedStageIndices().Except(_lastUnlockedStageIndices).Any())
+        if (dataProvider.GetCurrentlyUnlockedStageIndices().Except(_lastUnlockedStageIndices).Contains(dataProvider.CurrentStageIndex))
             SetNotification(true);
     }
 

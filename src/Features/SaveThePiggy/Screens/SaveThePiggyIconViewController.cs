@@ -21,6 +21,9 @@ public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
 
     public override bool IsReady => _dataProvider?.GetCurrentlyUnlockedStageIndices().Count > 0;
 
+    /// <summary>Also when the piggy has rested, and nothing is new.</summary>
+    protected override string ToDo => IsNew ? "Help!" : "";
+
     protected override (string Picture, string Amount)? Standing =>
         _dataProvider is { } stages ? ("star", $"{stages.CompletedStages.Count}/{stages.GetStagesViewData(stages.CurrentStageIndex).Count}") : null;
 

@@ -43,6 +43,7 @@ public sealed class NelvoPassIconView : EventIcon
     }
 
     public override bool IsDue => _unclaimedRewards > 0;
+    protected override int UnclaimedRewards => _unclaimedRewards;
 
     public override void Initialize(IIconData data)
     {

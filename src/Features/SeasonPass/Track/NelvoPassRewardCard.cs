@@ -44,7 +44,7 @@ public sealed class NelvoPassRewardCard : Component
             _rewards.At(0, 0),
             ClaimButton = Button("Claim", claim, Green, ButtonWidth, 116).Right(22),
             _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, -14, -14),
-            _tick = Icon("tick", 64).Corner(System.Numerics.Vector2.One, -14, -14),
+            _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, -14, -14),
             Group(0, 0).At(0, 0).With(_flight)).With(this);
         Pressable(SceneObject, "reward", explain);
         _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
@@ -87,6 +87,8 @@ public sealed class NelvoPassRewardCard : Component
             return;
         if (_state == NelvoPassRewardState.Locked)
             await _bursts.ExecuteCommandsSafe();
+        if (IsDestroyed)
+            return;
         SetState(state);
         if (state == NelvoPassRewardState.Claimable)
             await _appears.ExecuteCommandsSafe();

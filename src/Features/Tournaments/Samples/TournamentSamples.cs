@@ -75,6 +75,17 @@ public static class TournamentSamples
     [Sample("questJoin")]
     public static SceneObject QuestJoin() => Joining(new CrocPreLeaderboardView(), TournamentLiveOpConst.StreakQuest);
 
+    [Sample("questCompetitors")]
+    public static SceneObject QuestCompetitors()
+    {
+        var view = new CrocCompetitorsView();
+        return Open(view.SceneObject, () =>
+        {
+            view.Initialize("quest", 800, 100, static () => { });
+            view.UpdateCompetitors(Own, new() { UsersStates = [.. Enumerable.Range(1, 100).Select(static place => User(place, 0, isOwn: place == 1))] }, Round(TournamentLiveOpConst.StreakQuest, 1, 100, 7));
+        });
+    }
+
     [Sample("tournamentEnd")]
     public static SceneObject End() => Ending(TournamentEndRoundPopup.OfTournament(), [410, 365, 350, 330, 300], ownPlace: 3, Coins(150));
 

@@ -26,7 +26,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly RecyclingList<NelvoPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
     private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 84).SceneObject)];
-    private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought;
+    private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround;
     private readonly ScenarioBase _celebrates;
 
     [Template(ScreenName)]
@@ -37,6 +37,7 @@ public sealed partial class NelvoPassMainPopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title, height: 1990, OnCloseButtonDown,
                 Header(Sky, 356,
+                    _premiumGround = Header(Gold, 356, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
                     IconButton("info", OnInfoButtonDown, Blue, 96).Corner(Vector2.UnitY, 30, 72),
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 58),
                     Icon("trophy", 112).At(-330, -42), CountingBar(560, 72, out _cups, Green).At(0, -42), (_next = Tag("", 100, Orange, 100)).At(330, -42),

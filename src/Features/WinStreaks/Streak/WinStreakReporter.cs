@@ -82,10 +82,10 @@ public sealed class WinStreakReporter(
 
     public void PresentsClosed(string button) => Report("level_streak_pre_booster_info_popup_clicked", told => told.AddParam("clicked_button", button));
 
-    /// <summary>The player is asked whether to give up, and the streak with it. Where it also brings boosters, those are told of instead.</summary>
+    /// <summary>The player is asked whether to give up, and with it whatever streak he has. Where it also brings boosters, those are told of instead.</summary>
     private void AtRisk(string name)
     {
-        if (streak.Value is { IsActive: true } running && running.GetCurrentWinStreakCount() > 0 && !(presents.Value.GetFeatureActiveState() && presents.Value.InitialProgress > 0))
+        if (streak.Value.IsActive && !(presents.Value.GetFeatureActiveState() && presents.Value.InitialProgress > 0))
             Report(name, AddNext);
     }
 

@@ -20,14 +20,15 @@ public sealed class LevelWinStreakViewController : Component
     private const int FirstActivationStep = 1;
     private const float Width = 896, StepWidth = 92;
 
-    private readonly SceneObject _steps, _name;
-    private readonly LocalizedText _locked = Label("", Ink, 700, align: -1);
+    private readonly SceneObject _steps;
+    private readonly Image _picture;
+    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1);
     private int _reached;
     private bool _isExplained;
 
     public LevelWinStreakViewController() =>
         Pressable(Card(Cream, Width, Height,
-                Icon("gift", 86).Left(24), _name = Label("Lucky start", Ink, 300, align: -1).Left(132).Whole, _locked.Left(132).Whole, _steps = Row(10).Right(24)),
+                (_picture = Icon("gift", 86)).Left(24), Label("Lucky start", Ink, 320, align: -1).Left(132), _locked.Right(30).Whole, _steps = Row(10).Right(24)),
             "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <summary>It has gifts for this level, loses them now, or is about to be explained.</summary>
@@ -36,11 +37,12 @@ public sealed class LevelWinStreakViewController : Component
     /// <param name="isRestartScreen">The last attempt has just ended the streak.</param>
     public bool TryActivate(ILevelWinStreakService? service, bool isRestartScreen)
     {
-        SceneObject.Active = service?.GetFeatureActiveState() == true;
-        if (!SceneObject.Active)
-            return false;
-        _locked.Whole.Active = !service!.GetFeatureUnlockedState();
-        _steps.Active = _name.Active = !_locked.Whole.Active;
+        if (service?.GetFeatureActiveState() != true)
+            return SceneObject.Active = false;
+        _locked.Whole.Active = !service.GetFeatureUnlockedState();
+        SceneObject.Active = true;
+        _steps.Active = !_locked.Whole.Active;
+        _picture.IsGrey = _locked.Whole.Active;
         if (_locked.Whole.Active)
             _locked.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
         var isLost = isRestartScreen && service.HasRewardsToLoose();

@@ -59,7 +59,7 @@ public sealed partial class PreBoosterPopUp
                 doubled = Group(330, 160, new RewardMultiplierInfoButton().Left(0, 40), new DynamicX2RewardContainer().Left(0, -46)).Corner(Vector2.UnitY, 44, 84),
                 calendar = Icon("calendar", 130).Corner(Vector2.UnitY, 44, 84).SceneObject,
                 // What the level gives: its time, and what a win pays.
-                Facts(
+                LevelFacts.Plate(
                     Row(14, Icon("timer", 64), _timeText = Hugging(Label("", Number, 0), 130)),
                     tokens = Row(10, tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), token),
                     coins = Row(10, coinNumber = Hugging(Label("", Number, 0), 130), Icon("coin", 64))).Top(HeaderHeight - 34),
@@ -111,16 +111,6 @@ public sealed partial class PreBoosterPopUp
             daily = new DailyPuzzlePlayButton(button.SceneObject);
         }
         return (whole, new PreBoosterPlayView(words, usual.SceneObject, mastersWords, masters.SceneObject, daily));
-    }
-
-    /// <summary>One plate for all, as wide as what the level has of them.</summary>
-    private static SceneObject Facts(params ReadOnlySpan<SceneObject> facts)
-    {
-        var plate = Card(Dark, 0, 92);
-        foreach (var fact in facts)
-            plate.Add(fact);
-        plate.Add(new LayoutGroup { Flow = Flow.Row, Gap = new Vector2(44), Padding = new Margins(32, 14, 36, 14), FitsWidth = true });
-        return plate;
     }
 
     private static SceneObject Contents(out PreBoosterPopUpContentController controller)

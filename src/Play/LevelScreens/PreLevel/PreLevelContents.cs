@@ -81,10 +81,8 @@ public sealed class PreBoosterPopUpContentController(
 
     public const float StripHeight = 172;
 
-    private bool _isLevelWinStreakActive;
-
     /// <summary>What is shown brings something into this level, or is explained now.</summary>
-    public bool Matters => _isLevelWinStreakActive ? _levelWinStreakViewController.Matters : !AreAllContentsClosed();
+    public bool Matters => _levelWinStreakViewController.SceneObject.Active ? _levelWinStreakViewController.Matters : !AreAllContentsClosed();
 
     /// <summary>Of what is shown.</summary>
     public float Height => AreAllContentsClosed() ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight : LevelWinStreakViewController.Height;
@@ -95,8 +93,7 @@ public sealed class PreBoosterPopUpContentController(
         HideAll();
         if (arguments.willOpenGameState == GameState.DAILYQUEST)
             return;
-        _isLevelWinStreakActive = _levelWinStreakViewController.TryActivate(levelWinStreakService, isRestartScreen: arguments.buttonLocation < FirstOther);
-        if (_isLevelWinStreakActive)
+        if (_levelWinStreakViewController.TryActivate(levelWinStreakService, isRestartScreen: arguments.buttonLocation < FirstOther))
             return;
         if (levelWinStreakService?.GetFeatureActiveState() == true)
             ServiceLocator.Get<ILogger>()?.Error("Level win streak is active, but has not been displayed in pre-level pop-up", "LevelWinStreak");
@@ -107,12 +104,11 @@ public sealed class PreBoosterPopUpContentController(
             (winStreakProgressController.IsVisualizerActive() ? _cupsOnStreak : nelvoPassCupsView).Activate(arguments.willOpenGameState);
     }
 
-    public bool AreAllContentsClosed() => !_isLevelWinStreakActive && !nelvoPassCupsView.IsVisible
+    public bool AreAllContentsClosed() => !_levelWinStreakViewController.SceneObject.Active && !nelvoPassCupsView.IsVisible
         && !nelvoMasterContentViewController.IsVisible && !winStreakProgressController.IsVisualizerActive();
 
     public void HideAll()
     {
-        _isLevelWinStreakActive = false;
         _levelWinStreakViewController.Deactivate();
         nelvoPassCupsView.Deactivate();
         _cupsOnStreak.Deactivate();
