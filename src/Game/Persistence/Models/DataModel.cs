@@ -2,6 +2,7 @@ using System.Text;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 
 namespace Core.Data.Runtime;
