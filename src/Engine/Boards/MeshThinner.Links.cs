@@ -74,7 +74,8 @@ internal sealed partial class MeshThinner
             else if (IsTurned(triangle, from, target))
                 return false;
         }
-        if (shared is not (1 or 2))
+        // Where all of them would go, a corner is cut off, and at last a dot or a seed has gone.
+        if (shared is not (1 or 2) || shared == _around[from].Count)
             return false;
         NeighboursOf(to, _there);
         foreach (var neighbour in NeighboursOf(from, _here))
