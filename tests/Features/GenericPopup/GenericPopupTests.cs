@@ -33,12 +33,16 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         Assert.Equal(["Main_button", "by user", "User"], _heard);
 
         events.Restart();
-        events.Tap(nameof(GenericPopupIcon));
+        // Its way back leads to the shop itself.
+        events.Tap(nameof(GenericStoreIcon));
+        events.Until(() => events.Finger.Sees("NewStorePopUp"));
+        events.TapUntil(() => !events.Finger.Sees("NewStorePopUp"), "close");
+        events.Change("newcomers", "show");
         events.Until(() => events.Finger.Sees("Welcome!"));
         _heard.Clear();
         Hear();
         events.Change("newcomers", "end");
-        events.Until(() => !events.Finger.Sees("Welcome!") && !events.Finger.Sees(nameof(GenericPopupIcon)));
+        events.Until(() => !events.Finger.Sees("Welcome!") && !events.Finger.Sees(nameof(GenericStoreIcon)));
         Assert.Equal(["Other"], _heard);
     }
 
