@@ -32,10 +32,14 @@ internal static class Benches
         else
             host.World.Add(Open(name));
         var eachFrame = DragAround(host);
+        var (board, canvas, meshTimes) = (host.Part<BoardRenderer>(), host.Part<CanvasRenderer>(), new double[Measured]);
+        // What a slow machine leaves out would be measured as speed.
+        board.Quality = board.Quality with { Coarsest = 1 };
         for (var i = 0; i < WarmUp; i++)
             Step();
+        // As behind the curtain before each level.
+        ProcessMemory.CleanUp();
         using var meter = new FrameMeter(host);
-        var (canvas, meshTimes) = (host.Part<CanvasRenderer>(), new double[Measured]);
         for (var i = 0; i < Measured; i++)
         {
             Step();
@@ -43,7 +47,7 @@ internal static class Benches
         }
         Array.Sort(meshTimes);
         Console.WriteLine($"{name}, {host.Window!.Size.X}x{host.Window.Size.Y}");
-        Console.WriteLine(meter.Table(host.Part<BoardRenderer>().DrawCalls + canvas.Batch.DrawCalls));
+        Console.WriteLine(meter.Table(board.DrawCalls + canvas.Batch.DrawCalls, board.TrianglesDrawn));
         Console.WriteLine($"{"canvas meshes, ms",-24}{meshTimes[Measured / 2],12:F2}{meshTimes[Measured * 99 / 100],12:F2}");
         Console.WriteLine($"{"quads",-24}{canvas.Batch.QuadsDrawn,12}");
 

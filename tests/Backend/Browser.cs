@@ -25,6 +25,9 @@ internal sealed partial class Browser : IAsyncDisposable
     /// <summary>Only what hangs takes longer, however busy the machine is.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
+    /// <summary>Its answers, the question that stands open, and where the keys go.</summary>
+    private const string Shown = "[...document.querySelectorAll('output, dialog[open], :focus')].map(one => one.ariaLabel ?? one.innerText).join(' | ')";
+
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora-browser").FullName;
     private readonly ClientWebSocket _line = new();
     private Process? _process;
@@ -65,7 +68,7 @@ internal sealed partial class Browser : IAsyncDisposable
     public async Task Read(string text)
     {
         for (var watch = Stopwatch.StartNew(); !(await Ask("document.body?.innerText")).Contains(text, StringComparison.Ordinal); await Task.Delay(50))
-            Assert.True(watch.Elapsed < Patience, $"The page doesn't show \"{text}\": {await Ask("[...document.querySelectorAll('output')].map(one => one.textContent).join('|')")}");
+            Assert.True(watch.Elapsed < Patience, $"The page doesn't show \"{text}\", but {await Ask(Shown)}");
     }
 
     /// <summary>From stop to stop, until one is called so.</summary>

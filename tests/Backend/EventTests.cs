@@ -332,9 +332,11 @@ public sealed class EventTests : IAsyncLifetime
         for (var day = 0; day < 365; day += 28)
         {
             _calendar.Passed = TimeSpan.FromDays(day);
-            var (name, album) = Assert.Single(calendar.All, static entry => entry.Event?.Type == "seasonal_album");
-            Assert.True(name != last && album!.Start <= _calendar.GetUtcNow());
-            last = name;
+            var album = Assert.Single(calendar.Events, static timed => timed.Type == "seasonal_album");
+            Assert.True(album.File != last && album.Start <= _calendar.GetUtcNow());
+            // The page says when the other one comes.
+            Assert.Equal([album.End, album.Start], calendar.All.Where(static entry => entry.Type == "seasonal_album").Select(static entry => entry.Event!.Start).OrderDescending());
+            last = album.File;
         }
     }
 

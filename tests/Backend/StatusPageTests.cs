@@ -37,7 +37,7 @@ public sealed class StatusPageTests : IAsyncLifetime
         await _browser.Write("100");
         await _browser.Enter();
         await _browser.Go("What", isBack: true);
-        await _browser.Choose("Pack of cards, gold");
+        await _browser.Choose("Card pack, gold");
         await _browser.Go("Add");
         await _browser.Enter();
         await _browser.Go("To");
@@ -60,14 +60,14 @@ public sealed class StatusPageTests : IAsyncLifetime
         await _browser.Go("Find");
         await _browser.Write("play on");
         await _browser.Read(Price);
-        await _browser.Go("Play on: price in coins after a lost level, the first time");
+        await _browser.Go("Play on: price in coins after a bomb, the first time");
         await _browser.Write("175");
         await _browser.Leave();
         await _browser.Read("is 175 now.");
         foreach (var wrong in new[] { "", "-50" })
         {
             await _browser.Ask("document.querySelector('#changed').textContent = ''");
-            await _browser.Go("Play on: price in coins after a lost level, the first time", isBack: true);
+            await _browser.Go("Play on: price in coins after a bomb, the first time", isBack: true);
             await _browser.Erase();
             await _browser.Write(wrong);
             await _browser.Leave();
@@ -85,17 +85,21 @@ public sealed class StatusPageTests : IAsyncLifetime
     {
         await _browser.Open(_server.Address);
         await _browser.Read("Meadow dash");
-        await _browser.Go("End… Meadow dash");
+        await _browser.Go("Find, by kind or name");
+        await _browser.Write("race");
+        await _browser.Go("End… Race: Meadow dash");
         await _browser.Enter();
+        await _browser.Read("now, for all players?");
         await _browser.Go("Cancel");
         await _browser.Enter();
-        await _browser.Go("Delete… Meadow dash");
-        await _browser.Go("End… Meadow dash", isBack: true);
+        await _browser.Go("Delete… Race: Meadow dash");
+        await _browser.Go("End… Race: Meadow dash", isBack: true);
         await _browser.Enter();
+        await _browser.Read("now, for all players?");
         await _browser.Go("End");
         await _browser.Enter();
-        await _browser.Read("Meadow dash has ended.");
-        await _browser.Go("Begin Meadow dash");
+        await _browser.Read("Meadow dash has ended. It begins again by itself in ");
+        await _browser.Go("Begin Race: Meadow dash");
         await _browser.Enter();
         await _browser.Read("Meadow dash has begun.");
         await _browser.Go("Let 1 week pass");
@@ -113,11 +117,24 @@ public sealed class StatusPageTests : IAsyncLifetime
     [InlineData("configuration-values", $$"""{"path":"{{Price}}","value":3000000000}""")]
     [InlineData("configuration-values", $$"""{"path":"{{Price}}","value":NaN}""")]
     [InlineData("configuration-values", $$"""{"path":"{{Price}}","value":""}""")]
+    [InlineData("configuration-values", """{"path":"gameplayDefaults.lightning_default_price","value":"-50"}""")]
+    [InlineData("configuration-values", """{"path":"gameplayDefaults.lightning_default_price","value":""}""")]
     public async Task WhatTheGameCantUseIsRefused(string path, string body)
     {
         var (player, _) = await _server.LogIn();
         Assert.Equal(HttpStatusCode.BadRequest, (await _server.Ask(HttpMethod.Post, path, null, body.Replace("*", player))).Status);
         Assert.Equal(150, (int)Setting["value"]!);
+    }
+
+    /// <summary>Most levels are lost because the time is up: that price comes first.</summary>
+    [Theory]
+    [InlineData("play on")]
+    [InlineData("price of playing on")]
+    [InlineData("continue")]
+    public void WhatPlayingOnCostsIsFoundByAnyOfItsNames(string text)
+    {
+        var found = _server.Get<ConfigDesk>().Search(text)["values"]!.Select(static value => (string?)value["words"]).Where(static words => words!.EndsWith("the first time", StringComparison.Ordinal));
+        Assert.Equal(["More time: price in coins to play on when the time is up, the first time", "Play on: price in coins after a bomb, the first time"], found.Take(2));
     }
 
     private JToken Setting => _server.Get<ConfigDesk>().Search(Price)["values"]!.Single();

@@ -35,6 +35,8 @@ public sealed class EventGame : IDisposable
         // Always the same year: which events the calendar has today must not decide what a test sees.
         LetPass((day is { } chosen ? new DateTime(2029, 5, chosen, 12, 0, 0) : new DateTime(2029, 4, 12, 20, 0, 0)) - DeviceClock.UtcNow);
         _backend = new TestBackend(usual => usual with { Clock = _clock });
+        // The feast of a finished area would lie over the event.
+        Configure("featureToggles.collection_rewards", false);
         _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
         _game.OpenLobby(scene);
     }
@@ -69,6 +71,9 @@ public sealed class EventGame : IDisposable
 
     /// <summary>A value of the game's configuration; the game has it from its next start on.</summary>
     public void Configure(string path, object value) => _backend.Post("configuration-values", new { path, value });
+
+    /// <summary>As the page's gifts, which are there at the game's next start.</summary>
+    public void Give(object gift) => _backend.Post("rewards", new { player = Get<IUserInfo>().UserId, gifts = new[] { gift } });
 
     /// <summary>As the page's buttons for friends: join, send or sendToAll.</summary>
     public void Befriend(string action) => _backend.Post("friends", new { player = Get<IUserInfo>().UserId, action });

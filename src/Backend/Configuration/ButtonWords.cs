@@ -5,20 +5,27 @@ internal static class ButtonWords
 {
     private const string Levels = "LevelBasedEconomyDataModel.", Masters = "NelvoMaster", Daily = "dailyPuzzleSettings.";
 
-    /// <summary>The first that is in a path says what it is.</summary>
+    /// <summary>Without this switch the booster's button itself has a price.</summary>
+    private const string InPopup = ": price in coins in its popup, while qv_boosters_permanent_promotion is on";
+
+    /// <summary>The first that is in a path says what it is. Of two that are found alike, the first here is the likelier.</summary>
     private static readonly (string Part, string Words)[] Known =
     [
-        (Daily + "moreTimeCost", "More time: price in coins, in the daily puzzle"),
-        (Daily + "playOnCost", "Play on: price in coins, in the daily puzzle"),
+        (Daily + "moreTimeCost", "More time: price in coins to play on when the time is up, in the daily puzzle"),
+        (Daily + "playOnCost", "Play on: price in coins after a bomb, in the daily puzzle"),
         (Daily + "minCostForSkippingCooldown", "Get a ticket: lowest price in coins, in the daily puzzle"),
         (Daily + "maxCostForSkippingCooldown", "Get a ticket: highest price in coins, in the daily puzzle"),
-        (".playOnOutOfTime[", "More time: price in coins when the time is up"),
-        (".stepContinuePrice[", "Play on: price in coins after a lost level"),
+        (".playOnOutOfTime[", "More time: price in coins to play on when the time is up"),
+        (".stepContinuePrice[", "Play on: price in coins after a bomb"),
         (".refillPrice", "Refill: price of all lives in coins"),
         (".superUndoPrice", "Compass: price in coins"),
         (".shufflePrice", "Time freeze: price in coins"),
         (".undoPrice", "Shrink: price in coins"),
         (".magnetPrice", "Magnet: price in coins"),
+        ("compass_default_price", "Compass" + InPopup),
+        ("timefreeze_default_price", "Time freeze" + InPopup),
+        ("sizeincrease_default_price", "Shrink" + InPopup),
+        ("magnet_default_price", "Magnet" + InPopup),
         ("lightning_default_price", "Bigger start (lightning): price in coins"),
         ("hourglass_default_price", "More time (hourglass), before a level: price in coins"),
         ("xpextra_default_price", "Faster growth: price in coins"),
@@ -29,10 +36,16 @@ internal static class ButtonWords
     /// <summary>The daily puzzle and Masters have prices of their own, which few look for.</summary>
     public static bool AreOfLevels(string path) => path.StartsWith(Levels, StringComparison.Ordinal);
 
+    /// <summary>The lower, the likelier somebody means it.</summary>
+    public static int PlaceOf(string path) => Array.FindIndex(Known, known => path.Contains(known.Part, StringComparison.Ordinal)) is >= 0 and var place ? place : Known.Length;
+
+    /// <summary>By which words it is found: those who look after the game say it in more ways than its buttons.</summary>
+    public static string Searched(string words) => words.Contains("play on", StringComparison.OrdinalIgnoreCase) ? $"{words}, the price or cost of playing on, to continue a lost level" : words;
+
     /// <summary>Nothing for most values: their names say enough.</summary>
     public static string Of(string path)
     {
-        if (Array.Find(Known, known => path.Contains(known.Part, StringComparison.Ordinal)).Words is not { } words)
+        if (Known.ElementAtOrDefault(PlaceOf(path)).Words is not { } words)
             return "";
         if (path.Contains('[', StringComparison.Ordinal))
         {

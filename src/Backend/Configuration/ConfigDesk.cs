@@ -15,7 +15,7 @@ namespace Nelvora.Backend.Configuration;
 internal sealed class ConfigDesk(BackendOptions options, Database database, ContentShelf shelf, SocketLines lines, TimeProvider clock)
 {
     public const string Profile = "local";
-    private const string Changes = "configuration", LastChange = "configuration_changed", Client = "client.";
+    private const string Changes = "configuration", LastChange = "configuration_changed", Client = "client.", Defaults = "gameplayDefaults.";
     private const int MostFound = 40;
 
     /// <summary>What devices are told before anybody logs in, such as the country and the versions of the terms.</summary>
@@ -35,10 +35,11 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     public JObject Search(string text)
     {
         var (words, changes) = (text.Split(' ', StringSplitOptions.RemoveEmptyEntries), ReadChanges());
-        var found = ValuesOf(Read("client"), Client).Concat(ValuesOf(Shipped())).Select(static value => (value.Path, value.Value, Words: ButtonWords.Of(value.Path)))
-            .Where(value => words.Length > 0 && words.All(word => $"{value.Words} {value.Path}".Contains(word, StringComparison.OrdinalIgnoreCase)))
-            .OrderByDescending(value => words.Count(word => value.Words.Contains(word, StringComparison.OrdinalIgnoreCase)))
-            .ThenByDescending(static value => ButtonWords.AreOfLevels(value.Path)).ToList();
+        var found = ValuesOf(Read("client"), Client).Concat(ValuesOf(Shipped()))
+            .Select(static value => (value.Path, value.Value, Words: ButtonWords.Of(value.Path), Searched: ButtonWords.Searched(ButtonWords.Of(value.Path))))
+            .Where(value => words.Length > 0 && words.All(word => $"{value.Searched} {value.Path}".Contains(word, StringComparison.OrdinalIgnoreCase)))
+            .OrderByDescending(value => words.Count(word => value.Searched.Contains(word, StringComparison.OrdinalIgnoreCase)))
+            .ThenByDescending(static value => ButtonWords.AreOfLevels(value.Path)).ThenBy(static value => ButtonWords.PlaceOf(value.Path)).ToList();
         return new JObject
         {
             ["count"] = found.Count,
@@ -74,8 +75,8 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
             throw Refusal.Malformed($"Nothing is called \"{path}\".");
         if (value is not JValue fresh || !IsSameKind(shipped, fresh) || fresh.Value is string { Length: > Answers.LongestText })
             throw Refusal.Malformed($"\"{path}\" must be like {shipped.ToString(Formatting.None)}.");
-        if (IsNumber(shipped) && !IsInRange((double)fresh, (double)shipped))
-            throw Refusal.Malformed($"\"{path}\" must be a number {((double)shipped < 0 ? "" : "from 0 ")}up to {int.MaxValue}.");
+        if (NumberIn(shipped, path) is { } known && !(NumberIn(fresh, path) is { } number && IsInRange(number, known)))
+            throw Refusal.Malformed($"\"{path}\" must be a number {(known < 0 ? "" : "from 0 ")}up to {int.MaxValue}.");
         var changes = ReadChanges();
         if (JToken.DeepEquals(fresh, shipped))
             changes.Remove(path);
@@ -124,6 +125,11 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     private static bool IsPlain(JValue value) => value.Type is JTokenType.Boolean or JTokenType.Integer or JTokenType.Float or JTokenType.String;
 
     private static bool IsNumber(JValue value) => value.Type is JTokenType.Integer or JTokenType.Float;
+
+    /// <summary>Among the gameplay defaults whole numbers are texts. What a device can't read as one it replaces by a price of its own.</summary>
+    private static double? NumberIn(JValue value, string path) => IsNumber(value) ? (double)value
+        : path.StartsWith(Defaults, StringComparison.Ordinal) && long.TryParse((string?)value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
+
     private static bool IsSameKind(JValue known, JValue fresh) => known.Type == fresh.Type || (IsNumber(known) && IsNumber(fresh));
 
     /// <summary>Devices hold most of them as whole numbers. Below nothing are only those that ship so.</summary>

@@ -90,6 +90,15 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             return IsItsTurn(number) ? Regular(number, every) : null;
         }
 
+        /// <summary>After others, if they come first.</summary>
+        public TimedEvent? NextTurn(DateTimeOffset now)
+        {
+            if (Every is not { } every)
+                return null;
+            var (number, turns) = (NumberAt(now, every) + 1, Math.Max(Turns, 1));
+            return Regular(number + (Turn - number % turns + turns) % turns, every);
+        }
+
         public IEnumerable<TimedEvent> PayingAt(DateTimeOffset now, Change? change)
         {
             List<TimedEvent> ended = change == null ? [] : [Event(change.Id, change.Start, change.End)];
@@ -118,9 +127,10 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     }
 
     /// <summary>Nothing beside an event that has to be begun first.</summary>
-    public IEnumerable<(string Name, TimedEvent? Event)> All => _plans.Value.Select(plan => (plan.Name, plan.At(clock.GetUtcNow(), ChangeOf(plan.Name))));
+    public IEnumerable<(string Name, string Type, TimedEvent? Event)> All => _plans.Value.Select(plan => (plan.Name, plan.EventType, At(plan) ?? plan.NextTurn(clock.GetUtcNow())));
 
-    public IEnumerable<TimedEvent> Events => All.Select(static entry => entry.Event).OfType<TimedEvent>();
+    /// <summary>Without those that others come before.</summary>
+    public IEnumerable<TimedEvent> Events => _plans.Value.Select(At).OfType<TimedEvent>();
 
     /// <summary>What comes when this one has ended; nothing if it is then the turn of others.</summary>
     public TimedEvent? NextAfter(TimedEvent timed) => _plans.Value.Find(plan => plan.Name == timed.File) is { } plan ? plan.At(timed.End, ChangeOf(plan.Name)) : null;
@@ -129,6 +139,9 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     public IEnumerable<TimedEvent> Paying => _plans.Value.SelectMany(plan => plan.PayingAt(clock.GetUtcNow(), ChangeOf(plan.Name)));
 
     public IEnumerable<JObject> EveryOfType(string type) => _plans.Value.Where(plan => plan.EventType == type).Select(static plan => plan.Data);
+
+    /// <summary>As players count their levels; nothing if there never is such an event.</summary>
+    public int? FirstLevelOf(string type) => _plans.Value.Where(plan => plan.EventType == type).Min(static plan => (int?)plan.FromLevel) + 1;
 
     public TimedEvent Begin(string name)
     {
@@ -152,6 +165,8 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     }
 
     private Plan Find(string name) => _plans.Value.Find(plan => plan.Name == name) ?? throw Refusal.Malformed($"No event is called \"{name}\".");
+
+    private TimedEvent? At(Plan plan) => plan.At(clock.GetUtcNow(), ChangeOf(plan.Name));
 
     private Change? ChangeOf(string name) => database.Read($"select id, start, end from calendar where name = {name}", static row => new Change(
         row.GetString(0), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(2)))).FirstOrDefault();

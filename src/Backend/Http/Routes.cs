@@ -185,8 +185,10 @@ internal static class Routes
     private static async Task ChangeEvent(HttpContext context)
     {
         var body = await context.Body();
-        context.RequestServices.GetRequiredService<EventDesk>().Change(body.Text("name"), body.Text("action"));
-        await context.Answer([]);
+        var name = body.Text("name");
+        context.RequestServices.GetRequiredService<EventDesk>().Change(name, body.Text("action"));
+        var now = context.RequestServices.GetRequiredService<EventCalendar>().All.First(entry => entry.Name == name).Event;
+        await context.Answer(new JObject { ["start"] = now?.Start.ToUnixTimeMilliseconds() });
     }
 
     private static async Task ChangeFriends(HttpContext context)

@@ -5,13 +5,15 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Rewards;
 
 /// <summary>What can be given by hand. Devices know all of it; what they don't know would only puzzle the player.</summary>
-internal sealed class GiftList(EventDesk events)
+internal sealed class GiftList(EventCalendar calendar)
 {
     /// <summary>Of one thing at once.</summary>
     private const int Most = 1_000_000;
 
     /// <summary>As devices number them.</summary>
     private const int Booster = 0, Hearts = 2, Coins = 4, Doubling = 10, BoosterForAWhile = 11, Starter = 12, StarterForAWhile = 13, Currency = 19;
+
+    private const string Album = "seasonal_album";
 
     private static readonly string[] Chests = ["red", "purple", "blue", "special"];
 
@@ -29,8 +31,8 @@ internal sealed class GiftList(EventDesk events)
     [
         .. Things.Select(static thing => (thing.Label, new JObject { ["type"] = "basic", ["rewardType"] = thing.Kind, ["subType"] = thing.Type })),
         .. Currencies.Select(static currency => (currency.Label, new JObject { ["type"] = "dynamic", ["name"] = currency.Name, ["rewardType"] = 0, ["subType"] = Currency })),
-        .. events.EveryOfType("seasonal_album").SelectMany(static album => (album["config"]?["packs"] as JObject)?.Properties() ?? []).Select(static pack => pack.Name).Distinct()
-            .Select(static pack => ($"Pack of cards, {pack}", new JObject { ["type"] = "pack", ["name"] = pack })),
+        .. calendar.EveryOfType(Album).SelectMany(static album => (album["config"]?["packs"] as JObject)?.Properties() ?? []).Select(static pack => pack.Name).Distinct()
+            .Select(static pack => ($"Card pack, {pack}", new JObject { ["type"] = "pack", ["name"] = pack })),
     ];
 
     public JObject ToJson() => new()
@@ -38,6 +40,7 @@ internal sealed class GiftList(EventDesk events)
         ["gifts"] = new JArray(All.Select(static one => new JObject { ["label"] = one.Label, ["gift"] = one.Gift })),
         ["chests"] = new JArray(Chests),
         ["most"] = Most,
+        ["album"] = calendar.FirstLevelOf(Album),
     };
 
     /// <summary>Refuses what isn't on the list, also in chests.</summary>

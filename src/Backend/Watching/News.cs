@@ -76,9 +76,9 @@ internal sealed class News(
         }
     }
 
-    private List<JObject> Calendar => [.. calendar.All.Select(entry => new JObject
+    private List<JObject> Calendar => [.. calendar.All.OrderBy(static entry => entry.Type, StringComparer.OrdinalIgnoreCase).ThenBy(static entry => entry.Name, StringComparer.Ordinal).Select(entry => new JObject
     {
-        ["id"] = entry.Name, ["event"] = entry.Event?.Id, ["kind"] = entry.Event?.Type, ["isRunning"] = entry.Event?.Start <= clock.GetUtcNow(),
+        ["id"] = entry.Name, ["kind"] = entry.Type, ["isRunning"] = entry.Event?.Start <= clock.GetUtcNow(),
         ["start"] = entry.Event?.Start.ToUnixTimeMilliseconds(), ["end"] = entry.Event?.End.ToUnixTimeMilliseconds(),
     })];
 

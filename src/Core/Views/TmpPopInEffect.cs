@@ -28,6 +28,16 @@ public sealed class TmpPopInEffect : Component
     public AnimationCurve VertexCurve { get; set; } = new();
     public float CurveScale { get; set; } = 1;
 
+    /// <summary>For the words of a ribbon, which are bent as it is.</summary>
+    public static TmpPopInEffect OnRibbon(float height) => new()
+    {
+        initalSize = 1,
+        letterChangeTime = 0.06f,
+        VertexCurve = new AnimationCurve(new CurveKey(0, 0, 4, 4), new CurveKey(0.5f, 1), new CurveKey(1, 0, -4, -4)),
+        CurveScale = height * 0.07f,
+        _isCurved = true,
+    };
+
     public Text GetText() => _textMesh ??= SceneObject.Get<Text>() ?? throw new InvalidOperationException($"{SceneObject} has no text to pop up");
 
     public void StartWithString(string animationString)

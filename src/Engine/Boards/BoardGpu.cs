@@ -1,16 +1,13 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Nelvora.Engine.Boards;
 
 /// <summary>Shaders, common meshes and the shadow map.</summary>
 internal sealed class BoardGpu : IDisposable
 {
-    private uint _frame;
-    private int _shadowSize;
+    private readonly Dictionary<GroundPattern, BoardShader> _floors = [];
 
     public BoardShader Items { get; } = new(BoardShader.Items);
-    public BoardShader Floor { get; } = new(BoardShader.Floor);
     public BoardShader Hole { get; } = new(BoardShader.Hole);
     public BoardShader Rim { get; } = new(BoardShader.Rim);
     public BoardShader Water { get; } = new(BoardShader.Water);
@@ -18,7 +15,7 @@ internal sealed class BoardGpu : IDisposable
     public BoardShader Puffs { get; } = new(BoardShader.Puffs);
     public BoardShader Trails { get; } = new(BoardShader.Trails);
     public BoardShader Depth { get; } = new(BoardShader.Depth);
-    public uint ShadowTexture { get; private set; }
+    public ShadowMap Shadows { get; } = new();
 
     /// <summary>From -1 to 1 on the ground.</summary>
     public GpuMesh Plane { get; } = new(new MeshBuilder().Flat([new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)], Color.White).Build());
@@ -29,45 +26,18 @@ internal sealed class BoardGpu : IDisposable
     /// <summary>Wider than the rim, whose edges are soft.</summary>
     public GpuMesh Ring { get; } = new(RingMesh(0.94f, 1.17f));
 
-    public unsafe void DrawIntoShadows(int size, Action draw)
-    {
-        if (_shadowSize != size)
-            Resize(size);
-        Rlgl.EnableFramebuffer(_frame);
-        Rlgl.Viewport(0, 0, size, size * 2);
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableDepthMask();
-        Rlgl.ClearScreenBuffers();
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.SetCullFace(0);
-        draw();
-        Rlgl.SetCullFace(1);
-        Rlgl.DisableDepthTest();
-        Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-    }
+    /// <summary>Made when a level first needs it: each takes a moment.</summary>
+    public BoardShader FloorOf(GroundPattern pattern) =>
+        _floors.TryGetValue(pattern, out var known) ? known : _floors[pattern] = new BoardShader(BoardShader.Floor(pattern));
 
     public void Dispose()
     {
-        foreach (var shader in (BoardShader[])[Items, Floor, Hole, Rim, Water, Blobs, Puffs, Trails, Depth])
+        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Hole, Rim, Water, Blobs, Puffs, Trails, Depth])
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();
         Ring.Dispose();
-        if (_frame != 0)
-            Rlgl.UnloadFramebuffer(_frame);
-    }
-
-    private void Resize(int size)
-    {
-        if (_frame != 0)
-            Rlgl.UnloadFramebuffer(_frame);
-        _shadowSize = size;
-        _frame = Rlgl.LoadFramebuffer();
-        Rlgl.EnableFramebuffer(_frame);
-        ShadowTexture = Rlgl.LoadTextureDepth(size, size * 2, false);
-        Rlgl.FramebufferAttach(_frame, ShadowTexture, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
-        Rlgl.DisableFramebuffer();
+        Shadows.Dispose();
     }
 
     private static MeshData TubeMesh()

@@ -5,13 +5,17 @@ namespace Nelvora.Engine.Boards;
 /// <summary>What a machine can afford.</summary>
 public sealed record BoardQuality
 {
-    /// <summary>For drawing without a graphics card: the shadow map is kept as long as possible.</summary>
-    public static readonly BoardQuality Software = new() { ShadowSize = 1024, ShadowsEverySeconds = 0.5f };
-    public static readonly BoardQuality Full = new() { ShadowSize = 2048, ShadowsEverySeconds = 0 };
+    /// <summary>For drawing without a graphics card: the shadow map is kept as long as possible, and drawn anew over several pictures.</summary>
+    public static readonly BoardQuality Software = new() { ShadowSize = 1024, ShadowsEverySeconds = 0.4f, ShadowParts = 8, Coarsest = 0.6f };
+    public static readonly BoardQuality Full = new() { ShadowSize = 2048, ShadowsEverySeconds = 0, ShadowParts = 1, Coarsest = 1 };
 
     /// <summary>Its width; it is twice as high.</summary>
     public required int ShadowSize { get; init; }
     public required float ShadowsEverySeconds { get; init; }
+    public required int ShadowParts { get; init; }
+
+    /// <summary>The least share of the window's width that the picture may have while the machine is too slow for more.</summary>
+    public required float Coarsest { get; init; }
 }
 
 /// <summary>The light and the colours around the items.</summary>

@@ -10,18 +10,23 @@ public sealed partial class BoardRenderer
     /// <summary>The rim lies over whatever is flat on the floor, and so do shades.</summary>
     private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f;
 
-    private readonly List<GpuMesh> _gpuFloor = [];
+    /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
+    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Reverse()];
+
+    private readonly List<ShapeForm> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
     private readonly Instance[] _one = [new Instance(Matrix4x4.Identity, Color.White)];
+    private readonly List<ShapeForm> _forms = [];
     private BoardGpu? _gpu;
     private SoftEdges? _softEdges;
+    private readonly Sharpness _sharpness = new();
     private GpuMesh? _ribbons;
     private bool _isFloorNew;
 
     public void Dispose()
     {
         foreach (var shape in _shapes)
-            shape.Gpu?.Dispose();
+            shape.Dispose();
         foreach (var mesh in _gpuFloor)
             mesh.Dispose();
         _ribbons?.Dispose();
@@ -35,14 +40,16 @@ public sealed partial class BoardRenderer
             return;
         Camera.Screen = window.Size;
         _gpu ??= new BoardGpu();
-        DrawCalls = 0;
+        DrawCalls = TrianglesDrawn = 0;
         Rlgl.DrawRenderBatchActive();
         UploadFloor();
+        foreach (var shape in _shapes)
+            shape.Prepare();
         RefreshShadows();
         if (GameWindow.HasGraphicsCard)
             DrawBoard();
         else
-            (_softEdges ??= new SoftEdges()).Draw(window.Size, DrawBoard);
+            (_softEdges ??= new SoftEdges()).Draw(window.Size * _sharpness.Next(window, Quality.Coarsest), DrawBoard);
     }
 
     private void DrawBoard()
@@ -81,11 +88,10 @@ public sealed partial class BoardRenderer
     private void DrawGround(Matrix4x4 view)
     {
         var gpu = _gpu!;
-        Begin(gpu.Floor, view);
-        gpu.Floor.Set("check", Look.CheckSize);
-        foreach (var mesh in _gpuFloor)
-            Draw(mesh, _one);
-        DrawShapes(isGround: true);
+        GatherForms(isGround: true);
+        _forms.AddRange(_gpuFloor);
+        foreach (var pattern in _patterns)
+            DrawFloor(pattern, view);
         Begin(gpu.Water, view);
         gpu.Water.Set("water", Look.Water);
         gpu.Water.Set("waterLight", Look.WaterLight);
@@ -110,15 +116,35 @@ public sealed partial class BoardRenderer
     private void DrawItems(Matrix4x4 view)
     {
         Begin(_gpu!.Items, view);
-        DrawShapes(isGround: false);
+        GatherForms(isGround: false);
+        foreach (var form in _forms)
+            Draw(form);
     }
 
-    private void DrawShapes(bool isGround)
+    private void DrawFloor(GroundPattern pattern, Matrix4x4 view)
     {
+        var isBegun = false;
+        foreach (var form in _forms)
+        {
+            if (form.Pattern != pattern)
+                continue;
+            if (!isBegun)
+            {
+                Begin(_gpu!.FloorOf(pattern), view);
+                _gpu.FloorOf(pattern).Set("check", Look.CheckSize);
+                isBegun = true;
+            }
+            Draw(form);
+        }
+    }
+
+    private void GatherForms(bool isGround)
+    {
+        _forms.Clear();
         foreach (var shape in _shapes)
         {
-            if (shape.Instances.Count > 0 && shape.IsGround == isGround)
-                Draw(shape.Gpu ??= new GpuMesh(shape.Mesh), CollectionsMarshal.AsSpan(shape.Instances));
+            if (shape.IsGround == isGround)
+                shape.GatherInto(_forms);
         }
     }
 
@@ -159,7 +185,7 @@ public sealed partial class BoardRenderer
         Rlgl.DisableColorBlend();
     }
 
-    private void Begin(BoardShader shader, Matrix4x4 view)
+    private void Begin(BoardShader shader, Matrix4x4 view, Matrix4x4? lightView = null)
     {
         shader.Use();
         shader.Set("viewProjection", view);
@@ -167,28 +193,33 @@ public sealed partial class BoardRenderer
         shader.Set("toLight", Look.ToLight);
         shader.Set("hole", new Vector4(HoleCenter, ShowsHole ? HoleRadius : 0.0001f));
         shader.Set("holeDeep", Look.HoleDeep);
-        shader.Set("lightView", _lightView);
+        shader.Set("lightView", lightView ?? _gpu!.Shadows.View);
         var lamp = Lamp ?? new SpotLight(Vector3.Zero, Vector3.UnitY) { Strength = 0, Surroundings = 1 };
         shader.Set("lamp", new Vector4(lamp.Place, 0));
         shader.Set("lampWay", new Vector4(Vector3.Normalize(lamp.Target - lamp.Place), MathF.Cos(lamp.Angle * MathF.PI / 360)));
         shader.Set("lampColor", new Vector4(new Vector3(lamp.Color.R, lamp.Color.G, lamp.Color.B) * lamp.Strength, lamp.Surroundings));
         shader.Set("texel", 1f / Quality.ShadowSize);
-        shader.Texture("shadows", 1, _gpu!.ShadowTexture);
+        shader.Texture("shadows", 1, _gpu!.Shadows.Texture);
     }
+
+    private void Draw(ShapeForm form) => Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Instances));
 
     private void Draw(GpuMesh mesh, ReadOnlySpan<Instance> instances)
     {
         mesh.Draw(instances);
         DrawCalls++;
+        TrianglesDrawn += mesh.Triangles * instances.Length;
     }
 
     /// <summary>Only what the camera sees is sent to the card.</summary>
     private void Collect(Frustum frustum)
     {
         foreach (var shape in _shapes)
-            shape.Instances.Clear();
+            shape.Clear();
         _blobs.Clear();
         ItemsDrawn = 0;
+        // How large a unit is seen in the middle of the picture; nearer things are larger.
+        var (pixels, ahead, eye) = (Camera.Screen.X / Camera.Width * Camera.Distance, Camera.Forward, Camera.Position);
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
             if (!item.IsShown)
@@ -202,10 +233,11 @@ public sealed partial class BoardRenderer
                 continue;
             if (shape.IsGround)
             {
-                shape.Instances.Add(new Instance(item.Pose, item.Tint with { A = item.Flow }));
+                shape.Whole.Instances.Add(new Instance(item.Pose, item.Tint with { A = item.Flow }));
                 continue;
             }
-            shape.Instances.Add(new Instance(item.Pose, item.Tint));
+            var size = new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
+            shape.FormFor(pixels * size / Vector3.Dot(box.Center - eye, ahead)).Instances.Add(new Instance(item.Pose, item.Tint));
             ItemsDrawn++;
             if (!shape.HasShade || box.Min.Y < -0.2f)
                 continue;
@@ -252,7 +284,7 @@ public sealed partial class BoardRenderer
         foreach (var mesh in _gpuFloor)
             mesh.Dispose();
         _gpuFloor.Clear();
-        foreach (var mesh in _floor)
-            _gpuFloor.Add(new GpuMesh(mesh));
+        foreach (var (pattern, part) in _floor.SelectMany(static mesh => mesh.ByPattern()))
+            _gpuFloor.Add(new ShapeForm(part) { Pattern = pattern, Instances = [.. _one] });
     }
 }

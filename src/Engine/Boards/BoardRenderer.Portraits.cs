@@ -50,7 +50,7 @@ public sealed partial class BoardRenderer
         });
     }
 
-    private SKImage DrawPortrait(Shape shape, Color tint)
+    private SKImage DrawPortrait(BoardShape shape, Color tint)
     {
         using var picture = new RenderPicture(PortraitPixels, PortraitPixels);
         var gpu = _gpu ??= new BoardGpu();
@@ -60,11 +60,11 @@ public sealed partial class BoardRenderer
             Raylib.ClearBackground(new Raylib_cs.Color(0, 0, 0, 0));
             BeginSolid();
             // Looked up beside the shadow map, everything is lit.
-            var (light, lamp, showsHole) = (_lightView, Lamp, ShowsHole);
-            (_lightView, Lamp, ShowsHole) = (new Matrix4x4 { M41 = 5, M42 = 5, M44 = 1 }, null, false);
-            Begin(gpu.Items, view);
-            Draw(shape.Gpu ??= new GpuMesh(shape.Mesh), [new Instance(Matrix4x4.Identity, tint)]);
-            (_lightView, Lamp, ShowsHole) = (light, lamp, showsHole);
+            var (lamp, showsHole) = (Lamp, ShowsHole);
+            (Lamp, ShowsHole) = (null, false);
+            Begin(gpu.Items, view, new Matrix4x4 { M41 = 5, M42 = 5, M44 = 1 });
+            Draw(shape.Whole.Gpu, [new Instance(Matrix4x4.Identity, tint)]);
+            (Lamp, ShowsHole) = (lamp, showsHole);
             EndSolid();
         });
         using var large = picture.ToImage();

@@ -10,21 +10,35 @@ public sealed partial class BoardRenderer
 
     private static readonly Vector3 Nowhere = new(float.MaxValue);
 
-    private Matrix4x4 _lightView = Matrix4x4.Identity;
     private Vector3 _shadowCenter = Nowhere;
     private double _shadowTime = double.NegativeInfinity;
     private bool _areShadowsOld = true;
+    private Matrix4x4 _nextLight;
+    private int _shadowParts, _shadowItems;
+    private Action? _drawShadows;
 
+    /// <summary>A new map is begun when it is due, and drawn a part in each picture.</summary>
     private void RefreshShadows()
     {
-        var center = Camera.Target;
-        var hasMoved = Vector3.Distance(center, _shadowCenter) > ShadowMargin;
-        var isDue = _host.Clock.UnscaledNow - _shadowTime >= Quality.ShadowsEverySeconds;
-        if (!hasMoved && !(_areShadowsOld && isDue))
+        var way = Vector3.Distance(Camera.Target, _shadowCenter);
+        // What has just come into view can't wait.
+        var isFarOff = way > 2 * ShadowMargin;
+        if (isFarOff || _shadowParts == 0)
+        {
+            var isDue = _areShadowsOld && _host.Clock.UnscaledNow - _shadowTime >= Quality.ShadowsEverySeconds;
+            if (way <= ShadowMargin && !isDue)
+                return;
+            (_areShadowsOld, _shadowCenter, _shadowTime) = (false, Camera.Target, _host.Clock.UnscaledNow);
+            (_shadowParts, _shadowItems) = (0, _items.Count);
+            _nextLight = LightView(_shadowCenter, MathF.Max(Camera.Distance / 69.5f, 0.2f));
+        }
+        do
+            DrawShadows(_shadowParts++);
+        while (isFarOff && _shadowParts < Quality.ShadowParts);
+        if (_shadowParts < Quality.ShadowParts)
             return;
-        (_areShadowsOld, _shadowCenter, _shadowTime) = (false, center, _host.Clock.UnscaledNow);
-        _lightView = LightView(center, MathF.Max(Camera.Distance / 69.5f, 0.2f));
-        DrawShadows();
+        _shadowParts = 0;
+        _gpu!.Shadows.Show(_nextLight);
     }
 
     /// <summary>
@@ -34,34 +48,39 @@ public sealed partial class BoardRenderer
     {
         if (IsShown || _shadowCenter == Nowhere)
             return;
-        _shadowCenter = Nowhere;
-        _gpu!.DrawIntoShadows(Quality.ShadowSize, static () => { });
+        (_shadowCenter, _shadowParts) = (Nowhere, 0);
+        for (var map = 0; map < 2; map++)
+        {
+            _gpu!.Shadows.Draw(Quality.ShadowSize, isBegun: true, static () => { });
+            _gpu.Shadows.Show(_nextLight);
+        }
     }
 
     private Matrix4x4 LightView(Vector3 center, float zoom) =>
         Matrix4x4.CreateLookAtLeftHanded(center + Look.ToLight * 60, center, Vector3.UnitZ)
         * Matrix4x4.CreateOrthographicLeftHanded(ShadowWidth * zoom, ShadowLength * zoom, 10, 110);
 
-    private void DrawShadows()
+    /// <summary>One part of the things, not of the map: they lie beside each other by kind, so that each is drawn at once.</summary>
+    private void DrawShadows(int part)
     {
         foreach (var shape in _shapes)
-            shape.Instances.Clear();
-        var lit = new Frustum(_lightView);
-        foreach (ref var item in CollectionsMarshal.AsSpan(_items))
+            shape.Clear();
+        var lit = new Frustum(_nextLight);
+        var (from, to) = (_shadowItems * part / Quality.ShadowParts, _shadowItems * (part + 1) / Quality.ShadowParts);
+        // They may have been cleared since the map was begun.
+        foreach (ref var item in CollectionsMarshal.AsSpan(_items)[Math.Min(from, _items.Count)..Math.Min(to, _items.Count)])
         {
             var shape = _shapes[item.Shape];
             if (item.IsShown && !item.IsAwake && !shape.IsGround && lit.Sees(shape.Mesh.Bounds.Moved(item.Pose)))
-                shape.Instances.Add(new Instance(item.Pose, item.Tint));
+                shape.Shadow.Instances.Add(new Instance(item.Pose, item.Tint));
         }
-        _gpu!.DrawIntoShadows(Quality.ShadowSize, () =>
+        GatherForms(isGround: false);
+        _gpu!.Shadows.Draw(Quality.ShadowSize, isBegun: part == 0, _drawShadows ??= () =>
         {
             _gpu.Depth.Use();
-            _gpu.Depth.Set("viewProjection", _lightView);
-            foreach (var shape in _shapes)
-            {
-                if (shape.Instances.Count > 0)
-                    Draw(shape.Gpu ??= new GpuMesh(shape.Mesh), CollectionsMarshal.AsSpan(shape.Instances));
-            }
+            _gpu.Depth.Set("viewProjection", _nextLight);
+            foreach (var form in _forms)
+                Draw(form);
         });
     }
 }

@@ -21,16 +21,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public int FollowedVersion;
     }
 
-    private sealed class Shape(MeshData mesh, bool isGround, bool hasShade)
-    {
-        public MeshData Mesh => mesh;
-        public bool IsGround => isGround;
-        public bool HasShade => hasShade;
-        public GpuMesh? Gpu;
-        public readonly List<Instance> Instances = [];
-    }
-
-    private readonly List<Shape> _shapes = [];
+    private readonly List<BoardShape> _shapes = [];
     private readonly Dictionary<string, int> _shapeIds = [];
     private readonly List<Item> _items = [];
     private readonly Stack<int> _free = new();
@@ -48,6 +39,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>Of the last frame.</summary>
     public int DrawCalls { get; private set; }
     public int ItemsDrawn { get; private set; }
+    public int TrianglesDrawn { get; private set; }
     public Vector3 HoleCenter { get; private set; }
     public float HoleRadius { get; private set; }
 
@@ -75,7 +67,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     {
         if (!_shapeIds.TryAdd(id, _shapes.Count))
             throw new ArgumentException($"the board has a shape \"{id}\" already");
-        _shapes.Add(new Shape(mesh, isGround, hasShade));
+        _shapes.Add(new BoardShape(mesh, isGround, hasShade));
     }
 
     public bool HasShape(string id) => _shapeIds.ContainsKey(id);
@@ -87,6 +79,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     public int Add(string shape, Matrix4x4 pose, Color? tint = null)
     {
         var item = new Item { Shape = IndexOf(shape), Pose = pose, Tint = tint ?? Color.White, IsShown = true };
+        _shapes[item.Shape].IsUsed = true;
         InvalidateShadows();
         if (_free.TryPop(out var id))
         {

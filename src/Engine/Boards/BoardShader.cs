@@ -86,16 +86,14 @@ internal sealed unsafe class BoardShader : IDisposable
         float lit(float bias) {
             vec4 p = vec4(place, 1.0) * lightView;
             vec2 at = p.xy * 0.5 + 0.5;
-            if (at.x < 0.0 || at.x > 1.0 || at.y < 0.0 || at.y > 1.0 || p.z > 1.0)
+            if (at.x < texel || at.x > 1.0 - texel || at.y < texel || at.y > 1.0 - texel || p.z > 1.0)
                 return 1.0;
             float depth = p.z * 0.5 + 0.5 - bias;
-            vec2 step = vec2(texel, texel * 0.5) * 0.75;
-            float sum = step.x > 0.0 ? 0.0 : 4.0;
-            sum += texture(shadows, at + vec2(-step.x, -step.y)).r > depth ? 1.0 : 0.0;
-            sum += texture(shadows, at + vec2(step.x, -step.y)).r > depth ? 1.0 : 0.0;
-            sum += texture(shadows, at + vec2(-step.x, step.y)).r > depth ? 1.0 : 0.0;
-            sum += texture(shadows, at + vec2(step.x, step.y)).r > depth ? 1.0 : 0.0;
-            return sum * 0.25;
+            at /= vec2(texel, texel * 0.5);
+            ivec2 low = ivec2(at - 0.75), high = ivec2(at + 0.75);
+            vec4 around = vec4(texelFetch(shadows, low, 0).r, texelFetch(shadows, ivec2(high.x, low.y), 0).r,
+                texelFetch(shadows, ivec2(low.x, high.y), 0).r, texelFetch(shadows, high, 0).r);
+            return dot(step(vec4(depth), around), vec4(0.25));
         }
         // What lies deeper counts where it is seen through the ground: the hole is round over the water, too.
         bool inHole() {
@@ -123,8 +121,24 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         """;
 
-    /// <summary>Patterns follow the world, so that neighbouring pieces fit however they are turned; only belts follow their piece.</summary>
-    public const string Floor = """
+    /// <summary>
+    /// Patterns follow the world, so that neighbouring pieces fit however they are turned; only belts follow their piece.
+    /// One shader for each: a processor that draws works out every pattern that a shader knows, for each pixel.
+    /// </summary>
+    public static string Floor(GroundPattern pattern) => FloorPatterns + $"vec3 painted(vec3 c) {{ return {pattern switch
+    {
+        GroundPattern.Grass => "grass(c)",
+        GroundPattern.Sand => "sand(c)",
+        GroundPattern.Stone => "stone(c)",
+        GroundPattern.Mud => "mud(c)",
+        GroundPattern.Ice => "ice(c)",
+        GroundPattern.Belt => "belt(c)",
+        GroundPattern.Caution => "fract((place.x + place.z) * 0.55) < 0.5 ? vec3(0.20, 0.18, 0.28) : c",
+        GroundPattern.Snow => "snow(c)",
+        GroundPattern.Plain => "c",
+    }}; }}\n" + FloorLight;
+
+    private const string FloorPatterns = """
         uniform float check;
         float dice(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
         vec3 checks(vec3 c, vec3 dark) {
@@ -176,16 +190,15 @@ internal sealed unsafe class BoardShader : IDisposable
             float arrow = fract(local.y * 2.0 / check + abs(local.x) * 0.42 - coat.a);
             return arrow < 0.30 ? mix(c, vec3(1.0, 0.84, 0.30), 0.92) : c;
         }
+
+        """;
+
+    private const string FloorLight = """
         void main() {
             if (inHole())
                 discard;
             vec3 n = normalize(facing);
-            vec3 c = paint.rgb;
-            int pattern = int(paint.a * 119.85 + 0.5);
-            if (n.y > 0.9 && pattern < 8) {
-                c = pattern == 0 ? grass(c) : pattern == 1 ? sand(c) : pattern == 2 ? stone(c) : pattern == 3 ? mud(c)
-                    : pattern == 4 ? ice(c) : pattern == 5 ? belt(c) : pattern == 7 ? snow(c) : fract((place.x + place.z) * 0.55) < 0.5 ? vec3(0.20, 0.18, 0.28) : c;
-            }
+            vec3 c = n.y > 0.9 ? painted(paint.rgb) : paint.rgb;
             float light = n.y > 0.5 ? mix(0.30, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(n, toLight), 0.0);
             result = vec4(lampLit(c * mix(vec3(0.56, 0.66, 0.74), vec3(1.0), light)), 1.0);
         }

@@ -23,6 +23,8 @@ internal sealed unsafe class GpuMesh : IDisposable
     private readonly int _quads;
     private int _room;
 
+    public int Triangles => _count / 3;
+
     public GpuMesh(MeshData mesh)
     {
         _count = mesh.Indices.Length;

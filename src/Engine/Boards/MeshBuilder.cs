@@ -100,6 +100,6 @@ public sealed partial class MeshBuilder
     }
 
     private static Vector3 Rounded(Vector3 v) => new(MathF.Round(v.X, 3), MathF.Round(v.Y, 3), MathF.Round(v.Z, 3));
-    private static (int, int, int) Key(Vector3 v) => ((int)MathF.Round(v.X * 2000), (int)MathF.Round(v.Y * 2000), (int)MathF.Round(v.Z * 2000));
+    internal static (int, int, int) Key(Vector3 v) => ((int)MathF.Round(v.X * 2000), (int)MathF.Round(v.Y * 2000), (int)MathF.Round(v.Z * 2000));
     private int Segments(int count) => Math.Max((int)(count * Detail), 3);
 }

@@ -26,7 +26,18 @@ public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTint
 public enum GroundPattern { Grass, Sand, Stone, Mud, Ice, Belt, Caution, Snow, Plain = 12 }
 
 [StructLayout(LayoutKind.Sequential)]
-public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, uint Color);
+public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, uint Color)
+{
+    /// <summary>What <see cref="Paint.Ground"/> has packed; anything else is plain.</summary>
+    public GroundPattern Pattern
+    {
+        get
+        {
+            var packed = Color >> 24;
+            return packed is var number and (< (uint)GroundPattern.Snow + 1) ? (GroundPattern)number : GroundPattern.Plain;
+        }
+    }
+}
 
 /// <summary>Triangles with a colour in each corner. It needs no window.</summary>
 public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
@@ -45,6 +56,13 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
         }
         return whole > 0 ? tinted / whole : 0;
     }
+
+    /// <summary>Only its form.</summary>
+    public MeshData WithoutPaint() => new([.. Vertices.Select(static vertex => new MeshVertex(vertex.Position, default, 0))], Indices);
+
+    /// <summary>A piece of ground in parts that show one pattern each.</summary>
+    public IEnumerable<(GroundPattern Pattern, MeshData Part)> ByPattern() =>
+        Indices.Chunk(3).GroupBy(corners => Vertices[corners[0]].Pattern).Select(part => (part.Key, new MeshData(Vertices, [.. part.SelectMany(static corners => corners)])));
 
     public MeshData Scaled(float scale) =>
         new([.. Vertices.Select(vertex => vertex with { Position = vertex.Position * scale })], Indices);

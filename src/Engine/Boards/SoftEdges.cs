@@ -40,6 +40,7 @@ internal sealed class SoftEdges : IDisposable
 
     public void Draw(Vector2 size, Action draw)
     {
+        size = Vector2.Round(size);
         if (_picture?.Size != size)
         {
             _picture?.Dispose();

@@ -59,6 +59,9 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas, FontChain fonts)
     public void Draw(uint texture, (Vector2 Place, Vector2 Uv, uint Color) a, (Vector2 Place, Vector2 Uv, uint Color) b,
         (Vector2 Place, Vector2 Uv, uint Color) c, (Vector2 Place, Vector2 Uv, uint Color) d)
     {
+        // What only catches touches often covers the whole screen.
+        if ((a.Color | b.Color | c.Color | d.Color) == 0)
+            return;
         var quad = batch.Quad(texture);
         Set(ref quad[0], Vector2.Transform(a.Place, ToScreen), a.Uv, a.Color);
         Set(ref quad[1], Vector2.Transform(b.Place, ToScreen), b.Uv, b.Color);

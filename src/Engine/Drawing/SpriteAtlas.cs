@@ -63,19 +63,30 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     }
 
     /// <summary>Its shape in white, for any tint. What was cut from a texture stays as it is.</summary>
-    public Sprite Silhouette(Sprite sprite)
+    public Sprite Silhouette(Sprite sprite) => Filter(sprite, "silhouette", static () => SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn));
+
+    /// <summary>In the shades between two colours, as if cut out of one stuff.</summary>
+    public Sprite InShades(Sprite sprite, Color dark, Color light) => Filter(sprite, $"{dark}-{light}", () =>
+    {
+        return SKColorFilter.CreateColorMatrix([.. Row(dark.R, light.R), .. Row(dark.G, light.G), .. Row(dark.B, light.B), 0, 0, 0, 1, 0]);
+
+        static float[] Row(float dark, float light) => [0.3f * (light - dark), 0.59f * (light - dark), 0.11f * (light - dark), 0, dark];
+    });
+
+    private Sprite Filter(Sprite sprite, string name, Func<SKColorFilter> filter)
     {
         if (sprite.Draw is not { } draw)
             return sprite;
-        var silhouette = Bake($"{sprite.Name}/silhouette", sprite.Size, sprite.Bleed, default, canvas =>
+        var filtered = Bake($"{sprite.Name}/{name}", sprite.Size, sprite.Bleed, default, canvas =>
         {
-            using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn) };
+            using var colors = filter();
+            using var paint = new SKPaint { ColorFilter = colors };
             canvas.SaveLayer(paint);
             draw(canvas);
             canvas.Restore();
         });
-        silhouette.Stays = sprite.Stays;
-        return silhouette;
+        filtered.Stays = sprite.Stays;
+        return filtered;
     }
 
     /// <summary>By the name under which it was baked, or as a shipped picture.</summary>

@@ -8,6 +8,7 @@ public sealed class FrameMeter : IDisposable
     private readonly List<Frame> _frames = new(4096);
     private readonly IDisposable[] _hooks;
     private long _start, _bytes, _drawing;
+    private TimeSpan _collected = GC.GetTotalPauseDuration(), _longestCollection;
 
     private readonly record struct Frame(double CodeMs, double DrawMs, long Bytes);
 
@@ -22,12 +23,14 @@ public sealed class FrameMeter : IDisposable
     public int Count => _frames.Count;
 
     /// <summary>One line a measure: middle and 99th percentile.</summary>
-    public string Table(int drawCalls) => $"""
+    public string Table(int drawCalls, int triangles) => $"""
         {"measure",-24}{"median",12}{"99 %",12}
         {"game code, ms",-24}{Middle(f => f.CodeMs),12:F2}{High(f => f.CodeMs),12:F2}
         {"drawing, ms",-24}{Middle(f => f.DrawMs),12:F2}{High(f => f.DrawMs),12:F2}
         {"bytes allocated",-24}{Middle(f => f.Bytes),12:F0}{High(f => f.Bytes),12:F0}
+        {"longest collection, ms",-24}{_longestCollection.TotalMilliseconds,12:F2}
         {"draw calls",-24}{drawCalls,12}
+        {"triangles",-24}{triangles,12}
         {"frames",-24}{Count,12}
         """;
 
@@ -48,6 +51,9 @@ public sealed class FrameMeter : IDisposable
         var code = Stopwatch.GetElapsedTime(_start, _drawing).TotalMilliseconds;
         var draw = Stopwatch.GetElapsedTime(_drawing).TotalMilliseconds;
         _frames.Add(new Frame(code, draw, GC.GetAllocatedBytesForCurrentThread() - _bytes));
+        // At most one collection falls into a frame.
+        var collected = GC.GetTotalPauseDuration();
+        (_longestCollection, _collected) = (collected - _collected > _longestCollection ? collected - _collected : _longestCollection, collected);
     }
 
     private double Middle(Func<Frame, double> value) => At(value, 0.5);

@@ -51,8 +51,14 @@ public sealed class GameWindow : IDisposable
         }
     } = true;
 
+    /// <summary>The next frame doesn't wait until it is due, so that its time tells how long it really takes.</summary>
+    internal bool MeasuresNext { get; set; }
+
     /// <summary>Saves the picture of the next frame.</summary>
     public void SavePicture(string file) => _pictureFile = file;
+
+    /// <summary>The next frame will be looked at longer than a moment.</summary>
+    internal bool SavesNext => _pictureFile != null;
 
     /// <summary>If the player has minimised it.</summary>
     public void BringBack()
@@ -89,7 +95,12 @@ public sealed class GameWindow : IDisposable
             Rlgl.DrawRenderBatchActive();
             SaveTo(file);
         }
+        if (MeasuresNext)
+            Raylib.SetTargetFPS(0);
         Raylib.EndDrawing();
+        if (MeasuresNext && IsPaced)
+            Raylib.SetTargetFPS(_framesPerSecond);
+        MeasuresNext = false;
     }
 
     public void Dispose() => Raylib.CloseWindow();

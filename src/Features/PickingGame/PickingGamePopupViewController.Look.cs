@@ -23,7 +23,11 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 public sealed partial class PickingGamePopupViewController
 {
-    private const string FirstTap = PickingGameTutorialFlowController.PickingGameFtueStep2, TapTheWall = "Tap the wall: treasures lie behind it!";
+    /// <summary>What is told of the lesson.</summary>
+    private const string FirstTile = PickingGameTutorialFlowController.PickingGameFtueStep2, SecondTile = PickingGameTutorialFlowController.PickingGameFtueStep3,
+        Explained = PickingGameTutorialFlowController.PickingGameFtueStep7;
+
+    private const string TapTheWall = "Tap the wall: treasures lie behind it!";
 
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
@@ -32,6 +36,9 @@ public sealed partial class PickingGamePopupViewController
     private readonly RewardStrip _prizes = RewardStrip(800);
     private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
+    private List<PickingGameBoardTileComponent> _lessonTiles = [];
+    private SceneObject? _light;
+    private string? _step;
     private readonly ScenarioBase _prizeScenario, _hammersScenario, _openInfoPopupScenario, _closeInfoPopupScenario, _handScenario;
 
     [Template(Address)]
@@ -81,6 +88,16 @@ public sealed partial class PickingGamePopupViewController
             "sample", 2, 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) }, 28, false, true, "");
     }
 
+    /// <summary>The first wall, for whoever has never dug.</summary>
+    [Sample("pickingGameLesson")]
+    public static MiniGamePopupViewData FirstTime()
+    {
+        var data = HalfWay();
+        var game = (PickingGameViewData)data.BaseViewData!;
+        List<PickingGameStageData> walls = [new() { Width = 3, Height = 3, StageItemDataList = [new(1, 0, "vase"), new(0, 2, "gem")] }, .. game.BoardsConfig.Skip(1)];
+        return data with { StageIndex = 0, BaseViewData = game with { BoardsConfig = walls, BrokenTiles = [], RevealedItemsId = [] }, ShouldShowTutorial = true, IsFtueSeen = false };
+    }
+
     private void ShowStage()
     {
         if (_stageIndex >= _data!.StagesViewData.Count)
@@ -116,32 +133,69 @@ public sealed partial class PickingGamePopupViewController
         _hammersText.SetNonLocalizedText($"{amount}");
     }
 
-    /// <summary>The first tap of an event finds something.</summary>
+    /// <summary>Two tiles and the treasure behind them; then the page that explains the rest.</summary>
     private void StartInnerTutorial()
     {
         if (_stageIndex > 0 || _pickingGameViewData.BrokenTiles.Count > 0)
             return;
-        if (_board.GetItemForTutorial() is not { } tile)
+        if (_data is not { ShouldShowTutorial: true, IsFtueSeen: false })
         {
-            _logger?.Error("Failed to get item for tutorial", MiniGameLiveOpController.Tag);
+            _task.SetLocalization(TapTheWall, TapTheWall);
             return;
         }
-        _task.SetLocalization(TapTheWall, TapTheWall);
+        _lessonTiles = _board.GetItemForTutorial();
+        if (_lessonTiles.Count == 0)
+        {
+            _logger?.Error("Failed to get item for tutorial", MiniGameLiveOpController.Tag);
+            EndInnerTutorial();
+            return;
+        }
+        _light = _board.ShineOn(_lessonTiles);
+        _light.Add(Label(TapTheWall, Words.At(58), 940).Top(-190).Whole);
         _hand.Active = true;
-        _hand.Transform.Position = tile.Transform.Position + new Vector3(0.22f, -0.3f, 0);
+        PointAt(_lessonTiles[0]);
         _handScenario.ExecuteSafe();
-        SignalBus.Get<MiniGameTutorialStepImpression>().Invoke(_data!.Id, FirstTap);
+        BeginStep(FirstTile);
     }
 
-    private void EndInnerTutorial()
+    /// <summary>True with its last tile.</summary>
+    private bool GoOnWithLesson(PickingGameTileRevealedPayload broken)
     {
-        if (_hand.Active)
+        if (_lessonTiles.RemoveAll(tile => tile.X == broken.X && tile.Y == broken.Y) == 0)
         {
-            SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_data!.Id, FirstTap);
             _task.SetNonLocalizedText("");
+            return false;
+        }
+        EndStep();
+        if (_lessonTiles.Count > 0)
+        {
+            BeginStep(SecondTile);
+            PointAt(_lessonTiles[0]);
+            return false;
         }
         _handScenario.CancelExecution();
         _hand.Active = false;
+        _light?.Destroy();
+        _task.SetNonLocalizedText("");
+        return true;
+    }
+
+    private void PointAt(PickingGameBoardTileComponent tile) => _hand.Transform.Position = tile.Transform.Position + new Vector3(0.22f, -0.3f, 0);
+
+    private void EndInnerTutorial()
+    {
+        SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_data!.Id);
+        BeginStep(Explained);
+        ShowInfo("Tutorial");
+    }
+
+    private void BeginStep(string step) => SignalBus.Get<MiniGameTutorialStepImpression>().Invoke(_data!.Id, _step = step);
+
+    private void EndStep()
+    {
+        if (_step != null)
+            SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_data!.Id, _step);
+        _step = null;
     }
 }
 

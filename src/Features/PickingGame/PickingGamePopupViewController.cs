@@ -66,8 +66,10 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         var key = (tile.X, tile.Y);
         try
         {
-            EndInnerTutorial();
+            var isLessonOver = GoOnWithLesson(tile);
             await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId));
+            if (isLessonOver)
+                EndInnerTutorial();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -121,15 +123,22 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
 
     private void OnInfoOpenClicked()
     {
+        if (_data != null)
+            SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(PopupName, _data.ImpressionSource, "info"));
+        ShowInfo("InfoClicked");
+    }
+
+    private void ShowInfo(string source)
+    {
         _openInfoPopupScenario.ExecuteSafe();
-        if (_data == null)
-            return;
-        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(PopupName, _data.ImpressionSource, "info"));
-        SignalBus.Get<MiniGamePopupShownSignal>().Invoke(_data.Id, new MiniGamePopupShownPayload(InfoPopupName, "InfoClicked"));
+        if (_data != null)
+            SignalBus.Get<MiniGamePopupShownSignal>().Invoke(_data.Id, new MiniGamePopupShownPayload(InfoPopupName, source));
     }
 
     private void OnInfoCloseClicked()
     {
+        if (_step == Explained)
+            EndStep();
         _closeInfoPopupScenario.ExecuteSafe();
         if (_data != null)
             SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(InfoPopupName, _data.ImpressionSource, ""));

@@ -55,7 +55,7 @@ public sealed class PicnicLiveOp(
         _signals.Listen<PreLevelWinSignal>(OnWin);
         Tick();
         _icon.BadgeIndicatorEnabled.Value = !_model.HasJoined;
-        stage.ShowIcon(_icon, IconLook);
+        stage.ShowIcon(_icon, IconLook).Forget();
         if (_model.HasFirstAppearance)
             ShowPopup();
         return Task.CompletedTask;

@@ -109,17 +109,23 @@ public sealed class NewStoreStatSender(
     }
 
     /// <param name="screen">"Preview" or "Full".</param>
-    public void SendStoreImpressionStat(string screen, OpenStoreReason reason, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
+    /// <param name="reason">What has opened the store.</param>
+    /// <param name="passes">Products of the passes that stand above all offers.</param>
+    /// <param name="offers">What else it shows.</param>
+    /// <param name="saleSecondsLeft">0 without a sale.</param>
+    public void SendStoreImpressionStat(string screen, OpenStoreReason reason, IEnumerable<string> passes, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
     {
-        var names = offers.Select(offer => store.IsDynamicStoreEnable() ? $"{offer.ID}_{offer.PackId}" : offer.ID).ToList();
-        var special = names.Where((_, place) => offers[place].IsSpecialOffer).LastOrDefault() ?? "";
+        var special = offers.LastOrDefault(static offer => offer.IsSpecialOffer) is { } last ? NameOf(last.ID, last.PackId) : "";
+        List<string> names = [.. passes.Select(pass => NameOf(pass, "nelvo_pass")), .. offers.Select(offer => NameOf(offer.ID, offer.PackId))];
         if (screen == "Preview" && !store.IsDynamicStoreEnable() && !store.IsNewStoreEnable())
             SendOnMarketOpenStat(reason, special);
         var inSale = StoreData.PlayerActivityTrackRecord.inSale;
         Report("store_impression", told => told.AddParam("store_screen", screen).AddParam("impression_source", SourceOf(reason)).AddParam("sale_enabled", $"{inSale}")
             .AddParam("store_bundle", special).AddParam("game_state", LevelsName).AddParamIfNotNull("sale_duration_left", inSale ? saleSecondsLeft / 60 : null)
-            .AddParamIfNotNull("store_pack_list", names.Count > 0 ? $"{{{string.Join(", ", names)}}}" : null).AddParams(GetDynamicStoreStats(offers.Count)));
+            .AddParamIfNotNull("store_pack_list", names.Count > 0 ? $"{{{string.Join(", ", names)}}}" : null).AddParams(GetDynamicStoreStats(names.Count)));
     }
+
+    private string NameOf(string product, string? pack) => store.IsDynamicStoreEnable() ? $"{product}_{pack}" : product;
 
     private void SendOnMarketOpenStat(OpenStoreReason reason, string specialOfferId)
     {

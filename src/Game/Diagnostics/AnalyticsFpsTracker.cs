@@ -15,7 +15,10 @@ public sealed class AnalyticsFpsTracker(IMetricsReporter metrics) : IFpsTrackerS
     private readonly SortedDictionary<GamePhase, FrameData> _totalFrameTimes = [];
     private GamePhase _gamePhase;
     private int _frameCount, _numberOfPerfSamples;
-    private double _accumulatedFrameTime, _lastTimeSentFps;
+    private double _accumulatedFrameTime;
+
+    /// <summary>Never at first: so the first frame is told at once.</summary>
+    private double _lastTimeSentFps = double.NegativeInfinity;
     private bool _pauseStatus;
 
     public void SetGamePhase(GamePhase phase) => _gamePhase = phase;

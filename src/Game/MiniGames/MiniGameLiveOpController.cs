@@ -108,9 +108,19 @@ public sealed class MiniGameLiveOpController(
             SignalBus.Get<MiniGameStageStartedSignal>().Invoke(EventId);
         var view = _miniGameStrategy.GetViewData();
         (_icon, _iconPlace, icon.Details) = (icon, view.IconContainerType, view);
-        stage.ShowIcon(icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress), _iconPlace);
+        EndWithoutIcon(stage.ShowIcon(icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress), _iconPlace)).Forget();
         _triggerController!.ShowTutorial();
         return true;
+    }
+
+    /// <summary>Nobody finds into it. The lobby may take its time, so the event doesn't wait for this.</summary>
+    private async Task EndWithoutIcon(Task<IconView?> shown)
+    {
+        if (await shown != null || IsEventEnded)
+            return;
+        logger.Error("Failed to show icon", Tag);
+        await Wait.NextFrame();
+        SignalBus.Get<EndMiniGameLiveOpSignal>().Invoke(EventId);
     }
 
     /// <returns>Nothing if it is open already, or the event is over.</returns>

@@ -1,5 +1,6 @@
 using Data;
 using Modules.Gift.Scripts;
+using Nelvora.Core.Views;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -22,21 +23,26 @@ public sealed class WelcomeBackScreen : Screen
 {
     public const string ScreenName = "WelcomeBackScreen";
 
+    private const float HeaderHeight = 164;
+
     private readonly RewardsHolderView _gift = new() { PictureSize = 360 };
     private readonly ScenarioBase _greeting;
+    private readonly TmpPopInEffect congratsLetters = TmpPopInEffect.OnRibbon(HeaderHeight);
 
     [Template(ScreenName)]
     public WelcomeBackScreen()
     {
-        SceneObject header, present, button;
+        SceneObject present, button;
+        var header = Ribbon("WELCOME_BACK_GIFT_HEADER", PopupWidth, height: HeaderHeight);
+        header.SceneObject.Add(congratsLetters);
         Screen(
             NightSky(),
             Confetti(),
-            header = Ribbon("WELCOME_BACK_GIFT_HEADER", PopupWidth, height: 164).Top(420),
+            header.Top(420),
             present = Card(Cream, 640, 640, _gift.At(0, 30)).At(0, 40),
             button = Button("Claim", OnClaimRewards, Green, 620, 200).Bottom(260))
             .With(this);
-        _greeting = [Pop(header), Pop(present), Pop(button)];
+        _greeting = [Call(congratsLetters.PlayPopInAnimation), Pop(header.Whole), Pop(present), Pop(button)];
     }
 
     [Sample("linkGift")]

@@ -132,6 +132,21 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Your card pack waits for the album."));
     }
 
+    /// <summary>One with a name that no album knows would be tried at each start.</summary>
+    [Fact]
+    public void APackThatWasSentBeforeThereIsAnAlbumIsOpenedByIt_AndAnUnknownOneGoes()
+    {
+        using var events = new EventGame(level: 9);
+        SignalBus.Get<AddPackToQueueSignal>().Invoke([new GenericRewardPackData("golden", 1)], null);
+        events.Give(new { type = "pack", name = "gold" });
+        events.Restart();
+        events.TapUntil(() => events.Finger.Sees("Your card pack waits for the album."), "Claim");
+        events.WinLevel();
+        events.Until(() => events.Finger.Sees("Card pack"));
+        var album = events.Get<CardsActiveEvent>();
+        Assert.Equal((5, 0), (album.TotalCardsCollected, album.ActiveEvent!.DataModel.QueuedPacks.Count));
+    }
+
     [Fact]
     public void APackOutOfAChestWaitsForTheLobbyAndIsOpenedOnce()
     {

@@ -30,6 +30,7 @@ using Quillfen.Nelvora.DailyPuzzle.Cheats;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using DeviceClock = Core.DeviceClock;
@@ -383,6 +384,19 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel && clock.GetRemainingTimeView() is > 50 and < 60);
         Assert.Equal(100 - TimePrice, PlayerData.Coin);
         Assert.Equal([3], events.Told("level_fail_screen_click", "total_missions_count"));
+    }
+
+    /// <summary>Other taps on the page close what it tells.</summary>
+    [Fact]
+    public void AChestThatIsTappedIsReported_AndStillTellsWhatIsInIt()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        events.Game.Host.Run(1);
+        events.Game.Host.World.FindAll<DailyPuzzleRewardsContainer>().Single().SceneObject.GetInChildren<BaseGenericRewardView>()!.ShowTooltip();
+        events.Until(() => events.Game.Told.Contains("daily_quest_screen_click"));
+        events.Game.Host.Run(1);
+        Assert.Single(events.Game.Host.World.FindAll<RewardsTooltip>());
     }
 
     /// <summary>It pays its prize, and one coin more for each that lay on the board.</summary>

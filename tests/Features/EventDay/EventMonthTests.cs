@@ -12,6 +12,8 @@ public sealed class EventMonthTests(ITestOutputHelper output)
     public void NoVisitBeginsWithMoreThanOnePopupBesideWhatHasEnded()
     {
         using var events = new EventGame(FactOfDaysAttribute.Level, day: 1);
+        // Feasts of finished areas count among what a visit begins with.
+        events.Configure("featureToggles.collection_rewards", true);
         var visitor = new Visitor(events);
         List<string> tooMany = [];
         // Who comes so far at once finds everything new.

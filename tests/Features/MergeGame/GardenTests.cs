@@ -554,6 +554,51 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal("Make this first", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
     }
 
+    /// <summary>The strip shows four wishes, and a lucky player is far ahead of them.</summary>
+    [Fact]
+    public void AWishThatComesTrueBeforeItsTurnIsSeen()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden();
+        Show(host, player);
+        var (strip, far) = (host.World.FindAll<MergeChainOrdersControllerView>().Single(), player.Garden.OrdersController.Orders[20]);
+        for (var column = 3; column <= 4; column++)
+            SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenHouse", CellType.Free, new(6, column));
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke("garden", new DragData(new(6, 3), null));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke("garden", new DragData(new(6, 3), new(6, 4)));
+        host.Run(1);
+        Assert.True(IsSeen(far));
+        host.Run(3);
+        Assert.True(IsSeen(player.Garden.OrdersController.Next!));
+
+        bool IsSeen(OrderData wish) => Placing.RectOf(strip).Rect.Contains(new(Placing.RectOf(strip).ToLocal(strip.CardOf(wish).Transform.Position).X, 0));
+    }
+
+    [Fact]
+    public void WhoIsBeingTaughtIsToldWhatHeTaps_AndOtherwiseKeepsHisLesson()
+    {
+        using var host = new GameHost();
+        var garden = SampleGarden.Grown(-1);
+        var (item, twin) = garden.FindPair()!.Value;
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
+        host.World.Add(info.SceneObject);
+        info.Teach(("", "Tap the bag"));
+        info.CreateNewInfoText(new(item, false), isAsked: false);
+        Assert.Equal("Tap the bag", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
+        info.CreateNewInfoText(new(twin, false));
+        Assert.Contains(info.SceneObject.GetAllInChildren<Text>(), text => text.Value == garden.NameOf(twin.itemId.Id));
+    }
+
+    [Theory]
+    [InlineData(GiftType.Booster, 2, 0, 0, "x2")]
+    [InlineData(GiftType.Booster, 4, 3, 5, "3-5")]
+    [InlineData(GiftType.Booster, 5, 5, 5, "x5")]
+    [InlineData(GiftType.Coin, 150, 0, 0, "150")]
+    [InlineData(GiftType.LimitlessLife, 1800, 0, 0, "30MINUTE_SHORT")]
+    [InlineData(GiftType.Coin, 0, 0, 0, "")]
+    public void ATreasureTellsWhatItPays(GiftType kind, int amount, int least, int most, string told) =>
+        Assert.Equal(told, MergePrizes.AmountOf(new GenericRewardConfigData(GenericRewardData.Basic, null, 0, (int)kind, amount, least, most)));
+
     private static void Show(GameHost host, SampleGarden player)
     {
         var view = new MergeChainMainPopupView();

@@ -35,6 +35,13 @@ public sealed class StoredBoardTests
     }
 
     [Fact]
+    public void ANumberThatNoComponentHasMeansThatItIsNoBoard()
+    {
+        byte[] stored = [0, 0x91, .. MessagePackSerializer.Serialize("Quillfen.Nelvora.MergeGameEngine.Runtime.ItemComponent"), 30];
+        Assert.Throws<MessagePackSerializationException>(() => MessagePackSerializer.Deserialize<MergeGameEntity>(stored));
+    }
+
+    [Fact]
     public void AThingThatTheCatalogueHasLostDoesntTakeTheBoardWithIt()
     {
         using var before = new TestBoard("a b c/s? d! .");

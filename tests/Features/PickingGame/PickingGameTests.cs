@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
@@ -184,6 +185,32 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         popup.Initialize(data);
         SignalBus.Get<MiniGameStageCompletedSignal>().Invoke(data.Id, new MiniGameStageCompletedPayload(99, false));
         Assert.True(host.RunUntil(() => popup.IsClosed, 5));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheLessonLeadsToTheFirstFindAndThenExplainsTheRest_IfItIsOn(bool isOn)
+    {
+        using var host = new GameHost();
+        var popup = new PickingGamePopupViewController();
+        host.World.Add(popup.SceneObject);
+        var data = PickingGamePopupViewController.FirstTime() with { ShouldShowTutorial = isOn };
+        var (told, signals) = (new List<string>(), new Listeners());
+        signals.Listen<MiniGameTutorialStepClicked>((string step) => told.Add(step), data.Id);
+        popup.Initialize(data);
+        host.Run(1);
+        var finger = new Finger(host);
+        var others = finger.TryTap("tile 0,0");
+        foreach (var (y, found) in new[] { (0, null), (1, "vase_1_0") })
+        {
+            Assert.True(finger.TryTap($"tile 1,{y}"), finger.Reaches());
+            SignalBus.Get<PickingGameTileRevealedSignal>().Invoke(data.Id, new PickingGameTileRevealedPayload(1, y, found));
+            host.Run(1);
+        }
+        host.Run(4);
+        signals.End();
+        Assert.Equal((!isOn, isOn, isOn ? "ftue_02 ftue_03" : ""), (others, finger.Sees("Find them all: each wall has its prize!"), string.Join(' ', told)));
     }
 
     [Fact]

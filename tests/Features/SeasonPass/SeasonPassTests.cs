@@ -192,6 +192,22 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
+    /// <summary>It was sold as his right away.</summary>
+    [Fact]
+    public void WhatTheBuyerHadReachedComesWithThePurchase()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.WinLevel();
+        events.Until(() => PassOf(events).State.MissionIndex == 2);
+        var (id, magnets) = (PassOf(events).EventId, MagnetsOf(events));
+        SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(id, new("", ""));
+        events.TapUntil(() => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(id), "Continue", "Claim");
+        Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_1_paidReward"));
+        events.TapUntil(() => MagnetsOf(events) == magnets + MagnetsOfSecondStep, "Continue", "Claim");
+    }
+
     [Fact]
     public void AStartWithoutALineGoesOnFromTheLastPoints()
     {
@@ -321,6 +337,38 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
             tap();
             host.Run(1);
             return finger.Sees("Win levels to get here!");
+        }
+    }
+
+    /// <summary>Whoever has seen enough finds all of them there as well.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatWasWonSinceTheLastLookIsSeenToFillTheVault(bool isTouched)
+    {
+        using var host = new GameHost();
+        var finger = new Finger(host);
+        Open(points: 9700).SceneObject.Destroy();
+        var pass = Open(points: 10400);
+        Assert.True(finger.Sees("200/2000"));
+        host.Run(0.5f);
+        if (isTouched)
+            finger.TapAt(new(5, 5));
+        host.Run(isTouched ? 0.5f : 5);
+        Assert.True(finger.Sees("600/2000"));
+        Assert.False(finger.Sees("Finished!"));
+        pass.SceneObject.Destroy();
+        Open(points: 12400);
+        host.Run(8);
+        Assert.Equal((true, true, false), (finger.Sees("2000/2000"), finger.Sees("Finished!"), finger.Sees("Every level you win brings shells")));
+
+        NelvoPassMainPopupView Open(int points)
+        {
+            var opened = new NelvoPassMainPopupView();
+            host.World.Add(Pieces.Screen(opened));
+            opened.Initialize(SamplePass.Make(points, isPurchased: true));
+            host.Run(0.2f);
+            return opened;
         }
     }
 

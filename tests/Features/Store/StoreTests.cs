@@ -221,7 +221,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         events.TapUntil(() => events.Finger.Sees("Restore"), "More");
         Screens.Peek()!.SceneObject.GetInChildren<ScrollView>()!.NormalizedPosition = Vector2.One;
-        events.Game.Host.Run(0.5f);
+        events.Game.Host.Run(1.5f);
         events.Finger.Tap("Restore");
         events.Until(() => events.Finger.Sees("No internet connection"));
     }

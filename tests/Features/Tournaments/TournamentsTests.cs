@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
@@ -74,16 +75,20 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.TapUntil(() => !events.Finger.Sees("Be the first of five to win 5 levels!"), "Join");
         events.Until(() => events.Finger.Sees("New here? Tap to see how it works!"));
+        events.Game.Host.Run(1);
+        // The hand points to the button that stays.
+        var buttons = events.Game.Host.World.FindAll<Button>().Where(static button => button.Name == "info").Select(static button => button.SceneObject.Transform.Position).ToList();
+        Assert.True(buttons is [var one, var other] && Vector3.Distance(one, other) < 0.2f, string.Join(", ", buttons));
     }
 
     [Theory]
-    [InlineData(0, "Me 5, Mia 4, Ben 3, Ann 2, Tim 1")]
-    [InlineData(2, "Tim 5, Mia 4, Ben 3, Ann 2, Me 1")]
-    public void BeforeTheFirstWinThePlayerIsLast(int score, string expected)
+    [InlineData(0, "Ann -, Ben -, Me -, Mia -, Tim -", 0)]
+    [InlineData(2, "Ann 2, Ben 3, Me 1, Mia 4, Tim 5", 1)]
+    public void BeforeTheFirstWinNobodyHasAPlace_NorTheCrown(int score, string expected, int crowns)
     {
         using var host = new GameHost();
         var users = new[] { "Me", "Ann", "Ben", "Mia", "Tim" }.Select((name, place) => new LeaderboardUserStateData { LeaderboardUserId = name, Rank = place + 1, Score = place == 0 ? score : 0 });
-        var board = new LeaderboardEntryData(new LeaderboardStateData { UsersStates = [.. users] }, new TournamentRoundConfigData { LeaderboardSize = 5 });
+        var board = new LeaderboardEntryData(new LeaderboardStateData { UsersStates = [.. users] }, new TournamentRoundConfigData { LeaderboardSize = 5, TargetPoint = 5 });
         var below = new RacePreLevelParticipants();
         host.World.Add(below.SceneObject);
         var data = new TournamentLeaderboardViewData
@@ -92,6 +97,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             CurrentLeaderboardUserId = "Me",
             UserCurrentStatus = LeaderboardUserStatus.Started,
             PreLevelLeaderboardToggle = true,
+            TargetPoint = 5,
         };
         below.HandleLeaderboardEntries("race", data);
         Assert.Equal(expected, Places(below.SceneObject));
@@ -100,10 +106,11 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         host.World.Add(race.SceneObject);
         race.HandleLeaderboardEntries(data.TournamentViewData, "race", new(null), data).Forget();
         Assert.Equal(expected, Places(race.SceneObject));
+        host.Run(6);
+        Assert.Equal(crowns, race.SceneObject.GetAllInChildren<Image>().Count(static picture => picture.SceneObject is { Name: "crown", ActiveInHierarchy: true }));
 
         static string Places(SceneObject shown) => string.Join(", ", shown.GetAllInChildren<ParticipantEntryView>()
-            .Select(static runner => (runner.hUserId, Place: runner.SceneObject.GetAllInChildren<Text>()[^1].Value)).OrderByDescending(static runner => runner.Place)
-            .Select(static runner => $"{runner.hUserId} {runner.Place}"));
+            .Select(static runner => $"{runner.hUserId} {(runner.SceneObject.GetAllInChildren<Text>()[^1].Value is { Length: 1 } place ? place : "-")}").Order());
     }
 
     [Theory]
@@ -201,6 +208,18 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         data.ViewData.CooldownTimeLeft.Value = TimeSpan.Zero;
         host.Run(1);
         Assert.Equal(["Join"], new Finger(host).Texts());
+    }
+
+    /// <summary>He leaves the first place free.</summary>
+    [Fact]
+    public void WhereAPlayerFallsEachOfTheOthersHasAPlaceOfHisOwn()
+    {
+        using var host = new GameHost();
+        host.World.Add(TournamentSamples.QuestFall());
+        host.Run(8);
+        var places = host.World.FindAll<CrocPlayerView>().Where(static climber => climber.SceneObject.ActiveInHierarchy).Select(static climber => Placing.RectOf(climber).AnchoredPosition).ToList();
+        Assert.True(places.Count > 3, $"{places.Count}");
+        Assert.Equal(places.Count, places.Distinct().Count());
     }
 
     [Theory]

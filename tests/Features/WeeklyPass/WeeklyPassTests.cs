@@ -264,6 +264,10 @@ public sealed class WeekTests : IDisposable
         var pass = new NelvoPassController(_payments, new PremiumPassPurchaseService(), credentials, new SeasonPass());
         pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         Assert.Equal(PlayerFrames.Premium, credentials.GetPlayerFrameIndex());
+        // As when a season ends within the week.
+        credentials.SetPlayerFrameIndex(PlayerFrames.None);
+        pass.Follow();
+        Assert.Equal(PlayerFrames.Premium, credentials.GetPlayerFrameIndex());
         LetPass(7);
         pass.Complete();
         Assert.Equal(PlayerFrames.Golden, credentials.GetPlayerFrameIndex());
@@ -557,7 +561,7 @@ public sealed class WeekTests : IDisposable
         public Dictionary<string, GenericRewardsData> Paid { get; } = [];
 
         public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) => throw new NotSupportedException();
-        public void ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => throw new NotSupportedException();
+        public Task<IconView?> ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => throw new NotSupportedException();
         public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) => throw new NotSupportedException();
         public void Clear(string eventId, IconContainerType place) => throw new NotSupportedException();
         public bool HasPaid(string rewardId) => Paid.ContainsKey(rewardId);

@@ -196,6 +196,7 @@ public sealed class AreYouSureTests
         public List<AreYouSureReviveRewardsData>? GetRevivesRewardsConfig => null;
         public int GetAmount(string type) => 1;
         public bool TryUseRevive(AreYouSureReason reason, InventorySpendReason spendReason) => false;
+        public void PlayOnForVideo(AreYouSureReason reason) { }
         public int GetBombReviveCount() => 0;
         public int GetOutOfTimeReviveCount() => 0;
         public bool PerformBombUndo() => false;

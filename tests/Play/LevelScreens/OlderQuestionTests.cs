@@ -66,11 +66,17 @@ public sealed class OlderQuestionTests : IDisposable
         _game.Finger.Tap("video");
         _game.Tap("Take it");
         _game.Until(static () => LevelManager.Instance!.levelState == LevelState.InLevel);
-        Lose(FailReason.TIMESISUP);
-        Assert.False(_game.Finger.TryTap("video"));
-        _game.Finger.Tap("Play on");
-        _game.Until(static () => LevelManager.Instance!.levelState == LevelState.InLevel);
-        Assert.True(PlayerData.Coin < Price + 10);
+        PlayerData.Coin = 10000;
+        // The video counts as the first time, so that the second time for coins is dearer.
+        foreach (var step in LevelBasedEconomyData.Instance.model.PlayOnOutOfTime!.Take(2))
+        {
+            var before = PlayerData.Coin;
+            Lose(FailReason.TIMESISUP);
+            Assert.False(_game.Finger.TryTap("video"));
+            _game.Finger.Tap("Play on");
+            _game.Until(static () => LevelManager.Instance!.levelState == LevelState.InLevel);
+            Assert.Equal(before - step.cost, PlayerData.Coin);
+        }
     }
 
     [Fact]

@@ -84,11 +84,24 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
         Save();
     }
 
+    /// <summary>Whatever waits for this album, but isn't among its packs, could never be opened, and would be tried at each start.</summary>
+    /// <returns>What has gone.</returns>
+    public List<string> DropUnknownPacks(string id, long ttl, ICollection<string> known)
+    {
+        var queues = SeasonsBehind(id, ttl).Append(SeasonOf(id, ttl)).Select(static season => season.QueuedPacks).ToList();
+        var unknown = queues.SelectMany(static packs => packs).Select(static pack => pack.Key).Where(pack => !known.Contains(pack)).ToList();
+        if (unknown.Count == 0)
+            return unknown;
+        queues.ForEach(packs => packs.RemoveAll(pack => unknown.Contains(pack.Key)));
+        Save();
+        return unknown;
+    }
+
     /// <summary>What an album or a round before couldn't open any more is opened by this one.</summary>
     public List<IGenericRewardData> BringPacksTo(string id, long ttl)
     {
         var (packs, brought) = (SeasonOf(id, ttl).QueuedPacks, new List<IGenericRewardData>());
-        foreach (var (_, season) in Seasons.Where(season => season.Key != id && (season.Key == NoAlbum || season.Value.Ttl <= ttl)))
+        foreach (var season in SeasonsBehind(id, ttl))
         {
             packs.AddRange(season.QueuedPacks);
             brought.AddRange(season.QueuedPacks.Select(static pack => new GenericRewardPackData(pack.Key, 1)));
@@ -104,6 +117,9 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
             Seasons.Remove(id);
         Save();
     }
+
+    private IEnumerable<AlbumSeasonData> SeasonsBehind(string id, long ttl) =>
+        Seasons.Where(season => season.Key != id && (season.Key == NoAlbum || season.Value.Ttl <= ttl)).Select(static season => season.Value);
 
     private IEnumerable<AlbumSeasonData> SeasonsBefore(long ttl) => Seasons.Values.Where(season => season.Ttl < ttl);
 }

@@ -78,6 +78,8 @@ public sealed class CardsLiveOp(
             return;
         // It takes what friends have sent, and must know the cards by then.
         trading.OnEventStart();
+        if (Data.Config.Packs is { Count: > 0 } known && seasons.DropUnknownPacks(Id, Ttl, known.Keys) is { Count: > 0 } unknown)
+            Logger.Error($"No album has these packs, so they are gone: {string.Join(", ", unknown)}", CardsLiveOpConst.CardsLogsTag);
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
         // Not before: what lies in its own queue by now is opened silently.
         if (seasons.BringPacksTo(Id, Ttl) is { Count: > 0 } packs)

@@ -23,15 +23,15 @@ public sealed partial class CardPackPopup
     /// <summary>The best card lies in the middle, the others lean away from the pack's mouth.</summary>
     private static readonly (Vector2 Place, float Angle)[] Places = [(new(0, 470), 0), (new(-372, 490), 6), (new(372, 490), -6), (new(-350, 40), 11), (new(350, 40), -11)];
 
-    /// <summary>Four look best as a cross.</summary>
-    private static readonly (Vector2 Place, float Angle) Below = (new(0, -70), 0);
+    /// <summary>Of four, three lie below the best one, which moves up for them.</summary>
+    private static readonly (Vector2 Place, float Angle)[] PlacesOfFour = [(new(0, 545), 0), (new(-352, -32), 5), (new(352, -32), -5), (new(0, -16), 0)];
 
     /// <summary>The tab of the album in the lobby's bar.</summary>
     private static readonly Vector2 Album = new(-225, -1090);
 
     private readonly List<PackCard> _cards = [];
     private readonly Dictionary<SetViewData, GrowingSetView> _sets = [];
-    private readonly SceneObject _all, _table, _stage, _rows, _flights, _closed, _open, _worth;
+    private readonly SceneObject _all, _table, _stage, _light, _rows, _flights, _closed, _open, _worth;
     private readonly Image _aura;
     private readonly ScenarioBase _openScenario, _waitScenario, _raysScenario;
 
@@ -56,8 +56,7 @@ public sealed partial class CardPackPopup
             _all = Group(0, 0,
                 _table = Group(0, 0).At(0, 0),
                 dusk = Shade().SceneObject.Off(),
-                _aura.At(0, 470).Off(),
-                rays = Rays(760).At(0, 470).Off(),
+                _light = Group(0, 0, _aura.At(0, 0).Off(), rays = Rays(760).At(0, 0).Off()),
                 _stage = Group(0, 0).At(0, 0)).Fill(),
             _rows = Column(SetGap).At(0, -580).Off(),
             _flights = Group(0, 0).At(0, 0),
@@ -130,10 +129,13 @@ public sealed partial class CardPackPopup
     /// <summary>The last one is the best.</summary>
     private void Add(CardViewData data, SetViewData set, bool isNew, int count)
     {
-        var (place, angle) = count == 4 && _cards.Count == 0 ? Below : Places[(count - 1 - _cards.Count) % Places.Length];
+        var places = count == PlacesOfFour.Length ? PlacesOfFour : Places;
+        var (place, angle) = places[(count - 1 - _cards.Count) % places.Length];
         var isBest = _cards.Count == count - 1;
         var card = new PackCard(data, set, isNew, isBest ? LargeCard : SmallCard).At(place.X, place.Y).Turn(angle).Off();
         (isBest ? _stage : _table).Add(card);
+        if (isBest)
+            _light.At(place.X, place.Y);
         _cards.Add(card);
     }
 

@@ -134,7 +134,7 @@ public sealed class MilestoneProgressPoint : Component
     {
         _targetProgress = target;
         targetWinCountText.SetNonLocalizedText($"{target}");
-        SceneObject.At(place, -78);
+        SceneObject.At(place, -68);
     }
 
     public void UpdateProgress(int current) => (_checkmark.Active, targetWinCountText.Whole.Active) = (current >= _targetProgress, current < _targetProgress);

@@ -55,7 +55,8 @@ public sealed class DailyPuzzleRewardsContainer : GameView
     {
         Listen<OnDailyPuzzleScreenSelectedSignal>(OnDailyPuzzleScreenSelected);
         Listen<NavigationMenuChangedSignal>(OnNavigationMenuChanged);
-        Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload _) => CancelTooltip());
+        Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload click) => OnScreenClick(click.ClickType));
+        Listen<ShowTooltipSignal>(OnTooltip);
     }
 
     /// <param name="source">The month's name, or none for what opens by itself.</param>
@@ -72,6 +73,23 @@ public sealed class DailyPuzzleRewardsContainer : GameView
     {
         if (screenIndex != DailyPuzzleController.DailyPuzzleMenuIndex)
             CancelTooltip();
+    }
+
+    /// <summary>A chest has just opened a tooltip of its own.</summary>
+    private void OnScreenClick(DailyPuzzleViewClickType click)
+    {
+        if (click is >= DailyPuzzleViewClickType.Chest_1 and <= DailyPuzzleViewClickType.Chest_5)
+            _visit++;
+        else
+            CancelTooltip();
+    }
+
+    /// <summary>What opens by itself points to a whole place, and not to the chest in it.</summary>
+    private void OnTooltip(ShowTooltipSignalPayload tooltip)
+    {
+        var chest = DailyPuzzleViewClickType.Chest_1 + _holders.FindIndex(holder => tooltip.TooltipData.Target.SceneObject.IsBelow(holder.SceneObject));
+        if (chest is >= DailyPuzzleViewClickType.Chest_1 and <= DailyPuzzleViewClickType.Chest_5)
+            SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(new(chest));
     }
 
     private void CancelTooltip()

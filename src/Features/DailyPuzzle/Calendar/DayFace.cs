@@ -14,7 +14,7 @@ internal sealed class DayFace : Component
     private const float Size = 118, ChosenSize = 128;
 
     private readonly LocalizedText currentDayText = Label("", Title.On(Blue).At(66), ChosenSize);
-    private readonly LocalizedText uncompletedDayText = Label("", LargeInk, Size), unavailableDayText = Label("", LargeInk, Size);
+    private readonly LocalizedText uncompletedDayText = Label("", LargeInk, Size), unavailableDayText = Label("", QuietInk.At(52), Size);
     private readonly ScenarioBase disabledDayScenario, notCompletedDayScenario, completedDayScenario, currentDayScenario, unavailableDayScenario, completedDayAnimationScenario;
 
     public DayFace(Action clicked)
@@ -24,8 +24,8 @@ internal sealed class DayFace : Component
             won = Card(Gold, Size, Size, check = Icon("tick", 76).At(0, 0).SceneObject).At(0, 0),
             open = Card(Sky, Size, Size, uncompletedDayText.At(0, 2)).At(0, 0),
             chosen = Group(ChosenSize, ChosenSize, Card(Blue, ChosenSize, ChosenSize, currentDayText.At(0, 2)).At(0, 0)).At(0, 0),
-            coming = Card(Cream, Size, Size, unavailableDayText.At(0, 2)).At(0, 0)), "day", clicked).SceneObject.With(this);
-        Placing.RectOf(coming).MotionAlpha = 0.5f;
+            coming = Card(Slot, Size, Size, unavailableDayText.At(0, 2)).At(0, 0)), "day", clicked).SceneObject.With(this);
+        Placing.RectOf(coming).MotionAlpha = 0.65f;
         (disabledDayScenario, notCompletedDayScenario, completedDayScenario) = ([Hide(won, open, chosen, coming)], [Only(open)], [Only(won)]);
         (currentDayScenario, unavailableDayScenario) = ([Only(chosen), Pulse(chosen, 1.12f, 0.2f)], [Only(coming)]);
         completedDayAnimationScenario = [Only(won), Pop(check)];

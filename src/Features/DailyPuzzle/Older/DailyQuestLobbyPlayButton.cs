@@ -6,8 +6,8 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.OfflineMode;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using TimeProvider = Core.TimeProvider;
 
@@ -23,6 +23,7 @@ public sealed class DailyQuestLobbyPlayButton : Component
     private DailyQuestService? _quest;
     private IUserAdsInfoService? _adsInfo;
     private IAdsManager? _ads;
+    private IOfflineService? _offline;
     private DateTime _selectedDailyDateTime;
 
     public DailyQuestLobbyPlayButton() => Group(760, 240,
@@ -31,7 +32,8 @@ public sealed class DailyQuestLobbyPlayButton : Component
         .With(this);
 
     [Inject]
-    public void Construct(DailyQuestService? quest = null, IUserAdsInfoService? adsInfo = null, IAdsManager? ads = null) => (_quest, _adsInfo, _ads) = (quest, adsInfo, ads);
+    public void Construct(DailyQuestService? quest = null, IUserAdsInfoService? adsInfo = null, IAdsManager? ads = null, IOfflineService? offline = null) =>
+        (_quest, _adsInfo, _ads, _offline) = (quest, adsInfo, ads, offline);
 
     /// <param name="dateTime">The day to play.</param>
     /// <param name="day">As the player reads it.</param>
@@ -61,10 +63,8 @@ public sealed class DailyQuestLobbyPlayButton : Component
 
     private void WatchVideo()
     {
-        if (_ads is { IsRewardedAdLoaded: true })
+        if (_ads != null && RewardedVideos.AreThere(_offline))
             WatchAndPlay(_ads, _selectedDailyDateTime).Forget();
-        else
-            Nelvora.Core.Signals.SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("NO_REWARDED_WARNING"));
     }
 
     private async Task WatchAndPlay(IAdsManager ads, DateTime day)

@@ -86,10 +86,10 @@ public sealed class PartnerPrize : PromotionMissionView
     public PartnerPrize()
     {
         SceneObject check, button, glow;
-        var rewards = new RewardsHolderView { PictureSize = 112 };
+        var rewards = new RewardsHolderView { PictureSize = 106 };
         var card = Card(Sky, Width, Height,
             glow = Card(Gold, Width, Height).At(0, 0).Off(),
-            rewards.Top(36),
+            rewards.Top(28),
             button = Button("Collect", OnPurchaseClicked, Green, Width - 16, ButtonHeight).Bottom(10).SceneObject.Off(),
             check = Icon("check", 84).Bottom(12).SceneObject.Off()).With(this);
         // It costs nothing, so that need not be told.

@@ -68,7 +68,8 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private void SetFace(bool isLocked)
     {
         _lock.Active = _lockedText.SceneObject.Active = isLocked;
-        _prizePlate.Active = _timer.SceneObject.Active = !isLocked;
+        _prizePlate.Active = !isLocked;
+        _timer.SceneObject.Active = !isLocked || _quest?.GetRemainingDurationAsSeconds() > 0;
     }
 
     private void ShowFilling(GoldenTileFilling filling)

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Friends;
+using Nelvora.Game.Lobby.Players;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
@@ -9,10 +10,10 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 {
     private const int MinItemsCount = 7;
-    private const float Height = 150, ButtonSize = 88, BetweenNameAndScore = 130, GlideSeconds = 0.5f;
+    private const float ButtonSize = 92, GlideSeconds = 0.5f;
 
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list;
-    private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new(946, Height);
+    private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new(isPinned: true);
     private readonly SceneObject topButton, bottomButton;
     private int _currentPlayerIndex;
 
@@ -22,10 +23,13 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     public LeaderBoardPlayerFloating(RecyclingList<IBaseLeaderBoardParticipantModel> list)
     {
         _list = list;
-        Group(NelvoMasterLeaderBoardPlayerCardView.Width, ListHeight,
+        foreach (var side in (float[])[-1, 1])
+            playerCardView.SceneObject.Add(Twinkles(30, PlayerRow.OwnHeight, count: 2).At(side * PlayerRow.PinnedWidth / 2, 0));
+        // The buttons sit on the panel's rim, where they hide nobody.
+        Group(PlayerRow.PinnedWidth, ListHeight,
             playerCardView.At(0, 0),
-            topButton = IconButton("next", () => Glide(0), Blue, ButtonSize).Turn(90).Top(20, BetweenNameAndScore).SceneObject,
-            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize).Turn(-90).Bottom(Height + 10, BetweenNameAndScore).SceneObject)
+            topButton = IconButton("next", () => Glide(0), Blue, ButtonSize, turn: 90).Top(30, PopupWidth / 2).SceneObject,
+            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90).Bottom(PlayerRow.OwnHeight + 40, PopupWidth / 2).SceneObject)
             .With(this);
         Pressable(playerCardView.SceneObject, "ownPlace", () => Glide(_currentPlayerIndex));
     }
@@ -43,7 +47,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     public void EachFrame()
     {
         var position = _list.Scroll;
-        PlaceOwnRow(_currentPlayerIndex * NelvoMasterLeaderBoardPlayerCardView.Pitch - position);
+        PlaceOwnRow(_currentPlayerIndex * PlayerRow.Pitch - position);
         var isLong = _list.Items.Count > MinItemsCount;
         topButton.Active = isLong && position > 1;
         bottomButton.Active = isLong && position < _list.Axis.Range - 1;
@@ -52,10 +56,10 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     /// <param name="top">Of its place in the list, from the upper edge down.</param>
     private void PlaceOwnRow(float top)
     {
-        const float half = NelvoMasterLeaderBoardPlayerCardView.Height / 2;
+        const float half = PlayerRow.Height / 2;
         var (isAbove, isBelow) = (top < -half, top + half > ListHeight - half);
         playerCardView.SceneObject.Active = _currentPlayerIndex >= 0 && (isAbove || isBelow);
-        Placing.RectOf(playerCardView).AnchoredPosition = new(0, (isAbove ? 1 : -1) * (ListHeight - Height) / 2);
+        Placing.RectOf(playerCardView).AnchoredPosition = new(0, (isAbove ? 1 : -1) * (ListHeight - PlayerRow.OwnHeight) / 2);
     }
 
     private void Glide(int index) => _list.ScrollTo(index, seconds: GlideSeconds);

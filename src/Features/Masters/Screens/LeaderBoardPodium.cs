@@ -1,8 +1,10 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -11,28 +13,40 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
 
-/// <summary>The best three. They rise from the floor, and the crown falls to the first.</summary>
+/// <summary>The best three on a stage. They rise from the floor, then the crown falls to the first.</summary>
 public sealed class LeaderBoardPodium : Component
 {
     public const int Places = 3;
-    public const float Height = 560;
 
-    private static readonly Look Silver = Look.Of("silver", "DDE6FF", "8EA2DC", "6F83BE", "47548F"), Bronze = Look.Of("bronze", "FFC79A", "E0793C", "B35A24", "7A3510");
+    private const float Width = PopupWidth - 24, StepWidth = 302, Aside = 305;
 
-    private readonly Place[] _places = [new(1, Orange, 254, 210), new(2, Silver, 216, 180), new(3, Bronze, 186, 180)];
+    private readonly Place[] _places;
     private readonly ScenarioBase _rise;
 
-    public LeaderBoardPodium()
+    /// <param name="height">Of the stage.</param>
+    /// <param name="hasPrizes">Then what a place is worth is the largest thing on its step, and the score is small.</param>
+    public LeaderBoardPodium(float height, bool hasPrizes = false)
     {
+        // The lower ones end behind the stage's edge.
+        var hidden = hasPrizes ? 14 : 46;
+        _places =
+        [
+            new(1, Orange, 390 - hidden, 214, hasPrizes), new(2, Silver, 330 - hidden, 182, hasPrizes), new(3, Bronze, 290 - hidden, 182, hasPrizes),
+        ];
         var (first, second, third) = (_places[0].SceneObject, _places[1].SceneObject, _places[2].SceneObject);
-        SceneObject crown = Icon("crown", 104).Top(2), sparkles = Twinkles(900, 330).Top(30);
-        var stage = Group(PopupWidth - 24, Height - 12, sparkles, third.Bottom(0, 306), second.Bottom(0, -306), first.Bottom(0), crown);
+        var paper = PaperRain(Width, 60);
+        var above = Group(0, 0).Top(-40);
+        above.Add(paper);
+        SceneObject lights = StageLights(Width, height).At(0, 0), sparkles = Twinkles(880, height * 0.5f).Top(height * 0.3f);
+        var stage = Group(Width, height, lights, above, sparkles, third.Bottom(0, Aside), second.Bottom(0, -Aside), first.Bottom(0));
         stage.Add(new Mask { Radius = 60 });
-        Header(Height - 12, stage.Top(0)).With(this);
+        Header(height, stage.At(0, 0)).With(this);
+        var (crown, laurel) = (_places[0].Crown, _places[0].Laurel);
         _rise =
         [
-            Hide(first, second, crown, sparkles), ComeFrom(third, y: -420, seconds: 0.3f), Show(second), ComeFrom(second, y: -440, seconds: 0.3f),
-            Show(first), ComeFrom(first, y: -500, seconds: 0.35f), Show(crown), ComeFrom(crown, y: 200, seconds: 0.25f), Show(sparkles),
+            Hide(first, second, crown, laurel, lights, sparkles), ComeFrom(third, y: -420, seconds: 0.3f), Show(second), ComeFrom(second, y: -440, seconds: 0.3f),
+            Show(first), ComeFrom(first, y: -560, seconds: 0.35f), Show(lights), Meanwhile(Fade(lights, 1, from: 0)), Meanwhile(Pop(laurel)), Show(crown),
+            Sound(SoundFxType.GiftSound), ComeFrom(crown, y: 260, seconds: 0.25f), Call(paper.Play), Show(sparkles),
         ];
     }
 
@@ -48,20 +62,31 @@ public sealed class LeaderBoardPodium : Component
     {
         private readonly AvatarDisplayer _picture;
         private readonly LocalizedText _name, _score;
-        private readonly SceneObject _player;
+        private readonly LocalizedText? _prize;
+        private readonly SceneObject _player, _own;
+        private readonly SceneObject? _prizes;
 
-        public Place(int rank, Look look, float height, float pictureSize)
+        public Place(int rank, Look look, float height, float pictureSize, bool hasPrizes)
         {
-            _picture = new(pictureSize);
-            Group(290, height + pictureSize + 40,
-                Card(look, 290, height + 60).Bottom(-60),
-                _player = Group(290, height + pictureSize + 40,
-                    _picture.Bottom(height + 22),
-                    Tag($"{rank}", 80, rank == 1 ? Pink : Violet, 62).Whole.Bottom(height - 8),
-                    (_name = Label("", Number.On(look), 260)).Bottom(height - 84),
-                    Row(8, Icon("star", 44), _score = Hugging(Label("", Number.On(look), 0), 180)).Bottom(height - 142)))
-                .With(this);
+            _picture = new(pictureSize / 1.16f, frame: look);
+            var (isFirst, top) = (rank == 1, height - 22 + pictureSize);
+            TextStyle name = Number.On(look).At(hasPrizes ? 48 : 54), score = Number.On(look).At(hasPrizes ? 38 : isFirst ? 62 : 56);
+            Crown = Icon("crown", 136).Bottom(top - 34).SceneObject;
+            Laurel = Icon("laurel", pictureSize * 1.74f).Bottom(height - pictureSize * 0.47f).SceneObject;
+            _player = Group(StepWidth, top + 110,
+                Laurel, _picture.Bottom(height - 22 + pictureSize * 0.07f), Crown,
+                Tag($"{rank}", 86, isFirst ? Pink : Violet, 68).Whole.Bottom(height - 60),
+                _own = Card(Pink, StepWidth - 24, 68).Bottom(height - (hasPrizes ? 126 : 136)), (_name = Label("", name, StepWidth - 50)).Bottom(height - (hasPrizes ? 122 : 132)),
+                Row(8, Icon("star", hasPrizes ? 44 : isFirst ? 84 : 76), _score = Hugging(Label("", score, 0), 196)).Bottom(height - (hasPrizes ? 166 : 220)));
+            if (hasPrizes)
+                _player.Add(_prizes = Row(10, Icon("coin", isFirst ? 112 : 98), _prize = Hugging(Label("", Number.On(look).At(isFirst ? 88 : 78), 0), 172)).Bottom((height - 166) / 2 - (isFirst ? 56 : 49)));
+            if (!isFirst)
+                (Crown.Active, Laurel.Active) = (false, false);
+            Group(StepWidth, top + 110, PodiumStep(look, StepWidth, height).Bottom(0), _player.Bottom(0)).With(this);
         }
+
+        public SceneObject Crown { get; }
+        public SceneObject Laurel { get; }
 
         public void Show(IBaseLeaderBoardParticipantModel? player)
         {
@@ -70,7 +95,13 @@ public sealed class LeaderBoardPodium : Component
                 return;
             _picture.Initialize(player.IconType, player.SocialAvatarUrl, player.FrameIndex);
             player.ShowNameIn(_name);
+            _own.Active = player.IsPlayer;
             _score.SetNonLocalizedText(player.TotalScore.ToLocalizedIntFormatNumber("N0"));
+            if (_prizes == null)
+                return;
+            var coins = NelvoMasterLeaderBoardPlayerCardView.CoinsOf(player);
+            _prizes.Active = coins > 0;
+            _prize!.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
         }
     }
 }

@@ -24,18 +24,11 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed class NelvoMasterEnterPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterEnterPopup";
-    private const float DoorWidth = 330, DoorHeight = 860, OpenSeconds = 7.017f;
+    private const float DoorWidth = 330, DoorHeight = 860, OpenSeconds = 7.017f, TitleHeight = 190;
 
     private readonly Button enterButton, _close;
 
-    /// <summary>The name is bent like its ribbon.</summary>
-    private readonly TmpPopInEffect _letters = new()
-    {
-        initalSize = 1,
-        letterChangeTime = 0.06f,
-        VertexCurve = new AnimationCurve(new CurveKey(0, 0, 4, 4), new CurveKey(0.5f, 1), new CurveKey(1, 0, -4, -4)),
-        CurveScale = 14,
-    };
+    private readonly TmpPopInEffect _letters = TmpPopInEffect.OnRibbon(TitleHeight);
     private readonly ScenarioBase _appear, _open;
     private IConnectionCheckService? _connection;
 
@@ -43,9 +36,8 @@ public sealed class NelvoMasterEnterPopup : PopUp
     public NelvoMasterEnterPopup()
     {
         SceneObject left, right, lockOnDoors, behind, words, welcome, paper;
-        var title = Ribbon("Hole Master", PopupWidth, height: 190);
+        var title = Ribbon("Hole Master", PopupWidth, height: TitleHeight);
         title.SceneObject.Add(_letters);
-        _letters.InitializeVerticesForCurved();
         enterButton = Button("Enter", OnNelvoMasterEnter, Green, 640, 196);
         _close = IconButton("close", Close, Red, 108);
         var doors = Group(2 * DoorWidth, DoorHeight,

@@ -3,6 +3,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Friends;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using QRX_Ordino.Scripts;
@@ -15,12 +16,12 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed partial class NelvoMasterLeaderBoardScreen
 {
     private static readonly string[] SampleNames = ["Mimi", "Otto", "Pia", "Theo", "Bruno", "Luna", "Emil"];
-    private const float PanelTop = 366, PanelHeight = 1738, ListHeight = PanelHeight - LeaderBoardPodium.Height - 40;
+    private const float PanelTop = 344, PanelHeight = 1782, StageHeight = 652, ListTop = StageHeight + 22, ListHeight = PanelHeight - ListTop - 30;
 
     private readonly NelvoMasterLeaderBoardToggleGroupView _tabs;
-    private readonly LeaderBoardPodium _podium = new();
+    private readonly LeaderBoardPodium _podium = new(StageHeight);
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list = List<IBaseLeaderBoardParticipantModel>(
-        NelvoMasterLeaderBoardPlayerCardView.Width, ListHeight, NelvoMasterLeaderBoardPlayerCardView.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView());
+        PlayerRow.ListWidth, ListHeight, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView());
     private readonly LeaderBoardPlayerFloating _ownRow;
     private readonly FriendsLeaderboardView _friends = new(ListHeight);
     private readonly ScenarioBase showLeaderboardComponentsScenario, noLeaderboardPopupScenario, _nelvoMastersLeaderboardScenario, _normalLeaderboardScenario;
@@ -32,10 +33,10 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         _ownRow = new(_list);
         Screen(
             Glass(),
-            Ribbon("League", 640, Orange, 130).Top(74), crown = Icon("crown", 120).Top(20, -250).Turn(14), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(80, 440),
-            (_tabs = new(OnToggleChange)).Top(218),
+            Ribbon("League", 660, Orange, 136).Top(34), crown = Icon("crown", 124).Top(10, -292).Turn(14), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(46, 449),
+            (_tabs = new(OnToggleChange)).Top(204),
             Panel(PopupWidth, PanelHeight,
-                table = Group(PopupWidth, PanelHeight, _podium, _list.Top(LeaderBoardPodium.Height + 14), _ownRow.Top(LeaderBoardPodium.Height + 14), _friends.Bottom(30)),
+                table = Group(PopupWidth, PanelHeight, _podium, _list.Top(ListTop), _ownRow.Top(ListTop), _friends.Bottom(50)),
                 nothing = Group(800, 700, Icon("cloudOff", 300).Top(0), Label("NO_LEADERBOARD_YET", LargeInk, 780, lines: 3).Top(350)).At(0, 0)).Top(PanelTop))
             .With(this);
         (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);
@@ -61,7 +62,12 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     public static SceneObject Alone() => AmongFriends(1);
 
     [Sample("leagueWithoutTable")]
-    public static SceneObject Empty() => SampleOpening.Open(new NelvoMasterLeaderBoardScreen(), new ScreenArguments());
+    public static SceneObject Empty()
+    {
+        var page = new NelvoMasterLeaderBoardScreen();
+        page.ShowRows([], fromStart: true);
+        return SampleOpening.Open(page, new ScreenArguments());
+    }
 
     private static SceneObject AmongFriends(int count)
     {

@@ -6,6 +6,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Features.Masters.Reports;
 using Nelvora.Game.Friends;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Login;
@@ -130,7 +131,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
             _friends.Activate(hasFriends: rows.Count > 1, IsInviteFriendsActive, IsConnectedToFacebook);
         else
             _friends.Deactivate();
-        Placing.RectOf(_list).SizeDelta = new(NelvoMasterLeaderBoardPlayerCardView.Width, ListHeight - _friends.Height);
+        Placing.RectOf(_list).SizeDelta = new(PlayerRow.ListWidth, ListHeight - _friends.Height);
         (rows.Count > 0 ? showLeaderboardComponentsScenario : noLeaderboardPopupScenario).ExecuteSafe();
         _podium.SetPlayers(rows);
         _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart);

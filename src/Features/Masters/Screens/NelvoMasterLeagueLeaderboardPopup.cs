@@ -22,10 +22,14 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterLeagueLeaderboardPopup";
 
+    private const float PanelHeight = 1960, StageHeight = 796, ListTop = StageHeight + 20;
+    private const int RowsInSight = 5;
+
+    private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list = List<IBaseLeaderBoardParticipantModel>(
-        NelvoMasterLeaderBoardPlayerCardView.Width, 1120, NelvoMasterLeaderBoardPlayerCardView.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView());
-    private readonly LocalizedText rankText = Label("", Title.On(Violet), 200), rewardText = Hugging(Label("", LargeInk, 0), 240);
-    private readonly AvatarDisplayer _picture = new(170);
+        PlayerRow.ListWidth, PanelHeight - ListTop - 190, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
+    private readonly LocalizedText rankText = Label("", Number.On(Orange).At(64), 110), rewardText = Hugging(Label("", Number.On(Orange).At(62), 0), 170);
+    private readonly AvatarDisplayer _picture = new(78);
     private readonly ScenarioBase ongoingStateScenario, finishedStateScenario, claimStateRewardScenario, claimStateNoRewardScenario;
     private NelvoMasterController? _masters;
     private NelvoMasterStatSender? _statistics;
@@ -38,12 +42,12 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         SceneObject result, reward, noReward, timer;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("League", 1640, OnCloseButtonDown,
-                IconButton("info", OnInfoButtonDown, Blue, 90).Corner(new(0, 1), 34, 112),
-                timer = new NelvoMasterTimer(isOfEvent: false).Top(110).SceneObject,
-                result = Group(860, 230, _picture.Left(20), rankText.At(-90, 0), reward = Row(12, Icon("coin", 96), rewardText).Right(30),
-                    noReward = Label("MASTERS_LEAGUE_NO_PRIZE", Ink, 330, lines: 2).Right(10)).Top(90),
-                _list.Top(340), Button("OK", OnCloseButtonDown, Green, 460, 140).Bottom(30)))
+            PopUpContainer = Popup("League", PanelHeight, OnCloseButtonDown,
+                _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92),
+                timer = new NelvoMasterTimer(isOfEvent: false).Top(72).SceneObject,
+                result = OwnRow(560, 108, rankText.Left(16, 6), _picture.Left(132, 6), reward = Row(8, Icon("coin", 76), rewardText).Right(34, 6),
+                    noReward = Label("MASTERS_LEAGUE_NO_PRIZE", Ink, 300, lines: 2).Right(24, 6)).Top(66),
+                _list.Top(ListTop), Button("OK", OnCloseButtonDown, Green, 480, 160).Bottom(36)).At(0, -12))
             .With(this);
         (ongoingStateScenario, finishedStateScenario) = ([Show(timer), Hide(result)], [Hide(timer), Show(result)]);
         (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward), Hide(noReward)], [Hide(reward), Show(noReward)]);
@@ -53,9 +57,27 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     public static SceneObject Sample()
     {
         var popup = new NelvoMasterLeagueLeaderboardPopup();
-        popup._list.SetItems([.. NelvoMasterLeaderBoardScreen.GetDummyLeaderBoardData(20)]);
+        popup.ShowRows(SampleRows());
         popup.ongoingStateScenario.ExecuteSafe();
         return SampleOpening.Open(popup, new ScreenArguments());
+    }
+
+    [Sample("mastersLeagueOver")]
+    public static SceneObject SampleOfEnd()
+    {
+        var (popup, rows) = (new NelvoMasterLeagueLeaderboardPopup(), SampleRows());
+        popup.ShowRows(rows);
+        popup.ShowResult(rows.Find(static row => row.IsPlayer)!, 80);
+        return SampleOpening.Open(popup, new ScreenArguments());
+    }
+
+    private static List<NelvoMasterLeaderBoardParticipantModel> SampleRows()
+    {
+        int[] prizes = [500, 300, 200, 150, 120, 100, 80, 60, 40, 20];
+        List<NelvoMasterLeaderBoardParticipantModel> rows = [.. NelvoMasterLeaderBoardScreen.GetDummyLeaderBoardData(15)];
+        foreach (var (place, row) in rows.Index())
+            row.CoinReward = prizes.ElementAtOrDefault(place);
+        return rows;
     }
 
     [Inject]
@@ -82,15 +104,27 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
             _statistics?.SendNelvoMasterLeagueScreenShownStat(rank);
             _reporter?.SendNelvoMasterLeagueScreenShownStat(rank);
         }
-        _list.SetItems([.. _masters.State.Participants], fromStart: true);
+        ShowRows(_masters.State.Participants);
     }
 
-    private void DisplayClaim(NelvoMasterLeaderBoardParticipantModel player)
+    /// <summary>The best three stand on the podium, the others below it, with the player in sight.</summary>
+    private void ShowRows(IReadOnlyList<NelvoMasterLeaderBoardParticipantModel> rows)
     {
-        var reward = _masters!.GetReward(_user!.UserId);
+        _podium.SetPlayers(rows);
+        _podium.Rise();
+        _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart: true);
+        if (rows.ToList().FindIndex(static row => row.IsPlayer) - LeaderBoardPodium.Places is >= RowsInSight and var own)
+            _list.ScrollTo(own);
+    }
+
+    private void DisplayClaim(NelvoMasterLeaderBoardParticipantModel player) =>
+        ShowResult(player, _masters!.GetReward(_user!.UserId).amount);
+
+    private void ShowResult(NelvoMasterLeaderBoardParticipantModel player, int coins)
+    {
         rankText.SetNonLocalizedText($"{player.Rank}");
-        rewardText.SetNonLocalizedText($"{reward.amount}");
-        (reward.amount >= 1 ? claimStateRewardScenario : claimStateNoRewardScenario).ExecuteSafe();
+        rewardText.SetNonLocalizedText($"{coins}");
+        (coins >= 1 ? claimStateRewardScenario : claimStateNoRewardScenario).ExecuteSafe();
         _picture.Initialize(player.IconType, player.FrameIndex, player.SocialAvatarUrl);
         finishedStateScenario.ExecuteSafe();
     }

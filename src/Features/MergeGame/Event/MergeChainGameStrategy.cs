@@ -3,6 +3,7 @@ using Modules.Gift.Scripts;
 using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
@@ -37,6 +38,8 @@ public sealed class MergeChainGameStrategy(
     {
         public UnclaimedRewardsDataModel ToUnclaimed() => new(new GenericRewardsData(Rewards), new() { ["source"] = Source, ["reward_milestone"] = Milestone });
     }
+
+    private const float SecondsToSeePrize = 1.2f;
 
     private readonly Listeners _signals = new();
     private MiniGameLiveOpDataModel _model = null!;
@@ -225,6 +228,16 @@ public sealed class MergeChainGameStrategy(
             return;
         flows.ProcessClaimImmediateRewards(rewards, Payload(rewards, rewardsId));
         claimed.AddClaimedReward(rewardsId, data.RewardsExpiration, MergeGameType);
+        OpenPacks(RewardsUtil.GetImmediatePlayableRewards(rewards, aggregate: true)).Forget();
+    }
+
+    /// <summary>Before the player, as soon as he has seen them come. What he doesn't wait for lies in the album.</summary>
+    private async Task OpenPacks(List<IGenericRewardData> packs)
+    {
+        if (packs.Count == 0)
+            return;
+        await Wait.Seconds(SecondsToSeePrize);
+        await flows.PlayRewardsClaim(packs, null, claimChestSilently: true);
     }
 
     private InventoryUpdatePayload Payload(List<IGenericRewardData> gained, string rewardId)

@@ -23,6 +23,7 @@ internal sealed class ItemSelectionInfoController : Component
 
     /// <summary>For the first wish. Only what is made from now on fulfils one: the seeds that lie there don't.</summary>
     public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "The bunny wants a new seed: tap the bag!");
+    private static readonly MergeGameElementInfoData Nothing = new(null, false);
     private static readonly (string, string) Sow = ("MERGE_SOW", "The animals want next: {0}. Tap the bag!");
 
     private readonly MergeGarden _garden;
@@ -48,10 +49,11 @@ internal sealed class ItemSelectionInfoController : Component
         SetDefaultText();
     }
 
-    public void CreateNewInfoText(MergeGameElementInfoData info)
+    /// <param name="isAsked">By the player, who has tapped it. What the board tells by itself must not take a lesson's place.</param>
+    public void CreateNewInfoText(MergeGameElementInfoData info, bool isAsked = true)
     {
-        if (_lesson != null)
-            info = new MergeGameElementInfoData(null, false);
+        if (_lesson != null && !isAsked && info.Entity != _subject)
+            info = Nothing;
         if (info.Entity is { isCell: false, hasLocalization: false })
             CoreLogger.LogError("Could not update element info.", MergeGameEngineConst.Tag);
         _subject = info.Entity is { hasItemId: true } item ? item : null;
@@ -72,9 +74,9 @@ internal sealed class ItemSelectionInfoController : Component
         SetButtonStates();
     }
 
-    public void SetDefaultText() => CreateNewInfoText(new MergeGameElementInfoData(null, false));
+    public void SetDefaultText() => CreateNewInfoText(Nothing);
 
-    /// <summary>As long as somebody is shown one thing, nothing else is told.</summary>
+    /// <summary>As long as nothing is chosen, this is told.</summary>
     public void Teach((string Key, string Sentence)? lesson)
     {
         if (lesson == _lesson)
@@ -125,7 +127,9 @@ internal sealed class ItemSelectionInfoController : Component
     private void SetButtonStates()
     {
         _chain.SceneObject.Active = _subject is { IsBox: false };
-        _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
+        var hasBin = _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
+        _next.Right(hasBin ? 196 : 118);
+        _arrow.Right(hasBin ? 286 : 208);
     }
 
     private void Fill(SceneObject place, string? itemId, float size)

@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.UIAnimationUtillies.Runtime;
@@ -16,7 +15,6 @@ internal sealed class MergeArrival : Component
 {
     private const float PrizeSize = 220, SecondsToSee = 0.6f;
 
-    private readonly CollectablesView _flight = new() { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
     private readonly LocalizedText _coins = Counter("coin", "", 300);
     private readonly UpdateTextAmountAnimation _count = new() { _tweenDuration = 0.6f };
     private readonly ScenarioBase _showPurse;
@@ -25,17 +23,21 @@ internal sealed class MergeArrival : Component
     public MergeArrival()
     {
         var purse = _coins.Whole;
-        Group(0, 0, purse.Top(60).Off(), Group(0, 0).With(_flight).At(0, 0)).Fill().With(this);
+        Group(0, 0, purse.Top(60).Off()).Fill().With(this);
         SceneObject.Add(_count);
         _showPurse = [Pop(purse, 0.25f), Wait(1.9f), Fade(purse, 0), Hide(purse)];
     }
 
     /// <summary>With the prize itself. The player has it already.</summary>
-    public Task Show(GenericRewardsData prize, SceneObject from)
+    public async Task Show(GenericRewardsData prize, SceneObject from)
     {
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
         ShowPurse();
-        return _flight.PlayCollectAnimation(from.Transform.Position, prize);
+        // The next one may come before this one is gone.
+        var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
+        SceneObject.Add(Group(0, 0).With(flight));
+        await flight.PlayCollectAnimation(from.Transform.Position, prize);
+        if (flight.Alive())
+            flight.SceneObject.Destroy();
     }
 
     public void ShowPurse()

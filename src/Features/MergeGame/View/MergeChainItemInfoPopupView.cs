@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -15,15 +14,15 @@ internal sealed class MergeChainItemInfoPopupView : Component
     private const float Step = 196;
 
     private static readonly Look Chosen = Look.Of("chainChosen", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
-    private static readonly Color Shadow = Color.Hex("6B4FC4").Fade(0.5f);
 
     public MergeChainItemInfoPopupView(MergeGarden garden, string? id)
     {
         var chain = garden.Engine.Board.ChainDataProvider.TryGetChainItemData(id, out var steps) ? steps.ConvertAll(static step => step.ItemId) : [id];
         var (title, level) = (PopupTitle(), Label("", LargeInk, 800));
         garden.SetNameOf(id, title);
-        level.SetLocalization("MERGE_LEVEL", "Level {0}", garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(id));
-        var column = Column(30, level, Steps(garden, chain, id, isChain: true));
+        var (key, sentence) = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id) ? ("MERGE_LEVEL_TOP", "Level {0}: it doesn't get any better!") : ("MERGE_LEVEL", "Level {0}");
+        level.SetLocalization(key, sentence, garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(id));
+        var column = Column(30, Icon(garden.PictureOf(id), 260), level, Steps(garden, chain, id, isChain: true));
         if (garden.Engine.Board.ItemDataProvider.Find(id)?.SpawnCapability is { Enabled: true, Type: SpawnerType.Spawner } inside)
             column.Add(Steps(garden, inside.Items.ConvertAll(static stock => stock.ItemId), id, isChain: false));
         Group(0, 0, Shade(), Popup(title, 1180, Leave, column.At(0, 0))).Fill().With(this);
@@ -40,11 +39,11 @@ internal sealed class MergeChainItemInfoPopupView : Component
         steps.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(26), FitsHeight = true });
         foreach (var (index, item) in items.Index())
         {
-            var (picture, isKnown) = (Icon(garden.PictureOf(item), 136), garden.IsKnown(item));
-            picture.Tint = isKnown ? Color.White : Shadow;
+            var isKnown = garden.IsKnown(item);
+            var picture = isKnown ? Icon(garden.PictureOf(item), 136) : FutureIcon(garden.PictureOf(item), 136);
             var card = Card(isChain && item == chosen ? Chosen : Cream, Step, Step, picture);
             if (isKnown)
-                card.Add(Label(MergeGameItemView.PrizeOf(garden.Engine.Board.ItemDataProvider.Find(item)), Number, Step).Bottom(8));
+                card.Add(Label(MergePrizes.AmountOfOnlyPrize(garden.Engine.Board.ItemDataProvider.Find(item)), Number, Step).Bottom(8));
             if (isChain && index < items.Count - 1)
                 card.Add(Icon("becomes", 50).Right(-38));
             steps.Add(card);

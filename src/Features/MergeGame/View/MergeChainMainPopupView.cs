@@ -9,6 +9,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
@@ -41,6 +42,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 
     /// <summary>Their prizes still fly to where they wait, and aren't counted there yet.</summary>
     private readonly List<OrderData> _onTheirWay = [];
+
+    /// <summary>So many things fly to wishes just now.</summary>
+    private int _flying;
     private readonly ScenarioBase _hideButtonsScenario;
     private MergeGarden _garden = null!;
     private Action<OrderData> _claim = null!;
@@ -133,13 +137,14 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => ShowOutOfEnergyAlert().Forget();
         Action<int> unlocked = boost => ShowPowerBoostHigherAsync(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
-        Action<MergeGameEntity> collected = _ => _arrival.ShowPurse();
-        Action<OrderData, MergeGameEntity> granted = (order, item) => OnOrderCompleted(order, item).Forget();
+        Action<MergeGameEntity> collected = ShowTreasure;
+        Action<OrderData, MergeGameEntity> granted = (order, item) => OnOrderCompleted(order, item.position.Position).Forget();
+        Action<MergeGameElementInfoData> told = info => _itemSelectionInfoController.CreateNewInfoText(info, _board.IsAsked);
         board.BoardFullAlert += full;
         board.OutOfEnergyAlert += empty;
         board.EntityProduced += produced;
         board.ResourceEntityCollected += collected;
-        board.ItemInfoUpdated += _itemSelectionInfoController.CreateNewInfoText;
+        board.ItemInfoUpdated += told;
         board.SimulationEnded += Refresh;
         orders.OrderCompleted += granted;
         multiplier.MultiplierUnlocked += unlocked;
@@ -149,7 +154,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             board.OutOfEnergyAlert -= empty;
             board.EntityProduced -= produced;
             board.ResourceEntityCollected -= collected;
-            board.ItemInfoUpdated -= _itemSelectionInfoController.CreateNewInfoText;
+            board.ItemInfoUpdated -= told;
             board.SimulationEnded -= Refresh;
             orders.OrderCompleted -= granted;
             multiplier.MultiplierUnlocked -= unlocked;
@@ -247,7 +252,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     }
 
     private void OnInfoButtonCloseClicked() => Exit(Popups.InfoPopup, Reason.InfoClicked, Buttons.TapToContinue);
-    private void OnRewardMapCloseClicked() => Exit(PageName.RewardsMap, Source.RewardMapButtonClicked, Buttons.X);
+
+    private void OnRewardMapCloseClicked()
+    {
+        Exit(PageName.RewardsMap, Source.RewardMapButtonClicked, Buttons.X);
+        _lesson.OnMapClosed();
+    }
 
     private void OpenItemInfoPopup(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
 
@@ -263,6 +273,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void ShowPrizes()
     {
         Enter(PageName.RewardsMap, Source.RewardMapButtonClicked);
+        _lesson.OnMapOpened();
         try
         {
             _top.Add(new MergeChainRewardMapView(
@@ -285,17 +296,42 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             PageName.RewardsMap, _data.ImpressionSource, Buttons.Claim, null, order.Rewards, _garden.OrdersController.NumberOf(order)));
     }
 
-    /// <summary>What was made flies up to who wished for it, and on to where its prize waits.</summary>
-    private async Task OnOrderCompleted(OrderData order, MergeGameEntity item)
+    /// <summary>What he has collected rises from where it lay.</summary>
+    private void ShowTreasure(MergeGameEntity treasure)
+    {
+        if (_garden.Engine.Board.ItemDataProvider.Find(treasure.itemId.Id)?.ResourceCapability?.Rewards is { } prize)
+            _arrival.Show(prize, _board.BedAt(treasure.position.Position)).Forget();
+    }
+
+    private async Task OnOrderCompleted(OrderData order, BoardElementPosition place)
     {
         var isLast = _garden.OrdersController.IsLastOrder(order);
         if (isLast)
             EndPlay();
         else
             _onTheirWay.Add(order);
-        await Delay.Seconds(0.5f, Token);
+        // The strip doesn't leave a wish to which something flies.
+        while (_flying > 0 && !_ordersControllerView.IsInSight(order))
+            await Delay.NextFrame(Token);
+        _flying++;
+        try
+        {
+            await ShowGranted(order, place, isLast);
+        }
+        finally
+        {
+            _flying--;
+        }
+        if (_flying == 0 && !isLast && !IsDestroyed)
+            _ordersControllerView.GoOn();
+    }
+
+    /// <summary>What was made flies up to who wished for it, and on to where its prize waits.</summary>
+    private async Task ShowGranted(OrderData order, BoardElementPosition place, bool isLast)
+    {
+        await Task.WhenAll(Delay.Seconds(0.5f, Token), _ordersControllerView.ShowInSight(order));
         var picture = _garden.PictureOf(order.Item);
-        await MergeFlight.StartAtoB(_top, picture, _board.Find(item) ?? _board, _ordersControllerView.CardOf(order), 136);
+        await MergeFlight.StartAtoB(_top, picture, _board.BedAt(place), _ordersControllerView.CardOf(order), 136);
         // Whoever leaves meanwhile finds the wish granted next time.
         if (IsDestroyed)
             return;
@@ -324,7 +360,6 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         CountPrizes();
         if (goesToMap)
             _ = PartMotion.Of(_prizes.Whole).Scale(1, 0.4f).From(new Vector2(1.4f)).Ease(Ease.OutBack);
-        _ordersControllerView.GoOn();
     }
 
     /// <summary>From the last wish on there is nothing left to do but to take the grand prize.</summary>
@@ -341,6 +376,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         if (!_garden.OrdersController.CanClaim(order))
             return;
         _claim(order);
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
         await _arrival.Show(order.Rewards!, from);
         if (IsDestroyed)
             return;

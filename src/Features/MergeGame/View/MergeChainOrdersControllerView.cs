@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -17,12 +16,15 @@ internal sealed class MergeChainOrdersControllerView : Component
 
     private static readonly string[] Animals = ["bunny", "bear", "panda", "fox", "cat", "koala", "chick", "owl", "penguin", "tiger", "pig", "frog"];
     private static readonly Look Granted = Look.Of("granted", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
-    private static readonly Color Shadow = Color.Hex("9A7FE8").Fade(0.62f);
 
     private readonly MergeGarden _garden;
     private readonly Action<OrderData> _tapped;
     private readonly SceneObject _row;
     private readonly List<SceneObject> _cards = [];
+
+    /// <summary>In sight, with those after it.</summary>
+    private int _first;
+    private Movement? _move;
 
     public MergeChainOrdersControllerView(MergeGarden garden, Action<OrderData> tapped)
     {
@@ -32,7 +34,7 @@ internal sealed class MergeChainOrdersControllerView : Component
         window.With(this);
         foreach (var (index, order) in garden.OrdersController.Orders.Index())
             _cards.Add(AddCard(order, index));
-        _row.At(StartOf(First), RowHeight);
+        _row.At(StartOf(_first = First), RowHeight);
     }
 
     /// <summary>One is granted already when the next comes into sight.</summary>
@@ -49,15 +51,30 @@ internal sealed class MergeChainOrdersControllerView : Component
         await PartMotion.Of(_cards[index]).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
     }
 
-    public void GoOn() => Placing.RectOf(_row).AnchoredTo(new Vector2(StartOf(First), RowHeight), 0.5f).Ease(Ease.InOutCubic);
+    public bool IsInSight(OrderData order) => _garden.OrdersController.PlaceOf(order) - _first is >= 0 and < InSight;
+
+    /// <summary>A wish may come true long before its turn.</summary>
+    public async Task ShowInSight(OrderData order)
+    {
+        if (!IsInSight(order))
+            await MoveTo(Math.Clamp(_garden.OrdersController.PlaceOf(order) - 1, 0, _cards.Count - InSight));
+    }
+
+    /// <summary>To the next wishes.</summary>
+    public void GoOn() => MoveTo(First);
+
+    private Movement MoveTo(int first)
+    {
+        _move?.Kill();
+        return _move = Placing.RectOf(_row).AnchoredTo(new Vector2(StartOf(_first = first), RowHeight), 0.5f).Ease(Ease.InOutCubic);
+    }
 
     private static float StartOf(int first) => -(InSight - 1) / 2f * Pitch - first * Pitch;
 
     private SceneObject AddCard(OrderData order, int index)
     {
         var isGranted = _garden.OrdersController.IsCompleted(order);
-        var picture = Icon(_garden.PictureOf(order.Item), 136);
-        picture.Tint = isGranted ? Color.White : Shadow;
+        var picture = isGranted ? Icon(_garden.PictureOf(order.Item), 136) : FutureIcon(_garden.PictureOf(order.Item), 136);
         var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
         var card = Card(isGranted ? Granted : isGrandPrize ? Gold : Cream, CardWidth, CardHeight, picture.At(6, -8));
         card.Add(Icon(Animals[index % Animals.Length], 84).Corner(Vector2.UnitY, -16, -28));

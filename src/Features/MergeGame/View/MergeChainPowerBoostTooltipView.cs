@@ -21,7 +21,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component
         Group(760, 400, Icon("rocket", 260).Top(0), words.Bottom(0)).At(0, 160).With(this);
         _seconds = isFirst ? 5 : 1.8f;
         if (isFirst)
-            SceneObject.Add(Card(Cream, 860, 220, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink, 780, lines: 3).At(0, 0)).Bottom(-240));
+            SceneObject.Add(Card(Cream, 860, 220, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink, 780, lines: 3).At(0, 0)).Bottom(-264));
     }
 
     [Sample("mergeNewBoost")]

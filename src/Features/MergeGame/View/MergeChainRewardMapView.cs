@@ -9,13 +9,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Every wish that pays: the grand prize first, then the latest ones. What has been earned can be taken here.</summary>
+/// <summary>Every wish that pays: the latest ones first, below the grand prize, which is always in sight. What has been earned can be taken here.</summary>
 internal sealed class MergeChainRewardMapView : Component
 {
     /// <summary>At the list's lower edge rows fade out: what is to be seen ends above it.</summary>
     private const float Seen = 0.95f;
 
-    private const float Width = 900, PrizeSize = 220, SecondsToSee = 0.6f;
+    private const float Width = 900, RowHeight = 200, PrizeSize = 220, SecondsToSee = 0.6f;
 
     private readonly Action _closed;
 
@@ -23,10 +23,16 @@ internal sealed class MergeChainRewardMapView : Component
     public MergeChainRewardMapView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed)
     {
         _closed = closed;
-        var orders = Enumerable.Reverse(garden.OrdersController.OrdersWithRewards).ToList();
+        var grandPrize = garden.OrdersController.GrandPrizeOrder;
+        var orders = garden.OrdersController.OrdersWithRewards.Where(order => order != grandPrize).Reverse().ToList();
         var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
-        var list = List<OrderData>(Width, 1430, 216, () => new RewardMapPrizeView(garden, claim, tooltip, flight));
-        Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
+        var list = List<OrderData>(Width, 1334, RowHeight + 16, () => new RewardMapPrizeView(garden, claim, tooltip, flight));
+        var first = new RewardMapPrizeView(garden, claim, tooltip, flight);
+        Group(0, 0, Shade(), Popup("Prizes", 1720, Leave, first.Top(110), list.Top(336)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
+        if (grandPrize != null)
+            first.SetData(grandPrize);
+        if (orders.Count == 0)
+            return;
         list.SetItems(orders);
         // What has waited longest lies lowest.
         var latest = orders.FindLastIndex(garden.OrdersController.CanClaim);
@@ -59,17 +65,20 @@ internal sealed class MergeChainRewardMapView : Component
         public RewardMapPrizeView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, CollectablesView flight)
         {
             (_garden, _claim, _tooltip, _flight) = (garden, claim, tooltip, flight);
-            Group(Width, 200, _card = Group(Width, 200)).With(this);
+            Group(Width, RowHeight, _card = Group(Width, RowHeight)).With(this);
         }
 
         public void SetData(OrderData item)
         {
             while (_card.ChildCount > 0)
                 _card.Child(0).DestroyNow();
-            var rewards = new RewardsHolderView { PictureSize = 100 };
+            var prize = _garden.OrdersController.GetClaimedRewards(item) ?? item.Rewards;
+            // More than two have no room for their amounts beside them.
+            var hasRoom = prize?.Rewards.Count < 3;
+            var rewards = new RewardsHolderView { PictureSize = hasRoom ? 92 : 112, HasAmountsBeside = hasRoom };
             var isGrandPrize = item == _garden.OrdersController.GrandPrizeOrder;
-            _card.Add(Card(isGrandPrize ? Gold : Sky, Width, 200, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
-            rewards.SetRewards(_garden.OrdersController.GetClaimedRewards(item) ?? item.Rewards, _tooltip(item));
+            _card.Add(Card(isGrandPrize ? Gold : Sky, Width, RowHeight, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
+            rewards.SetRewards(prize, _tooltip(item));
         }
 
         private SceneObject StateOf(OrderData order)

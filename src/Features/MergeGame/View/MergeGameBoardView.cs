@@ -30,14 +30,15 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     private readonly MergeBoard _board;
     private readonly int _rows, _columns;
     private readonly float _cell;
-    private readonly Dictionary<BoardElementPosition, SceneObject> _hedges = [];
+    private readonly Dictionary<BoardElementPosition, SceneObject> _beds = [], _hedges = [];
     private readonly Dictionary<int, MergeGameItemView> _boardElements = [];
-    private readonly Dictionary<int, Vector2> _origins = [], _exits = [];
+    private readonly Dictionary<int, (Vector2 Point, MergeGameEntity? Spawner)> _origins = [];
+    private readonly Dictionary<int, Vector2> _exits = [];
 
     /// <summary>When the next thing can leave a place from which some are thrown.</summary>
     private readonly Dictionary<Vector2, float> _departures = [];
     private readonly HashSet<int> _results = [];
-    private readonly SceneObject _ground, _things, _over, _boardSelector, _twin;
+    private readonly SceneObject _ground, _hedgerow, _things, _boardSelector, _lockedSelector, _twin;
     private readonly ParticleSystem _sparkles, _leaves;
     private MergeGameItemView? _held, _dropped;
     private (BoardElementPosition Place, double Time)? _lastTap;
@@ -50,9 +51,11 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         _cell = MathF.Min(LargestCell, MathF.Min((width - 2 * Margin) / _columns, (height - 2 * Margin) / _rows));
         (_sparkles, _leaves) = (Sparkles(160), Sparkles(220));
         _boardSelector = Card(Look.Of("chosen", "FFEFA0", "FFD24E", "D98A10", "F2A51A"), _cell, _cell).Off();
+        _lockedSelector = Frame(Gold, _cell, _cell).Off();
         _twin = Group(_cell * 1.5f, _cell * 1.5f, Card(Gold, _cell, _cell).At(0, 0), Twinkles(_cell, _cell)).Off();
         var frame = Card(Soil, _columns * _cell + 2 * Margin, _rows * _cell + 2 * Margin,
-            _ground = Group(0, 0), _boardSelector, _twin, _things = Group(0, 0), _over = Group(0, 0, Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles)));
+            _ground = Group(0, 0), _hedgerow = Group(0, 0), _boardSelector, _lockedSelector, _twin, _things = Group(0, 0),
+            Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles));
         frame.Get<Image>()!.RaycastTarget = true;
         frame.Stays().With(this);
         places.ForEach(InitializeCell);
@@ -63,11 +66,17 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     /// <summary>Throws what it makes onto the board.</summary>
     public SceneObject? Producer { get; set; }
 
+    /// <summary>The player is asking about what he taps: the board doesn't tell by itself.</summary>
+    public bool IsAsked { get; private set; }
+
     public void OnPointerClick(PointerEvent pointer)
     {
         if (GetBoardPositionFromPointer(pointer.Position, pointer) is not { } place)
             return;
+        IsAsked = true;
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_engine.EngineId, new ClickData(place, ClickSource.Player));
+        IsAsked = false;
+        Refuse(place);
         var now = GameHost.Current.Clock.Now;
         var isSecond = _lastTap is { } last && last.Place == place && now - last.Time < DoubleTapSeconds;
         _lastTap = isSecond ? null : (place, now);
@@ -105,38 +114,39 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(_engine.EngineId, new DragData(start, GetBoardPositionFromPointer(pointer.Position, pointer)));
     }
 
-    /// <summary>Where an item is seen, for what flies on from there.</summary>
+    /// <summary>Where an item is seen, for what points at it.</summary>
     public SceneObject? Find(MergeGameEntity item) => _boardElements.GetValueOrDefault(item.id.Id)?.Part;
+
+    /// <summary>For what flies on from there, though it may be merged by then.</summary>
+    public SceneObject BedAt(BoardElementPosition place) => _beds[place];
 
     private void InitializeCell(BoardElementPosition place)
     {
         var ground = Card((place.Row + place.Column) % 2 == 0 ? Light : Plain, _cell - 8, _cell - 8);
         _ground.Add(ground);
         Put(ground, place);
+        _beds.Add(place, ground);
         SceneObject hedge = Icon($"gardenHedge{(place.Row * 3 + place.Column) % 4}", _cell * 1.06f);
-        _over.Add(hedge);
+        _hedgerow.Add(hedge);
         Put(hedge, place);
         _hedges.Add(place, hedge);
     }
 
     private void Hear(MergeGameEngineActions board)
     {
-        Action<ProduceData> produced = produced => _origins[produced.ProducedEntity.id.Id] = PointOf(produced.Producer);
+        Action<ProduceData> produced = produced => _origins[produced.ProducedEntity.id.Id] = (PointOf(produced.Producer), null);
         Action<SpawnData> spawned = spawned =>
         {
             var spawner = spawned.SpawnerEntity;
             // A new one may be used up before the board is shown again.
-            if (_boardElements.TryGetValue(spawner.id.Id, out var picture))
-                picture.Toss();
-            else
+            if (!_boardElements.ContainsKey(spawner.id.Id))
                 ShowItem(spawner);
-            spawned.SpawnedEntities.ForEach(item => _origins[item.id.Id] = PointOf(spawner));
-            if (spawner.IsSpawner)
-                Sound(SoundFxType.LotusAppear);
+            spawned.SpawnedEntities.ForEach(item => _origins[item.id.Id] = (PointOf(spawner), spawner));
         };
         Action<MergeGameEntity> collected = item =>
         {
-            _exits[item.id.Id] = PointOf(item) + new Vector2(0, 300);
+            // What it pays is seen rising from here.
+            _exits[item.id.Id] = PointOf(item);
             Sound(SoundFxType.CoinAppear);
         };
         Action<MergeGameEntity> removed = static _ => Sound(SoundFxType.ShuffleSound);
@@ -192,9 +202,27 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         _results.Clear();
         _dropped = null;
         var chosen = _board.Query.GetFirstCellEntity(static cell => cell.isSelected);
-        _boardSelector.Active = chosen != null;
-        if (chosen != null)
-            Put(_boardSelector, chosen.position.Position);
+        foreach (var selector in (SceneObject[])[_boardSelector, _lockedSelector])
+        {
+            selector.Active = chosen != null && chosen.IsFree == (selector == _boardSelector);
+            if (chosen != null)
+                Put(selector, chosen.position.Position);
+        }
+    }
+
+    /// <summary>What is still locked, or lies under a hedge, says so when it is tapped.</summary>
+    private void Refuse(BoardElementPosition place)
+    {
+        if (_hedges.TryGetValue(place, out var hedge))
+        {
+            PartMotion.Of(hedge).Wiggle(6, 0.5f);
+            Sound(SoundFxType.BoxWiggleCreate);
+        }
+        else if (_board.Query.GetItemEntityByPosition(place) is { IsFree: false } item)
+        {
+            _boardElements[item.id.Id].ShakeLock();
+            Sound(SoundFxType.BoxWiggleChains);
+        }
     }
 
     /// <summary>One that opens shakes its leaves off.</summary>
@@ -228,12 +256,12 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 
     private MergeGameItemView CreateBoardElement(MergeGameEntity item, BoardElementPosition place)
     {
-        var (id, picture) = (item.id.Id, new MergeGameItemView(PictureOf(item), MergeGameItemView.PrizeOf(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item)));
+        var (id, picture) = (item.id.Id, new MergeGameItemView(PictureOf(item), MergePrizes.AmountOn(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item), _cell - 8));
         _boardElements.Add(id, picture);
         _things.Add(picture.Part);
         picture.StandAt(place, PointOf(place));
         if (_origins.TryGetValue(id, out var origin))
-            Throw(picture, origin, PointOf(place));
+            Throw(picture, origin.Point, PointOf(place), origin.Spawner);
         else if (_results.Contains(id))
             Celebrate(picture, place);
         return picture;
@@ -256,16 +284,30 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     }
 
     /// <summary>What lies in a basket comes out one by one, and only when the basket itself has landed.</summary>
-    private void Throw(MergeGameItemView picture, Vector2 from, Vector2 to)
+    private void Throw(MergeGameItemView picture, Vector2 from, Vector2 to, MergeGameEntity? spawner)
     {
         var delay = _departures.GetValueOrDefault(from);
         picture.FlyFrom(from, delay);
         (_departures[from], _departures[to]) = (delay + SecondsBetweenThrown, delay + MergeGameItemView.FlightSeconds);
+        if (spawner != null)
+            LetOut(_boardElements[spawner.id.Id], spawner.IsSpawner, delay).Forget();
+    }
+
+    /// <summary>Each thing that leaves a basket makes it hop; with the last one it goes itself, if it is used up.</summary>
+    private async Task LetOut(MergeGameItemView spawner, bool isHeard, float delay)
+    {
+        await Wait.Seconds(delay, Token);
+        if (spawner.LeavesAfter < delay + SecondsBetweenThrown / 2)
+            return;
+        spawner.Toss();
+        if (isHeard)
+            Sound(SoundFxType.LotusAppear);
     }
 
     private void Celebrate(MergeGameItemView result, BoardElementPosition place)
     {
         result.Pop();
+        _departures[PointOf(place)] = MergeGameItemView.PopSeconds;
         Put(_sparkles.SceneObject, place);
         _sparkles.Play();
         Sound(SoundFxType.Merge);
@@ -287,19 +329,22 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         var home = PointOf(picture!.Place!);
         if (_exits.TryGetValue(id, out var exit))
             picture.Leave(exit - home, _results.Count > 0 ? 0.12f : 0.35f);
+        else if (_departures.TryGetValue(home, out var next))
+            LeaveLast(picture, next - SecondsBetweenThrown).Forget();
         else
-            LeaveLast(picture, _departures.GetValueOrDefault(home) - SecondsBetweenThrown).Forget();
+            picture.Leave(Vector2.Zero, 0.35f);
     }
 
-    private async Task LeaveLast(MergeGameItemView picture, float delay)
+    private async Task LeaveLast(MergeGameItemView spawner, float delay)
     {
-        if (delay > 0)
-            await Wait.Seconds(delay, Token);
-        picture.Leave(Vector2.Zero, 0.35f);
+        spawner.LeavesAfter = delay;
+        await Wait.Seconds(delay, Token);
+        Sound(SoundFxType.ShuffleSound);
+        spawner.Leave(Vector2.Zero, 0.35f);
     }
 
-    private bool Glitters(MergeGameEntity item) =>
-        item.IsSpawner || item.isCollectable && _board.ChainDataProvider.IsMaxLevelItem(item.itemId.Id);
+    /// <summary>What holds something, and the finest treasure.</summary>
+    private bool Glitters(MergeGameEntity item) => item.hasSpawn || item.isResource && _board.ChainDataProvider.IsMaxLevelItem(item.itemId.Id);
 
     private static void Sound(SoundFxType sound) => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false);
 

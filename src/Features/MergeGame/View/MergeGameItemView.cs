@@ -1,12 +1,11 @@
 using System.Numerics;
-using Modules.Gift.Scripts;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
-using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -14,38 +13,43 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>An item on the board. It stands at its place at once; its ways there are only for the eye.</summary>
 internal sealed class MergeGameItemView
 {
-    public const float FlightSeconds = 0.45f;
-    private const float Size = 124;
+    public const float FlightSeconds = 0.45f, PopSeconds = 0.45f;
+    private const float Size = 124, StarSize = 0.5f;
 
-    private static readonly Color Pale = Color.White.Fade(0.42f);
+    private static readonly Color Pale = Color.White.Fade(0.55f);
+    private static readonly Look LockedBed = Look.Of("bedLocked", "EFE8FD", "D8CBF6", "A48DE0", "B9A6EC");
 
     private readonly Image _picture;
-    private readonly SceneObject _lock, _extras;
+    private readonly SceneObject _shadow, _lockedBed, _lock, _prize;
     private Tween<float>? _flight;
+    private bool _isLeaving;
 
     /// <param name="name">Of the picture.</param>
     /// <param name="prize">What collecting it pays, as the player reads it.</param>
-    /// <param name="glitters">There is nothing left to do but to tap it.</param>
-    public MergeGameItemView(string name, string prize, bool glitters)
+    /// <param name="glitters">There is more in it than in others.</param>
+    /// <param name="bed">How large a place of the board is.</param>
+    public MergeGameItemView(string name, string prize, bool glitters, float bed)
     {
         _picture = Icon(name, Size);
         _lock = Icon("lock", 46).At(40, -38).Off();
-        _extras = Group(Size, Size, Label(prize, Number, Size).Bottom(-6));
+        _prize = Label(prize, Number, Size).Bottom(-6);
+        _shadow = Icon("liftShadow", Size).At(0, -0.56f * Size).Off();
+        _lockedBed = Card(LockedBed, bed, bed).At(0, 0).Off();
+        Part = Group(Size, Size, _shadow, _lockedBed, _picture, _lock, _prize);
         if (glitters)
-            _extras.Add(Twinkles(Size, Size));
-        Part = Group(Size, Size, _picture, _lock, _extras);
+        {
+            var stars = Twinkles(Size / StarSize, Size / StarSize);
+            stars.Transform.LocalScale = new Vector3(StarSize);
+            Part.Add(stars);
+        }
         Part.Name = name;
-    }
-
-    /// <summary>What collecting such an item pays, as the player reads it; nothing for what can't be collected.</summary>
-    public static string PrizeOf(BoardItemData? item)
-    {
-        var prize = item?.ResourceCapability is { Enabled: true, Rewards: { } rewards } ? RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(rewards).FirstOrDefault() : null;
-        return prize == null ? "" : GiftPictures.AmountOf(prize);
     }
 
     public SceneObject Part { get; }
     public BoardElementPosition? Place { get; private set; }
+
+    /// <summary>When it goes, in seconds from when it was used up: with the last thing that it lets out.</summary>
+    public float? LeavesAfter { get; set; }
 
     private RectTransform Rect => Placing.RectOf(Part);
 
@@ -54,8 +58,16 @@ internal sealed class MergeGameItemView
     {
         if (Part.Active == item.IsBox)
             Part.Active = !item.IsBox;
-        (_lock.Active, _extras.Active) = (!item.IsFree, item.IsFree);
+        (_lock.Active, _lockedBed.Active, _prize.Active) = (!item.IsFree, !item.IsFree, item.IsFree);
         _picture.Tint = item.IsFree ? Color.White : Pale;
+    }
+
+    /// <summary>It can't be moved yet.</summary>
+    public void ShakeLock()
+    {
+        var motion = PartMotion.Of(_lock);
+        motion.Wiggle(18, 0.5f);
+        motion.Scale(1, 0.5f).From(new Vector2(1.5f)).Ease(Ease.OutBack);
     }
 
     public void StandAt(BoardElementPosition place, Vector2 point)
@@ -71,6 +83,7 @@ internal sealed class MergeGameItemView
         var seen = Rect.AnchoredPosition + Rect.MotionOffset;
         StandAt(place, point);
         Rise();
+        _shadow.Active = false;
         var motion = PartMotion.Of(Part);
         motion.Scale(1, 0.2f);
         motion.Offset(Vector2.Zero, 0.25f).From(seen - point).Ease(Ease.OutCubic).Completed(arrived);
@@ -88,17 +101,22 @@ internal sealed class MergeGameItemView
     }
 
     /// <summary>The better one that two have become.</summary>
-    public void Pop() => PartMotion.Of(Part).Scale(1, 0.45f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
+    public void Pop() => PartMotion.Of(Part).Scale(1, PopSeconds - 0.08f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
 
     /// <summary>It lets something out.</summary>
-    public void Toss() => PartMotion.Of(Part).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
+    public void Toss()
+    {
+        if (!_isLeaving)
+            PartMotion.Of(Part).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
+    }
 
     /// <summary>Under the finger.</summary>
     public void Lift()
     {
         _flight?.Complete();
         Rise();
-        PartMotion.Of(Part).Scale(1.5f, 0.15f).Ease(Ease.OutBack);
+        _shadow.Active = true;
+        PartMotion.Of(Part).Scale(1.6f, 0.15f).Ease(Ease.OutBack);
     }
 
     /// <summary>Wherever else it was just going.</summary>
@@ -123,6 +141,7 @@ internal sealed class MergeGameItemView
     /// <summary>Into the item that it becomes, up to where prizes go, or away.</summary>
     public void Leave(Vector2 way, float seconds)
     {
+        _isLeaving = true;
         _flight?.Kill();
         var motion = PartMotion.Of(Part);
         motion.Offset(way, seconds).Ease(Ease.InQuad);

@@ -15,7 +15,8 @@ internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
     private const float WayShare = 0.7f, Tap = 30, FromAbove = 180;
-    private const string FirstSeed = MiniGameConst.MergeChainGameFtueStep2, FirstMerge = MiniGameConst.MergeChainGameFtueStep3, FirstPrize = MiniGameConst.MergeChainGameFtueStep5;
+    private const string Arrival = MiniGameConst.MergeChainGameFtueStep1, FirstSeed = MiniGameConst.MergeChainGameFtueStep2, FirstMerge = MiniGameConst.MergeChainGameFtueStep3,
+        FirstPrize = MiniGameConst.MergeChainGameFtueStep4, MapOpened = MiniGameConst.MergeChainGameFtueStep5, MapClosed = MiniGameConst.MergeChainGameFtueStep6;
 
     /// <summary>What was learnt in one garden is known in the next.</summary>
     private const string Known = "merge_garden";
@@ -29,6 +30,9 @@ internal sealed class MergeLesson : Component, IEachFrame
     private readonly TutorialHandController _hand = new();
     private readonly string _eventId;
     private readonly TutorialsDataModel? _tutorials;
+
+    /// <summary>In this visit, whether or not it is kept.</summary>
+    private readonly HashSet<string> _learnt = [];
     private SceneObject? _from, _to;
     private string? _step;
 
@@ -46,16 +50,32 @@ internal sealed class MergeLesson : Component, IEachFrame
         if (_from == null)
             _hand.Deactivate();
         _info.Teach(_from == null ? null : _from == _bag ? ItemSelectionInfoController.Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge);
-        // Two that sway would ask for something else.
+        // Two that sway would ask for something else on the board.
         if (_from != null || done != null)
-            _garden.Engine.Board.EngineConfig.IsHintEnabled = _from == null;
+            _garden.Engine.Board.EngineConfig.IsHintEnabled = _from == null || _from == _prizes;
+        if (_step is FirstSeed or FirstPrize)
+            Learn(_step == FirstSeed ? Arrival : FirstPrize);
         if (done == null || done == _step)
             return;
-        _tutorials?.SetMetaData(Known, done, true);
-        SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_eventId, done);
+        Learn(done);
         // Who has planted something finds the way back himself.
         if (done == FirstSeed)
             SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_eventId);
+    }
+
+    /// <summary>Who has seen the map knows where prizes wait, though he may leave them there.</summary>
+    public void OnMapOpened()
+    {
+        if (_step != FirstPrize)
+            return;
+        Learn(MapOpened);
+        ShowNext();
+    }
+
+    public void OnMapClosed()
+    {
+        if (!IsNews(MapOpened))
+            Learn(MapClosed);
     }
 
     /// <summary>Things move, and at first they have no place yet: so the hand looks for them anew.</summary>
@@ -81,8 +101,18 @@ internal sealed class MergeLesson : Component, IEachFrame
             return (_bag, null, FirstSeed);
         if (!wishes.Orders.Skip(1).Any(wishes.IsCompleted) && IsNews(FirstMerge))
             return _garden.FindPair() is var (item, twin) ? (_board.Find(item), _board.Find(twin), FirstMerge) : (_bag, null, FirstMerge);
-        return wishes.UnclaimedOrdersAmount > 0 && !wishes.Orders.Exists(wishes.IsClaimed) && IsNews(FirstPrize) ? (_prizes, null, FirstPrize) : (null, null, null);
+        return wishes.UnclaimedOrdersAmount > 0 && !wishes.Orders.Exists(wishes.IsClaimed) && IsNews(MapOpened) ? (_prizes, null, FirstPrize) : (null, null, null);
     }
 
-    private bool IsNews(string step) => _tutorials?.GetMetaData(Known, step, false) != true;
+    private bool IsNews(string step) => !_learnt.Contains(step) && _tutorials?.GetMetaData(Known, step, false) != true;
+
+    /// <summary>Each is told once.</summary>
+    private void Learn(string step)
+    {
+        if (!IsNews(step))
+            return;
+        _learnt.Add(step);
+        _tutorials?.SetMetaData(Known, step, true);
+        SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_eventId, step);
+    }
 }

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Common.ScenarioEditor;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -16,18 +18,23 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>A duck that hangs on a balloon for each of its lives.</summary>
 internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
 {
-    /// <summary>How high balloons and duck are together, for a duck of one.</summary>
-    public const float Height = 2.1f;
+    /// <summary>All is drawn for a duck of this size: so high with its balloons, and with its middle so far above the lower edge.</summary>
+    private const float Drawn = 300, Height = 642, Middle = 118;
 
-    private static readonly (Look Look, float X, float Turn)[] Kinds = [(Blue, 0, 2), (Pink, -0.05f, 25), (Green, 0.05f, -23)];
+    /// <summary>The one in the middle is the last to go.</summary>
+    private static readonly (string Picture, float X, float Y, float Turn)[] Kinds = [("tripBalloonBlue", -4, 414, 0), ("tripBalloonPink", -150, 356, 13), ("tripBalloonGreen", 144, 362, -13)];
 
     private readonly SceneObject[] _balloons;
 
-    public BalloonDuck(float size)
+    /// <param name="size">Of the duck.</param>
+    /// <param name="isSmall">On short strings: where there is little room, all must be seen.</param>
+    public BalloonDuck(float size, bool isSmall = false)
     {
-        _balloons = [.. Kinds.Select(kind => TripArt.Balloon(kind.Look, size * 0.62f).Bottom(size * 0.72f, size * kind.X).Turn(kind.Turn))];
-        // The one in the middle is the last to go, and stands in front of the others.
-        Group(size, size * Height, _balloons[2], _balloons[1], _balloons[0], Icon("duck", size).SceneObject.Bottom(0)).With(this);
+        var shorter = isSmall ? 112 : 0;
+        _balloons = [.. Kinds.Select((kind, index) => Balloon(kind.Picture, kind.X, kind.Y - shorter, kind.Turn, index / 3f))];
+        var body = Group(Drawn, Height - shorter, _balloons[2], _balloons[1], _balloons[0], Icon("tripDuck", Drawn).SceneObject.Turn(5).Bottom(Middle - Drawn / 2)).At(0, 0).Stays();
+        body.Transform.LocalScale = new(size / Drawn);
+        Group(size, size / Drawn * (Height - shorter), body).With(this);
         Lives = SceneObject.Add(new GenericProgressLifeComponent
         {
             idleLifeScenarios = ForEach(left => [Call(() => Keep(left))]),
@@ -40,7 +47,7 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
     public GenericProgressLifeComponent Lives { get; }
 
     [Template("BalloonTripStake")]
-    public static SceneObject Stake() => new BalloonDuck(120).SceneObject;
+    public static SceneObject Stake() => new BalloonDuck(140, isSmall: true).SceneObject;
 
     public void Init(IAreYouSureContentItemData itemData)
     {
@@ -52,6 +59,29 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
     {
         foreach (var (i, balloon) in _balloons.Index())
             balloon.Active = i < left;
+    }
+
+    /// <summary>Sways on its string, which ends at the duck's scarf.</summary>
+    private static SceneObject Balloon(string picture, float x, float y, float turn, float phase)
+    {
+        const float width = 172, height = 226, room = 30;
+        // Seen from the balloon's middle, y down.
+        Vector2 knot = new(-turn * 1.6f, height / 2 - 12), scarf = new(-26 - x, y - 60);
+        var size = new Vector2(MathF.Abs(knot.X - scarf.X) + 2 * room, scarf.Y - knot.Y);
+        var corner = new Vector2(MathF.Min(knot.X, scarf.X) - room, knot.Y);
+        var (from, to) = (knot - corner, scarf - corner);
+        var cord = Group(size.X, size.Y).At(corner.X + size.X / 2, -corner.Y - size.Y / 2);
+        cord.Add(new Image
+        {
+            Sprite = TripArt.Baked($"cord {picture} {y}", size, 4, canvas =>
+            {
+                using var line = Paints.Path($"M{from.X} {from.Y} C{from.X} {from.Y + size.Y * 0.4f} {to.X} {to.Y - size.Y * 0.45f} {to.X} {to.Y}");
+                canvas.Shape(line, Paints.Line(Color.Hex("4A5FC4"), 4.5f));
+            }),
+        });
+        var swaying = Group(width, height, cord, Icon(picture, height).SceneObject.Turn(turn).At(0, 0)).At(0, 0);
+        swaying.Add(new Floating(3, 3.4f, swing: 1.5f, phase: phase));
+        return Group(width, height, swaying).Bottom(Middle + y - height / 2, x);
     }
 
     private static List<ScenarioBase> ForEach(Func<int, ScenarioBase> make) => [.. Enumerable.Range(1, Kinds.Length).Select(make)];

@@ -10,34 +10,43 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>One mission of the trip: the way up to a cloud, and what waits on it. The duck lands on one side by turns.</summary>
-internal static class CloudPlace
+/// <summary>
+/// One mission of the trip: the way up to a cloud, and what waits on it. The clouds make room for the duck: the next one lies
+/// at its right, large, and those beyond it on both sides by turns.
+/// </summary>
+internal sealed class CloudPlace : Component, IEachFrame
 {
-    /// <summary>From a cloud's upper edge to below the button that takes what waits on it.</summary>
-    public const float PrizeDepth = 170;
+    /// <summary>From one cloud to the next.</summary>
+    public const float Pitch = 392;
 
-    private const float Width = 950, Pitch = 480, MeadowHeight = 190, Side = 255, ButtonWidth = 300;
+    private const float DuckSide = -217, NextSide = 250, FarSide = -292, ButtonWidth = 330;
 
-    public static GenericProgressScrollItems.Template First { get; } = new(static () => Make(from: -120, to: Side, ground: MeadowHeight));
-    public static GenericProgressScrollItems.Template ToTheLeft { get; } = new(static () => Make(Side, -Side));
-    public static GenericProgressScrollItems.Template ToTheRight { get; } = new(static () => Make(-Side, Side));
+    /// <summary>From the screen's upper edge: there the treasure hides them.</summary>
+    private const float FirstSeen = 760, WhollySeen = 850;
 
-    private static GenericProgressScrollItem Make(float from, float to, float ground = 0)
+    /// <summary>From its lower edge: there the button lies over them.</summary>
+    private const float LastSeen = 380, FirstWhollySeen = 520;
+
+    private readonly TripSight _sight;
+    private readonly TripTrail _trail = new();
+    private readonly SceneObject _cloud, _count;
+    private readonly bool _isLast;
+
+    private CloudPlace(TripSight sight, bool isLast)
     {
-        // Beside the way that the duck flies.
-        var presentsAt = -to * 1.02f;
-        var row = new RewardsHolderView { PictureSize = 112 };
+        (_sight, _isLast) = (sight, isLast);
+        var row = new RewardsHolderView { PictureSize = 116, HasAmountsBeside = true };
         GenericProgressRewardComponent? rewards = null;
-        SceneObject presents = Group(480, 120, row.SceneObject.Bottom(0)), count = CountingBar(190, 50, out var steps, Green);
-        SceneObject taken = Icon("check", 96).SceneObject.Off(), rising = Group(0, 0);
+        SceneObject presents = Group(520, 130, row.SceneObject.Bottom(0)).At(0, 62), bar = CountingBar(300, 68, out var steps, Green).At(0, 0);
+        SceneObject taken = Icon("check", 112).SceneObject.At(0, 56).Off(), rising = Group(0, 0), art = Icon("tripCloud", 568).SceneObject.At(0, 0);
         SceneObject? collect = null;
-        collect = Button("Collect", Collect, Orange, ButtonWidth, 104).SceneObject.Off();
-        var place = Group(Width, Pitch + ground,
-            TripArt.Cloud(300, 0.4f).At(-to * 1.35f, ground / 2 - 60), TripArt.Cloud(190, 0.3f).At(to * 1.5f, ground / 2 + 40),
-            TripArt.Cloud().Top(-TripArt.CloudGround), presents.Top(-112, presentsAt), taken.Top(-84, presentsAt), count.Top(58, presentsAt), collect.Top(34, presentsAt));
-        place.Add(rising);
-        if (ground > 0)
-            place.Add(TripArt.Meadow(Width, ground + 50).Bottom(-20));
+        collect = Button("Collect", Collect, Orange, ButtonWidth, 112).SceneObject.At(0, -72).Off();
+        // The treasure stands there already.
+        (art.Active, row.SceneObject.Active) = (!isLast, !isLast);
+        var ground = isLast ? -172 : -72;
+        var count = Group(300, 68, bar, Icon("star", 100).Left(-52)).At(0, ground);
+        _cloud = Group(0, 0, art, presents, _count = Group(0, 0, count).At(0, 0), taken, collect.At(0, ground)).Top(0);
+        Group(CanvasRenderer.DesignWidth, Pitch, _trail.SceneObject.Top(0), _cloud, rising).With(this);
         var looks = new GenericProgressRewardsHolderScenario
         {
             idleMissionScenario = [Show(presents, count), Steps.Hide(taken, collect)],
@@ -46,18 +55,19 @@ internal static class CloudPlace
             claimMissionScenario = [Steps.Hide(collect, presents), Pop(taken)],
             idleClaimedMissionScenario = [Show(taken), Steps.Hide(collect, count, presents)],
         };
-        rewards = place.Add(new GenericProgressRewardComponent
+        rewards = SceneObject.Add(new GenericProgressRewardComponent
         {
-            rewardsHolder = place.Add(new GenericProgressRewardsHolderView(row, looks)),
+            rewardsHolder = SceneObject.Add(new GenericProgressRewardsHolderView(row, looks)),
             collectablesView = rising.Add(new CollectablesView()),
             collectAnimationAnchor = presents,
         });
-        return place.Add(new GenericProgressScrollItem
+        Item = SceneObject.Add(new GenericProgressScrollItem
         {
             progressBarComponent = steps,
             rewardComponent = rewards,
-            CharacterStartOffset = new Vector2(Width / 2 + from, ground * 0.72f),
-            CharacterEndOffset = new Vector2(Width / 2 + to, Pitch + ground),
+            CharacterStartOffset = new Vector2(CanvasRenderer.DesignWidth / 2 + DuckSide, -TripSight.DuckFeet),
+            CharacterEndOffset = new Vector2(CanvasRenderer.DesignWidth / 2 + DuckSide, Pitch - TripSight.DuckFeet),
+            Offset = TripSight.Offset,
         });
 
         void Collect()
@@ -66,5 +76,49 @@ internal static class CloudPlace
             collect!.Active = presents.Active = false;
             rewards!.OnClickClaimButton();
         }
+    }
+
+    public GenericProgressScrollItem Item { get; }
+
+    public static GenericProgressScrollItems.Template On(TripSight sight) => new(() => new CloudPlace(sight, isLast: false).Item);
+
+    /// <summary>It has no cloud of its own: that of the treasure is in sight all the time.</summary>
+    public static GenericProgressScrollItems.Template OfTreasure(TripSight sight) => new(() => new CloudPlace(sight, isLast: true).Item);
+
+    /// <summary>Where the treasure lies: above all others, until the duck needs the room.</summary>
+    public static float TreasureSide(float ahead) => NextSide * Smooth((2.3f - ahead) / 0.9f);
+
+    public void EachFrame()
+    {
+        var height = Placing.RectOf(SceneObject).AnchoredPosition.Y + Pitch;
+        var ahead = _sight.CloudsAhead(height);
+        var side = _isLast ? TreasureSide(ahead) : SideOf(ahead);
+        var depth = _sight.DepthOf(height);
+        var seen = _isLast ? 1 : Smooth((depth - FirstSeen) / (WhollySeen - FirstSeen)) * Smooth((_sight.Height - depth - LastSeen) / (FirstWhollySeen - LastSeen));
+        var place = Placing.RectOf(_cloud);
+        _cloud.Active = _trail.SceneObject.Active = seen > 0;
+        place.MotionAlpha = Placing.RectOf(_trail).MotionAlpha = seen;
+        place.AnchoredPosition = new Vector2(side, 0);
+        if (!_isLast)
+            place.LocalScale = new Vector3(ahead < 0 ? 1 - 0.26f * Smooth(-ahead) : 1 - 0.26f * Smooth((ahead - 1.1f) / 0.6f));
+        // How many wins are missing is told of the next one only.
+        _count.Active = ahead is > -0.5f and < 1.05f;
+        if (ahead > 1.02f)
+            _trail.Lead(new(SideOf(ahead - 1), -Pitch), new(side, 0), fromDuck: false);
+        else
+            _trail.Lead(new(DuckSide, -ahead * Pitch), new(side, 0), fromDuck: true);
+    }
+
+    private static float SideOf(float ahead)
+    {
+        var turns = MathF.Max(ahead - 1, 0);
+        var side = MathF.Cos(MathF.PI * (MathF.Floor(turns) + Smooth((turns - MathF.Floor(turns) - 0.3f) / 0.4f)));
+        return side * (side > 0 ? NextSide : -FarSide);
+    }
+
+    private static float Smooth(float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        return share * share * (3 - 2 * share);
     }
 }

@@ -25,7 +25,7 @@ public sealed class GenericProgressIconView : LobbyIcon
     private ILogger? _logger;
 
     [Template(Address)]
-    public GenericProgressIconView() : this(new BalloonDuck(58)) { }
+    public GenericProgressIconView() : this(new BalloonDuck(78, isSmall: true)) { }
 
     private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject.Top(4), "Balloon Trip")
     {

@@ -8,15 +8,30 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>Two levels were won: the duck reaches a cloud, and gets its third balloon back.</summary>
+/// <summary>What the last wins have brought, with a balloon that comes back.</summary>
 internal sealed class SampleTrip : GameView
 {
     private readonly GenericProgressPopupView _popup = new();
+    private readonly int _mission;
+    private readonly bool _isOver;
 
-    private SampleTrip() => Screen(DaySky(), _popup.SceneObject).With(this);
+    private SampleTrip(int mission, bool isOver = false)
+    {
+        (_mission, _isOver) = (mission, isOver);
+        Screen(DaySky(), _popup.SceneObject).With(this);
+    }
+
+    [Sample("balloonTripBegins")]
+    public static SceneObject AtTheBeginning() => new SampleTrip(0);
 
     [Sample("balloonTrip")]
-    public static SceneObject OnTheWay() => new SampleTrip();
+    public static SceneObject OnTheWay() => new SampleTrip(1);
+
+    [Sample("balloonTripArrives")]
+    public static SceneObject AtTheTreasure() => new SampleTrip(4, isOver: true);
+
+    [Sample("balloonTripTimeUp")]
+    public static SceneObject TimeIsUp() => new SampleTrip(2, isOver: true);
 
     protected override void OnStart()
     {
@@ -24,11 +39,15 @@ internal sealed class SampleTrip : GameView
         data.TimeLeft.Value = TimeSpan.FromHours(31);
         _popup.Initialize(data);
         _popup.ShowAsync().Forget();
+        var (track, isFirst) = (Track(), _mission == 0);
+        var mission = track.Missions![_mission];
+        var (from, to) = (mission.StartPoint + (isFirst ? 0 : 1), isFirst ? mission.StartPoint + 1 : mission.TargetPoint);
         _popup.ShowProgress(new(
         [
-            [new GenericProgressIdleBarComponentData { EventId = "sample", Config = Track(), UnclaimedMissions = [], IdleMissionBarComponentData = new(1, 3) }, new GenericProgressIdleLifeComponentData { Life = 2 }],
-            [new GenericProgressBarComponentData { Config = Track(), UnclaimedMissions = [1], ProgressMissions = [new(1, 3, 5, 1, 1, 5)] }],
-            [new GenericProgressIncreaseLifeComponentData { FromLife = 2, Life = 3 }],
+            [new GenericProgressIdleBarComponentData { EventId = "sample", Config = track, UnclaimedMissions = [], IdleMissionBarComponentData = new(_mission, from) }, new GenericProgressIdleLifeComponentData { Life = isFirst ? 3 : 2 }],
+            [new GenericProgressBarComponentData { Config = track, UnclaimedMissions = isFirst ? [] : [_mission], ProgressMissions = [new(_mission, from, to, _mission, isFirst ? 0 : Math.Min(_mission + 1, 4), to)] }],
+            .. _isOver ? (List<List<GenericProgressComponentData?>>)[[new GenericProgressEndCollectAllComponentData { FinishedAllMissions = _mission == track.Missions.Count - 1 }]] : [],
+            .. isFirst ? [] : (List<List<GenericProgressComponentData?>>)[[new GenericProgressIncreaseLifeComponentData { FromLife = 2, Life = 3 }]],
         ])).Forget();
     }
 

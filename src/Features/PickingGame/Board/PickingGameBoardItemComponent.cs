@@ -27,6 +27,7 @@ public sealed class PickingGameBoardItemComponent : Component
     }
 
     public string Id => _item.UniqueId;
+    public PickingGameItemData Kind => _kind;
 
     public bool LiesUnder(int x, int y) => x >= _item.X && x < _item.X + _kind.Width && y >= _item.Y && y < _item.Y + _kind.Height;
 

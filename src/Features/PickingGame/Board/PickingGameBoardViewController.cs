@@ -1,9 +1,12 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
@@ -13,12 +16,14 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// <summary>The wall and what lies behind it. It shows what the rules have decided.</summary>
 public sealed class PickingGameBoardViewController : Component
 {
-    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 230;
+    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 290;
 
     private readonly List<PickingGameBoardTileComponent> _tiles = [];
     private readonly List<PickingGameBoardItemComponent> _boardItems = [];
     private readonly PickingGameItemsAreaViewController _itemsArea;
-    private readonly SceneObject _items, _wall, _hammers;
+    private readonly SceneObject _ground, _items, _wall, _hammers, _treasure;
+    private readonly ParticleSystem _sparkles = Sparkles(900);
+    private readonly ScenarioBase _completeBoard, _completeAllStages;
     private readonly Vector2 _room;
     private PickingGameViewData _pickingGameViewData = null!;
     private string _eventId = "";
@@ -27,7 +32,15 @@ public sealed class PickingGameBoardViewController : Component
     public PickingGameBoardViewController(float width, float height, PickingGameItemsAreaViewController itemsArea)
     {
         (_itemsArea, _room) = (itemsArea, new Vector2(width - 2 * Margin, height - 2 * Margin));
-        Group(width, height, PickingGameArt.GroundOf(width, height), _items = Group(width, height), _wall = Group(width, height), _hammers = Group(width, height)).Stays().With(this);
+        SceneObject rays;
+        Group(width, height,
+            _ground = PickingGameArt.GroundOf(width, height), _items = Group(width, height), _wall = Group(width, height), _hammers = Group(width, height),
+            _treasure = Group(0, 0, rays = Rays(520), Glow(900), Icon("chestOpen", 470).At(0, 0), Twinkles(760, 560)).At(0, 0).Off())
+            .Stays().With(this);
+        SceneObject.Add(_sparkles);
+        rays.Add(new Floating(0, 24, swing: 180));
+        _completeBoard = [Meanwhile(Sound(SoundFxType.ShineButtonGift)), Call(_sparkles.Play), Pulse(_ground, 1.06f, 0.3f)];
+        _completeAllStages = [Meanwhile(Sound(SoundFxType.Win)), Pop(_treasure, 0.5f)];
     }
 
     public void Initialize(string eventId, int stageIndex, PickingGameViewData pickingGameViewData, ILogger? logger)
@@ -65,24 +78,44 @@ public sealed class PickingGameBoardViewController : Component
         await _itemsArea.RevealItem(found, DelayBeforeRevealItem);
     }
 
-    /// <summary>The next wall drops in; after the last one the ground stays open.</summary>
+    /// <summary>The next wall drops in; after the last one the ground stays open, with a chest for all that was found.</summary>
     public async Task CompleteStage(int stageIndex, bool isCompleteAllStages)
     {
+        await _completeBoard.ExecuteCommandsSafe();
         if (isCompleteAllStages)
+        {
+            await _completeAllStages.ExecuteCommandsSafe();
             return;
+        }
         await PickingGameArt.Run(Fade(_wall, 0, 0.2f));
         ShowBoard(stageIndex, [], []);
         await PickingGameArt.Run(Meanwhile(Fade(_wall, 1, 0.2f)), ComeFrom(_wall, y: 500, seconds: 0.45f));
     }
 
-    /// <summary>Where a lesson would point: at a tile that hides something, or nowhere if all is found.</summary>
-    public SceneObject? GetItemForTutorial() =>
-        _tiles.Find(tile => !tile.IsTileBroken && _boardItems.Exists(item => item.LiesUnder(tile.X, tile.Y)))?.SceneObject;
+    /// <summary>Where the lesson points: at both tiles over something that needs two, one above the other.</summary>
+    public List<PickingGameBoardTileComponent> GetItemForTutorial()
+    {
+        var kind = _pickingGameViewData.ItemsConfig.Find(static kind => kind is { Width: 1, Height: 2 });
+        return _boardItems.Find(item => item.Kind == kind) is { } item ? _tiles.FindAll(tile => item.LiesUnder(tile.X, tile.Y)) : [];
+    }
+
+    /// <summary>Darkens all others: they can't be tapped.</summary>
+    public SceneObject ShineOn(List<PickingGameBoardTileComponent> tiles)
+    {
+        var places = tiles.ConvertAll(static tile => Placing.RectOf(tile));
+        var middle = places.Aggregate(Vector2.Zero, static (sum, place) => sum + place.AnchoredPosition) / places.Count;
+        var light = DarkAround(Group(places[0].Size.X, places[0].Size.Y * places.Count).At(middle.X, middle.Y));
+        foreach (var dark in light)
+            Touchable(dark);
+        _wall.Add(light);
+        return light;
+    }
 
     private void ShowBoard(int stageIndex, List<PickingGameRevealedTileData> broken, List<string> revealedItemsId)
     {
         var stage = _pickingGameViewData.BoardsConfig[stageIndex];
         var size = MathF.Min(LargestTile, MathF.Min(_room.X / stage.Width, _room.Y / stage.Height));
+        Placing.RectOf(_ground).SizeDelta = new Vector2(stage.Width, stage.Height) * size + new Vector2(2 * Margin);
         foreach (var former in _tiles.Select(static tile => tile.SceneObject).Concat(_boardItems.Select(static item => item.SceneObject)))
             former.Destroy();
         _tiles.Clear();

@@ -102,12 +102,14 @@ public sealed class PickingGameItemsAreaViewController : Component
         var kinds = placed.ConvertAll(_pickingGameViewData.KindOf);
         (var places, _scale) = new PickingGameCollectionBoxOrderingItems(Room).OrderItems(kinds.ConvertAll(static kind => (kind.Width, kind.Height)));
         _box.Transform.LocalScale = new Vector3(_scale);
+        // The largest would stand in the middle, and the others beside it: with two it would look crooked.
+        var middle = (places.Zip(kinds, static (place, kind) => place.X - kind.Width * Room.MaxUnitSize / 2).Min() + places.Zip(kinds, static (place, kind) => place.X + kind.Width * Room.MaxUnitSize / 2).Max()) / 2;
         for (var i = 0; i < placed.Count; i++)
         {
             var slot = new PickingGameCollectionItemComponent(
                 placed[i], kinds[i].Width * Room.MaxUnitSize, kinds[i].Height * Room.MaxUnitSize, revealedItemsId.Contains(placed[i].UniqueId));
             _items.Add(slot);
-            _box.Add(slot.At(places[i].X, places[i].Y).SceneObject);
+            _box.Add(slot.At(places[i].X - middle, places[i].Y).SceneObject);
         }
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -78,6 +79,18 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     [Sample("promotionBooster")]
     public static PromotionViewData Sample() => SamplePromotions.Booster();
 
+    [Sample("promotionHammers")]
+    public static SceneObject OutOfHammers() => Show(Hammers(), GiftType.Hammer, 10);
+
+    [Sample("promotionEnergy")]
+    public static SceneObject OutOfEnergy() => Show(GardenEnergy(), GiftType.DynamicCurrency, 10);
+
+    private static SceneObject Show(SceneObject popup, GiftType kind, int amount)
+    {
+        popup.Get<BoosterPurchasePopup>()!.Initialize(SamplePromotions.Shortage(kind, amount));
+        return popup;
+    }
+
     /// <summary>How many, and for how much.</summary>
     private sealed class BoosterOffer : PromotionOfferView
     {
@@ -85,7 +98,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         {
             var price = ButtonLabel(Green, 560, 170);
             SceneObject button, check;
-            var rewards = new RewardsHolderView { PictureSize = 110 };
+            var rewards = new RewardsHolderView { PictureSize = 106, HasAmountsBeside = true };
             var offer = Group(700, 300,
                 rewards.Top(0),
                 button = Button(price, OnPurchaseClicked, Green, 560, 170).SceneObject.Bottom(0),

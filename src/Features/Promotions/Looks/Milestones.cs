@@ -47,10 +47,10 @@ internal static class Milestones
     {
         SceneObject rewards, check, card, waiting;
         var target = Label("", Number, 100);
-        var view = new MilestoneView { rewardsHolder = new RewardsHolderView { PictureSize = 78 }, targetText = target.SceneObject.Get<Text>() };
+        var view = new MilestoneView { rewardsHolder = new RewardsHolderView { PictureSize = 64 }, targetText = target.SceneObject.Get<Text>() };
         Group(0, 0,
             card = Card(Gold, 118, 118).At(0, 6),
-            rewards = Group(0, 0).At(0, 10),
+            rewards = Group(0, 0).At(0, 8),
             target.At(0, -66),
             waiting = Badge("!", 60).Whole.At(46, 54).Off(), check = Icon("check", 66).SceneObject.At(46, 54).Off())
             .With(view);

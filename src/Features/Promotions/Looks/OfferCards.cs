@@ -64,7 +64,7 @@ public sealed class MissionCard : PromotionMissionView
         const float height = OfferCard.Height + 20, buttonWidth = 250;
         SceneObject veil, check, button, points, picture, key;
         LocalizedText price = ButtonLabel(Green, buttonWidth, 112), count;
-        var rewards = new RewardsHolderView { PictureSize = 96 };
+        var rewards = new RewardsHolderView { PictureSize = 74, HasAmountsBeside = true };
         var card = Card(Cream, OfferCard.Width, height,
             picture = Icon("target", 128).SceneObject.At(-350, 0),
             _missionDescriptionText = Label("", Ink, 400, align: -1, lines: 2).At(-70, 62),

@@ -42,6 +42,8 @@ internal static class SamplePromotions
 
     public static PromotionViewData Booster() => Of(Offer("900", 0, Booster(0)));
 
+    public static PromotionViewData Shortage(GiftType kind, int amount) => Of(Offer("100", 0, new GenericRewardData(GenericRewardData.Basic, 0, (int)kind, amount)));
+
     private static PromotionViewData Of(params PromotionOfferViewData[] offers)
     {
         var data = new PromotionViewData { Id = "sample", OffersData = offers, OffersHandlingStrategy = OneByOne };

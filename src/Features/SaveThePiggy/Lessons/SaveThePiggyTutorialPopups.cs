@@ -49,7 +49,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
         Screen(
             Shade(),
             panel = Popup("Help!", 1130, OnDeclined,
-                Header(Sky, 620, Group(340, 330, Icon("piglet", 340).At(0, 0), Icon("pigletScared", 340).At(0, 0)).Bottom(14), bees.At(0, 0)),
+                Header(Sky, 620, ShelterPicture.OnMeadow(620, Group(340, 330, Icon("piglet", 340).At(0, 0), Icon("pigletScared", 340).At(0, 0))), bees.At(0, 0)),
                 Label("Bees are after the piggy! Draw a line, and keep it safe.", LargeInk, 840, lines: 2).Top(680),
                 Button("Save it!", OnAccepted, width: 600).Bottom(80)).At(0, 0))
             .With(this);
@@ -92,7 +92,7 @@ public sealed class SaveThePiggyTutorialStep2View : SaveThePiggyTutorialStepView
     [Template(SaveThePiggyTutorialFlowController.Step2)]
     public SaveThePiggyTutorialStep2View() : base(SaveThePiggyTutorialFlowController.Step2)
     {
-        var hand = Icon("hand", 180).Top(560, 380);
+        var hand = Icon("hand", 180).Top(SaveThePiggyStagesPopupView.FirstStage + 180, 380);
         Screen(hand).With(this);
         hand.SceneObject.Add(new Floating(height: 18, seconds: 0.9f, across: -18));
     }

@@ -21,7 +21,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
 {
     public const string Address = "STP_FailScreen";
     private const string PAGE_NAME = "level_failed", Source = "in_level";
-    private const float AnticsSeconds = 2.1f;
+    private const float AnticsSeconds = 2.1f, LowHeader = 500, HighHeader = 670;
 
     private readonly LocalizedText _title = PopupTitle(), _words, _coinText = ButtonLabel(Green, 560, 160);
     private readonly SceneObject _coinSkip, _adSkip, _tryAgain, _clock, _low, _high, _piggy;
@@ -37,11 +37,11 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         Screen(
             shade = Shade(),
             panel = Popup(_title, 1190, OnCloseButtonClicked,
-                _low = Header(Sky, 500),
-                _high = Header(Sky, 670),
+                _low = Header(Sky, LowHeader),
+                _high = Header(Sky, HighHeader),
                 (_words = Label("", LargeInk, 840, lines: 2)).Top(526),
                 _clock = Group(420, 70, (_timer = Timer(300, TimeFormatterKind.CooldownFormatter)).At(0, 0)).Top(690),
-                _tryAgain = Button("Try again!", OnTryAgainButtonClicked, width: 620).Bottom(130),
+                _tryAgain = Button("Try again!", OnTryAgainButtonClicked, width: 620).Bottom(96),
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),
                 _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(50)).At(0, 0))
             .With(this);
@@ -91,10 +91,12 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         _adSkip.Active = data.SkipScenario is CooldownSkipScenarioType.AdSkip or CooldownSkipScenarioType.CombinedSkip;
         _clock.Active = _coinSkip.Active || _adSkip.Active;
         (_low.Active, _high.Active) = (_clock.Active, !_clock.Active);
-        (_clock.Active ? _low : _high).Add(_piggy.Bottom(_clock.Active ? 14 : 60));
+        (_clock.Active ? _low : _high).Add(ShelterPicture.OnMeadow(_clock.Active ? LowHeader : HighHeader, _piggy));
         if (!_clock.Active)
         {
+            // It stands where the small one would.
             _piggy.Transform.LocalScale = new System.Numerics.Vector3(1.3f);
+            Placing.RectOf(_piggy).AnchoredPosition += new System.Numerics.Vector2(0, 42);
             _words.Top(706);
         }
         if (data.SkipScenario != CooldownSkipScenarioType.CombinedSkip)

@@ -64,7 +64,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         _isWaiting = IsPlayable && _cooldownController?.IsActive == true;
         if (_isWaiting && _cooldownController!.GetSkipScenarioType() == CooldownSkipScenarioType.NoSkip)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
-        var (look, name, rewards) = (stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky, Label("", LargeInk, 300, align: -1), new RewardsHolderView { PictureSize = 78 });
+        var (look, name, rewards) = (stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky, Label("", LargeInk, 300, align: -1), new RewardsHolderView { PictureSize = 92, HasAmountsBeside = true });
         name.SetLocalization("secondary_core_stage", "Stage {0}", stage.Index + 1);
         _card.Add(Pressable(
             Card(look, Width, Height, Picture(stage), name.Left(290, 90), Stars(stage).Left(286, 18), rewards.Left(296, -66), Action(stage).Right(30)), $"stage {stage.Index + 1}", OnBgClicked).SceneObject);

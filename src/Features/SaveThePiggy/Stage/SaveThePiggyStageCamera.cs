@@ -21,7 +21,9 @@ public sealed class SaveThePiggyStageCamera : Component, IEachFrame
     }
 
     /// <summary>Half the frame's height.</summary>
-    public float OrthographicSize => 10;
+    public const float Height = 10;
+
+    public float OrthographicSize => Height;
     public float Aspect => CanvasRenderer.DesignWidth / CanvasRenderer.DesignHeight;
     public float HalfWidth => OrthographicSize * Aspect;
     public ViewCamera View => _view;

@@ -106,6 +106,8 @@ public sealed class SaveThePiggyStageView : GameView
         (stage.Blockers ?? []).FindAll(IsKnown).ForEach(blocker => Add(_environmentContainer, new SaveThePiggyBlockerView()).Initialize(blocker));
         stage.Helpers?.ForEach(helper => Add(_environmentContainer, new SaveThePiggyHelperView()).Initialize(helper));
         stage.Decorations?.ForEach(picture => Add(_frontContainer, new SaveThePiggyDecorationView()).Initialize(picture));
+        foreach (var branch in stage.Decorations?.Where(static picture => picture?.Id?.StartsWith("branch", StringComparison.Ordinal) == true) ?? [])
+            PutBehind(HoveringLand.TreeOf(branch!.Position));
         InitializeElements(stage.Elements ?? []);
         PositionWalls();
         TellCount(stage.Attackers, "attacker hives");
@@ -120,15 +122,31 @@ public sealed class SaveThePiggyStageView : GameView
     /// <summary>Grass grows on what is there already.</summary>
     private void InitializeElements(List<ElementData?> elements)
     {
+        PutBehind(HoveringLand.Shadow());
         foreach (var element in elements)
         {
             if (SaveThePiggyHazardView.IsHazard(element))
+            {
                 Add(_frontContainer, new SaveThePiggyHazardView()).Initialize(element);
+                if (element.Vertices is { Count: > 2 } vertices)
+                    _environmentContainer.Add(HoveringLand.Basin(vertices, _gameCamera));
+            }
             else if (!SaveThePiggyGrassView.IsGrass(element))
                 Add(_environmentContainer, _groundViews, new SaveThePiggyGroundView()).Initialize(element, _gameCamera);
         }
         foreach (var element in elements.OfType<ElementData>().Where(SaveThePiggyGrassView.IsGrass))
+        {
             Add(_frontContainer, new SaveThePiggyGrassView()).Initialize(element, _gameCamera);
+            if (element.Vertices is { Count: > 3 } vertices)
+                PutBehind(HoveringLand.Meadow(vertices));
+        }
+    }
+
+    /// <summary>Behind the land, and whatever lies on it.</summary>
+    private void PutBehind(SceneObject scenery)
+    {
+        _environmentContainer.Add(scenery);
+        scenery.SiblingIndex = 0;
     }
 
     /// <summary>The harder it gets, the later it is.</summary>

@@ -9,16 +9,19 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 /// <summary>The harder the stage, the later the day.</summary>
 internal static class StageSky
 {
-    public static SceneObject Evening() => Lit(0.95f, "F2718F", "FF9A86", "FFC98F", "FFF0C4");
-    public static SceneObject Moonlight() => Lit(0.8f, "0B2A66", "14508F", "2C93B4", "A5ECDD");
+    public static SceneObject Evening() => Lit(0.95f, "F2718F", "FF9A86", "FFC98F", "FFF0C4", "E8705A");
+    public static SceneObject Moonlight() => Lit(0.86f, "0B2A66", "14508F", "2C93B4", "A5ECDD", "0B2A66");
 
-    private static SceneObject Lit(float strength, params string[] colors)
+    /// <summary>The sky's colours from above down to the hills, and what falls on these.</summary>
+    private static SceneObject Lit(float strength, string above, string high, string low, string horizon, string hills)
     {
         var light = Group(0, 0).Fill();
-        light.Add(new Painting((canvas, size) => canvas.Round(0, 0, size.X, size.Y, 0,
-            Paints.Down(0, size.Y * 0.8f, [.. colors.Select(color => Color.Hex(color).Fade(strength))]))));
+        light.Add(new Painting((canvas, size) => canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y,
+            Of(above), Of(high), Of(high), Of(low), Of(low), Of(horizon), Of(horizon), Color.Hex(hills).Fade(0.36f), Color.Hex(hills).Fade(0.42f), Color.Hex(hills).Fade(0.52f)))));
         var sky = DaySky();
         sky.Add(light);
         return sky;
+
+        Color Of(string color) => Color.Hex(color).Fade(strength);
     }
 }

@@ -9,6 +9,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.UI.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -146,7 +147,7 @@ public sealed class NelvoPassSale(
 
     private bool IsEligibleForFirstRewardClaimFlow => !IsEndOfEventInProgress && _rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
 
-    /// <summary>The perks, and the present for buying.</summary>
+    /// <summary>The perks, the present for buying, and what the player had reached already: it was sold as his right away.</summary>
     private async Task GiveFirstRewards()
     {
         if (_isClaiming || !IsEligibleForFirstRewardClaimFlow)
@@ -157,17 +158,18 @@ public sealed class NelvoPassSale(
             await Wait.Seconds(NelvoPassLiveOpConst.OpenPopupDelay);
             if (NelvoPassUtils.HasPerks(Data))
                 await ClaimPerks();
-            var first = _rewards.GetMissionReward(0, forPaidPath: true);
+            List<NelvoPassRewardData> bought =
+                [_rewards.GetMissionReward(0, forPaidPath: true), .. _rewards.GetUnclaimedRewards().Where(static reward => reward is { RewardClaimType: NelvoPassRewardClaimType.Paid, MissionIndex: > 0 })];
             BaseData.SaveTogether(() =>
             {
-                _rewards.Queue(first, autoClaimed: false);
+                bought.ForEach(reward => _rewards.Queue(reward, autoClaimed: false));
                 balance.SetFirstRewardsClaimed(Id, true);
                 balance.SetEligibleForPurchaseAnimation(Id, true);
             });
             if (gameState.GameState == GameState.NORMALSEQUENCE)
                 HandleInGameInstantFreeReward();
-            if (first.HasRewards)
-                Play(first);
+            if (bought.SelectMany(static reward => reward.RewardsData?.Rewards ?? []).ToList() is { Count: > 0 } prizes)
+                Play(prizes);
             OpenRoad();
         }
         finally
@@ -183,7 +185,7 @@ public sealed class NelvoPassSale(
     }
 
     /// <summary>In the lobby, where the counters are.</summary>
-    private void Play(NelvoPassRewardData reward) => sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(reward.RewardsData!.Rewards, 0, null));
+    private void Play(List<IGenericRewardData> prizes) => sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prizes, 0, null));
 
     /// <summary>Who buys the pass in a lost level plays on for nothing. If it came before the level was lost, the question stays.</summary>
     private void HandleInGameInstantFreeReward()

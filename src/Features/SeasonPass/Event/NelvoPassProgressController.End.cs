@@ -111,6 +111,10 @@ public sealed partial class NelvoPassProgressController
         Pay(unclaimed);
     }
 
+    /// <summary>For reports: chests and packs one by one, all else once for its step.</summary>
+    private static int CountOf(NelvoPassRewardData reward) =>
+        reward.RewardsData is { Rewards: var rewards } && rewards.TrueForAll(static item => item is GenericRewardChestData or GenericRewardPackData) ? rewards.Count : 1;
+
     /// <summary>They are the player's from here on, and he sees them arrive.</summary>
     private void Pay(List<NelvoPassRewardData> due)
     {
@@ -119,6 +123,6 @@ public sealed partial class NelvoPassProgressController
             return;
         sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(RewardsUtil.ExtractGenericRewardData(paid.Select(static reward => reward.RewardsData)), 0, null));
         foreach (var ofOneType in paid.GroupBy(static reward => reward.RewardClaimType))
-            SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(ofOneType.Key, ofOneType.Count(), isFinalClaim: true));
+            SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(ofOneType.Key, ofOneType.Sum(CountOf), isFinalClaim: true));
     }
 }

@@ -43,7 +43,7 @@ public sealed class NelvoPassIconView : EventIcon
     }
 
     public override bool IsDue => _unclaimedRewards > 0;
-    protected override (string Picture, string Amount)? Standing => IsDue ? ("gift", $"x{_unclaimedRewards}") : null;
+    protected override int UnclaimedRewards => _unclaimedRewards;
 
     public override void Initialize(IIconData data)
     {

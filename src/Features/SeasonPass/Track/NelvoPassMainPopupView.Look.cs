@@ -51,7 +51,7 @@ public sealed partial class NelvoPassMainPopupView
             Card(Blue, ColumnWidth, HeadHeight, Label("Free", RibbonWords.On(Blue), ColumnWidth - 60).At(0, 4)).Top(HeadsTop, -NelvoPassMissionEntryView.ColumnX),
             goldenHead = Card(Orange, ColumnWidth, HeadHeight, Row(14, Icon("crown", 70), Hugging(Label("Golden Road", RibbonWords, 0), 320)).At(0, 4)).Top(HeadsTop, NelvoPassMissionEntryView.ColumnX),
             Ribbon("Season Pass", 880, Pink, 156).Top(PanelTop - 92),
-            _progressBarController.Top(PanelTop + 96), Label("Every level you win brings shells", Words.On(Violet), 960).Top(PanelTop + 222),
+            _progressBarController.Top(PanelTop + 96),
             LowerBar(LowerHeight,
                 (_activateButton = Button("Go golden!", OnActivateClicked, Green, 780, 184, "crown")).At(0, 2),
                 _bought = Card(Gold, 720, 140, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4)).At(0, 6).Off()),

@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Lobby.Tutorials;
@@ -13,19 +14,20 @@ using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.UI.Runtime;
 using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>The pass: a track of steps with a free and a golden reward each, and a vault at its end. What was won since the last look plays itself in.</summary>
 public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassMainPopupViewData>
 {
-    private const float _delayBeforeShowProgress = 0.4f, LongestWaitForLesson = 3;
+    private const float _delayBeforeShowProgress = 0.4f, LongestWaitForLesson = 3, FlightSeconds = 0.55f;
 
     private readonly NelvoPassMissionProgressViewController _missionProgressViewController;
     private NelvoPassMainPopupViewData _data = null!;
     private IUIContainerService? _screens;
     private ILogger? _logger;
-    private bool _ftueProgressAnimation;
+    private bool _ftueProgressAnimation, _isVaultFedFromTheLeft;
 
     /// <summary>What the tip stands over; and over what it stood until this touch.</summary>
     private SceneObject? _explained, _explainedBefore;
@@ -59,6 +61,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         AtEnd(() => pointer.TouchedDown -= CloseTip);
         Listen<NelvoPassOfferRewardsClaimedSignal>(OnOfferPurchaseSuccessSignal, data.Id);
         Listen<SetIsDragEnableSignal>(SetDrag);
+        _progressBarController.TriggerVaultAnimation += SendToVault;
         ShowProgress(before).Forget();
     }
 
@@ -81,8 +84,10 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         if (before != Now)
             await PlayUntilTouched(async token =>
             {
-                await _progressBarController.ShowProgress(CreateProgressBarItems(before), token);
+                var items = CreateProgressBarItems(before).ToLookup(static item => item.IsBonusMission);
+                await _progressBarController.ShowProgress([.. items[false]], token);
                 await _missionProgressViewController.ShowProgress(before.MissionIndex, Pass.State.MissionIndex, token);
+                await _progressBarController.ShowProgress([.. items[true]], token);
             });
     }
 
@@ -99,6 +104,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         catch (OperationCanceledException) when (replay.IsCancellationRequested && !IsDestroyed)
         {
             ShowAtOnce(Now);
+            _missionProgressViewController.FillVaultAtOnce();
         }
         finally
         {
@@ -108,9 +114,33 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         void End(PointerEvent touch)
         {
             // Whoever closes the pass isn't kept by the lesson that would follow.
-            if (touch.Pressed?.GetInParents<Button>() != _closeButton)
-                replay.Cancel();
+            if (touch.Pressed?.GetInParents<Button>() == _closeButton)
+                return;
+            replay.Cancel();
+            _progressBarController.StopAllSounds();
         }
+    }
+
+    /// <summary>Each full mission of the vault sends its coins down to it, by turns along either side.</summary>
+    private void SendToVault(SceneObject badge)
+    {
+        if (_missionProgressViewController.Vault is not { } vault)
+        {
+            _missionProgressViewController.FillVaultAtOnce();
+            return;
+        }
+        var coins = Icon("coinPile", 120).At(0, 0).SceneObject;
+        SceneObject.Add(coins);
+        var (start, end) = (badge.Transform.Position, vault.Mouth);
+        var aside = (start - end) with { Y = 0 } * (_isVaultFedFromTheLeft ? -0.5f : 0.5f);
+        _isVaultFedFromTheLeft = !_isVaultFedFromTheLeft;
+        coins.Transform.Position = start;
+        coins.Transform.Along(MotionPath.CatmullRom(start, (start + end) / 2 + aside, end), FlightSeconds).Ease(Ease.InOutQuad).For(coins).Completed(() =>
+        {
+            coins.Destroy();
+            if (vault.Alive())
+                vault.SetVaultProgress();
+        });
     }
 
     private void SetDrag(bool isEnabled) => _list.DragEnabled = isEnabled;
@@ -122,11 +152,12 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     }
 
     /// <summary>One for each mission on the way; all but the last are full.</summary>
-    private List<NelvoPassProgressBarItem> CreateProgressBarItems(ProgressData before) =>
-    [
-        .. from mission in Enumerable.Range(before.MissionIndex, Now.MissionIndex - before.MissionIndex + 1)
-           select BarOf(mission, mission == before.MissionIndex ? before.Progress : 0, mission == Now.MissionIndex ? Now.Progress : int.MaxValue),
-    ];
+    private IEnumerable<NelvoPassProgressBarItem> CreateProgressBarItems(ProgressData before) =>
+        from mission in Enumerable.Range(before.MissionIndex, Now.MissionIndex - before.MissionIndex + 1)
+        select BarOf(mission, mission == before.MissionIndex ? before.Progress : 0, mission == Now.MissionIndex ? Now.Progress : int.MaxValue) with
+        {
+            CrownsTheRest = mission == Now.MissionIndex - 1,
+        };
 
     private NelvoPassProgressBarItem BarOf(int index, int old, int now)
     {

@@ -43,4 +43,8 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, NelvoPass
 /// <summary>What the vault shows.</summary>
 /// <param name="previousVaultValue">Coins, when the player looked last.</param>
 /// <param name="allowPartialCollect">It can be had before it is full.</param>
-public sealed record NelvoPassVaultData(int previousVaultValue, int currentVaultValue, int maxVaultValue, bool allowPartialCollect);
+public sealed record NelvoPassVaultData(int previousVaultValue, int currentVaultValue, int maxVaultValue, bool allowPartialCollect)
+{
+    /// <summary>The player has seen all of them arrive.</summary>
+    public bool progressUpToDate { get; set; } = previousVaultValue == currentVaultValue;
+}

@@ -10,6 +10,8 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     private const float _singleMissionDuration = 0.8f, _multipleMissionDuration = 0.5f, LongestSeconds = 3, _ftueMissionDurationScroll = 0.09f;
     private const int kMillisecondsTimeFtueStart = 500;
 
+    private const int StepsInSight = 5;
+
     /// <summary>Where in the view the line stands.</summary>
     private const float _normalizedOffsetFromViewportStart = 0.62f;
 
@@ -51,10 +53,22 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         Show(_line.Reached);
     }
 
+    /// <summary>The vault, where it is in sight.</summary>
+    public NelvoPassVaultEntryView? Vault => list.RowAt(Items.Count - 1) as NelvoPassVaultEntryView;
+
+    /// <summary>All that was won lies in the vault.</summary>
+    public void FillVaultAtOnce()
+    {
+        Items.LastOrDefault()?.nelvoPassVaultData?.progressUpToDate = true;
+        Vault?.CancelAnimations();
+    }
+
     /// <summary>From one mission to another.</summary>
     public async Task ShowProgress(int before, int now, CancellationToken token)
     {
-        var (from, to) = (PlaceOf(before), PlaceOf(now));
+        var to = PlaceOf(now);
+        // Nobody waits for what happens above the view.
+        var from = Math.Max(PlaceOf(before), to - StepsInSight);
         if (from >= to)
             return;
         _animationProgressTween = Move.Value(from, to, to - from == 1 ? _singleMissionDuration : MathF.Min(_multipleMissionDuration * (to - from), LongestSeconds), Place).Ease(Ease.InOutSine).For(list);

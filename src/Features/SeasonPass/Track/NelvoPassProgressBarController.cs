@@ -16,47 +16,56 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed record NelvoPassProgressBarItem(int OldPoints, int NewPoints, int TargetPoints, bool IsBonusMission, int RewardText, bool IsLastMission = false)
 {
     public bool IsFull => TargetPoints > 0 && NewPoints == TargetPoints;
+
+    /// <summary>The last of several that were filled since the player looked.</summary>
+    public bool CrownsTheRest { get; init; }
 }
 
 /// <summary>The bar above the track, on its way to the next step.</summary>
 public sealed class NelvoPassProgressBarController : Component
 {
     private const float _regularDurationProgressBar = 0.9f, _fastDurationProgressBar = 0.55f, LongestSeconds = 3;
+    private static readonly SoundFxType[] _sounds = [SoundFxType.NewNelvoPassMissionProgress, SoundFxType.NewNelvoPassMissionCompleted];
     private const int ProgressBarLastFrameDelayMilliseconds = 40;
 
     private readonly ProgressBarComponent _progress;
-    private readonly LocalizedText _mission, _coins, _finishedText;
-    private readonly ScenarioBase _movesScenario, _missionCompleteScenario;
+    private readonly SceneObject _badge;
+    private readonly LocalizedText _mission, _coins, _progressText, _finishedText;
+    private readonly ScenarioBase _movesScenario, _missionCompleteScenario, _lastMissionFinishedScenario;
 
     public NelvoPassProgressBarController()
     {
-        SceneObject badge;
         Group(760, 120,
             CountingBar(620, 76, out _progress, Green).At(0, 0),
             Icon("shell", 124).At(-316, 0),
-            badge = Group(112, 112, (_mission = Tag("", 108, Orange, 108)).At(0, 0), (_coins = Tag("", 190, Pink, 84)).At(30, 0)).At(316, 0),
-            _finishedText = Tag("Finished!", 280, Green, 64).At(0, -64).Off()).With(this);
+            _badge = Group(112, 112, (_mission = Tag("", 108, Orange, 108)).At(0, 0), (_coins = Tag("", 190, Pink, 84)).At(30, 0)).At(316, 0),
+            _progressText = Label("Every level you win brings shells", Words.On(Violet), 960).At(0, -92),
+            _finishedText = Tag("Finished!", 320, Green, 72).At(0, -96).Off()).With(this);
+        var sparkles = Sparkles(160);
+        _badge.Add(sparkles);
         _movesScenario = [Sound(SoundFxType.NewNelvoPassMissionProgress)];
-        _missionCompleteScenario = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Pulse(badge, 1.35f)];
+        _missionCompleteScenario = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Pulse(_badge, 1.35f)];
+        _lastMissionFinishedScenario = [Haptic(), Call(sparkles.Play)];
     }
 
-    /// <summary>One after the other; several go by faster.</summary>
+    /// <summary>A mission of the vault is full. Its coins stand here.</summary>
+    public event Action<SceneObject>? TriggerVaultAnimation;
+
+    /// <summary>One after the other; several go by faster, and a short way then takes less time.</summary>
     public async Task ShowProgress(List<NelvoPassProgressBarItem> progressItems, CancellationToken token)
     {
+        _progress.useConstantTime = progressItems.Count < 2;
+        var seconds = _progress.useConstantTime ? _regularDurationProgressBar : MathF.Min(_fastDurationProgressBar, LongestSeconds / progressItems.Count);
+        _progress.OverrideDuration(seconds, seconds);
         foreach (var item in progressItems)
         {
             ShowReward(item);
             if (item.TargetPoints == 0)
                 continue;
             _movesScenario.ExecuteSafe();
-            // A single move takes its time, however short it is.
-            var seconds = progressItems.Count > 1
-                ? MathF.Min(_fastDurationProgressBar, LongestSeconds / progressItems.Count)
-                : _regularDurationProgressBar * item.TargetPoints / Math.Max(item.NewPoints - item.OldPoints, 1);
-            _progress.OverrideDuration(seconds, seconds);
             await _progress.ShowProgressAsync(item.OldPoints, item.NewPoints, 0, item.TargetPoints).WaitAsync(token);
             if (item.IsFull)
-                _missionCompleteScenario.ExecuteSafe();
+                Celebrate(item);
             await Wait.Seconds(ProgressBarLastFrameDelayMilliseconds / 1000.0, token);
             ShowFinished(item);
         }
@@ -69,11 +78,30 @@ public sealed class NelvoPassProgressBarController : Component
         ShowFinished(item);
     }
 
+    public void StopAllSounds()
+    {
+        foreach (var sound in _sounds)
+            SoundManager.Instance?.StopSoundFx(sound);
+    }
+
+    private void Celebrate(NelvoPassProgressBarItem item)
+    {
+        _missionCompleteScenario.ExecuteSafe();
+        if (item.CrownsTheRest)
+            _lastMissionFinishedScenario.ExecuteSafe();
+        if (item.IsBonusMission)
+            TriggerVaultAnimation?.Invoke(_badge);
+    }
+
     private void ShowReward(NelvoPassProgressBarItem item)
     {
         (_mission.Whole.Active, _coins.Whole.Active) = (!item.IsBonusMission, item.IsBonusMission);
         (item.IsBonusMission ? _coins : _mission).SetNonLocalizedText(item.IsBonusMission ? $"+{item.RewardText}" : $"{item.RewardText}");
     }
 
-    private void ShowFinished(NelvoPassProgressBarItem item) => _finishedText.Whole.Active = item is { IsLastMission: true, IsFull: true };
+    private void ShowFinished(NelvoPassProgressBarItem item)
+    {
+        var isFinished = item is { IsLastMission: true, IsFull: true };
+        (_progressText.Whole.Active, _finishedText.Whole.Active) = (!isFinished, isFinished);
+    }
 }

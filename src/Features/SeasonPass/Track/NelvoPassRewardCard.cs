@@ -26,7 +26,7 @@ public sealed class NelvoPassRewardCard : Component
 {
     public const float Width = 440, Height = 182;
 
-    private const float ButtonWidth = 206, PictureSize = 122, SmallPictureSize = 94;
+    private const float ButtonWidth = 206, PictureSize = 112, SmallPictureSize = 84;
 
     private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
@@ -41,10 +41,10 @@ public sealed class NelvoPassRewardCard : Component
         Group(Width, Height,
             _plain = Card(look, Width, Height), _claimed = Glass(Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
             _sparkles = Twinkles(Width, Height),
-            _rewards.At(0, 8),
+            _rewards.At(0, 0),
             ClaimButton = Button("Claim", claim, Green, ButtonWidth, 116).Right(22),
             _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, -14, -14),
-            _tick = Icon("tick", 64).Corner(System.Numerics.Vector2.One, -14, -14),
+            _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, -14, -14),
             Group(0, 0).At(0, 0).With(_flight)).With(this);
         Pressable(SceneObject, "reward", explain);
         _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
@@ -65,8 +65,6 @@ public sealed class NelvoPassRewardCard : Component
             _hasPerks = true;
             SceneObject.Add(PerkList.Pictures(perks, SmallPictureSize).At(0, 8));
         }
-        _rewards.PictureSize = rewards?.Rewards.Count > 1 ? SmallPictureSize : PictureSize;
-        _rewards.SetRewards(rewards, default);
     }
 
     public void SetState(NelvoPassRewardState state)
@@ -75,7 +73,10 @@ public sealed class NelvoPassRewardCard : Component
         var isClaimable = state == NelvoPassRewardState.Claimable && _shown != null;
         (_plain.Active, _claimed.Active, _claimable.Active) = (state is NelvoPassRewardState.Ahead or NelvoPassRewardState.Locked, state == NelvoPassRewardState.Claimed, isClaimable);
         (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == NelvoPassRewardState.Locked, state == NelvoPassRewardState.Claimed, isClaimable, isClaimable);
-        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 8);
+        // Beside the button there is only room for an amount below the picture.
+        (_rewards.PictureSize, _rewards.HasAmountsBeside) = (_shown?.Rewards.Count > 1 ? SmallPictureSize : PictureSize, !isClaimable);
+        _rewards.SetRewards(_shown, default);
+        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 0);
         SceneObject.Active = _shown != null || _hasPerks;
     }
 
@@ -86,6 +87,8 @@ public sealed class NelvoPassRewardCard : Component
             return;
         if (_state == NelvoPassRewardState.Locked)
             await _bursts.ExecuteCommandsSafe();
+        if (IsDestroyed)
+            return;
         SetState(state);
         if (state == NelvoPassRewardState.Claimable)
             await _appears.ExecuteCommandsSafe();

@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Iap;
@@ -77,7 +78,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
         _shown?.Destroy();
         _gifts.Add((_shown = Row(30, [.. product.ConvertInAppModelToGiftDataList().Select(static gift =>
             Group(260, 300, Icon(GiftPictures.Of(gift), 240).At(0, 20), Label(GiftPictures.AmountOf(gift), Title.On(Violet), 260).At(0, -120)))])).At(0, 0));
-        _name.SetLocalization(product.name ?? "", product.name ?? "");
+        _name.SetNonLocalizedText(LocalizationUtil.GetTranslation(product.name ?? "", false).ToUpperInvariant());
         _price.SetNonLocalizedText(product.price ?? "");
     }
 }

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
 using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -11,7 +12,7 @@ namespace Nelvora.Features.Store.PiggyBank;
 /// <summary>A pig of glass. The coins in it rise with their amount, and now and then another one drops in.</summary>
 public sealed class PiggyBankAnimationView : Component, IEachFrame
 {
-    private const float DrawnWidth = 580, DrawnHeight = 540, SecondsBetweenCoins = 2, FallSeconds = 0.45f, SquashSeconds = 0.35f;
+    private const float DrawnWidth = 580, DrawnHeight = 540, SecondsBetweenCoins = 2, SecondsBetweenManyCoins = 0.65f, FallSeconds = 0.45f, SquashSeconds = 0.35f;
     private const int Steps = 16;
 
     /// <summary>Its body, as the pictures draw it.</summary>
@@ -21,6 +22,8 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
     private readonly Image _heap;
     private readonly float _size;
     private bool _isFull;
+    private float _pause = SecondsBetweenCoins;
+    private double _begins;
 
     public PiggyBankAnimationView(float width)
     {
@@ -42,10 +45,22 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         _heap.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"piggyHeap {step}", new Vector2(DrawnWidth, DrawnHeight), 0, default, canvas => DrawHeap(canvas, (float)step / Steps));
     }
 
+    /// <summary>One close after the other, and each is heard. Done when the last one is in.</summary>
+    public async Task DropCoins(int count)
+    {
+        (_begins, _pause) = (GameHost.Current.Clock.Now, SecondsBetweenManyCoins);
+        for (var i = 0; i < count; i++)
+        {
+            await Wait.Seconds(i == 0 ? FallSeconds : SecondsBetweenManyCoins, Token);
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.PiggyCoinEnter, 0, isLooping: false);
+        }
+        (_begins, _pause) = (GameHost.Current.Clock.Now - FallSeconds, SecondsBetweenCoins);
+    }
+
     /// <summary>Full, it hops for joy; otherwise each coin that arrives presses it down a little.</summary>
     public void EachFrame()
     {
-        var time = (float)(GameHost.Current.Clock.Now % SecondsBetweenCoins);
+        var time = (float)((GameHost.Current.Clock.Now - _begins) % _pause);
         var since = time - FallSeconds;
         _coin.Active = !_isFull && time < FallSeconds;
         Placing.RectOf(_coin).MotionOffset = new Vector2(0, (330 - 150 * MathF.Pow(time / FallSeconds, 2)) * _size);

@@ -1,10 +1,11 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Views;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
@@ -26,8 +27,11 @@ public sealed class PiggyBankScreen : Screen
 {
     public const string ScreenName = "PiggyBankScreen";
 
+    private const int CoinsInSight = 3;
+    private const float SecondsToLook = 0.6f, SecondsBeforeLeaving = 0.35f;
+
     private readonly PiggyBankAnimationView _pig = new(800);
-    private readonly LocalizedText vaultText = Label("", Title.On(Orange), 500);
+    private readonly LocalizedText vaultText = Hugging(Label("", Title.On(Orange), 0), 400);
     private readonly TmpPopInEffect winScreenCongratsLetters = new() { initalSize = 1, letterChangeTime = 0.12f };
     private readonly ScenarioBase _show;
 
@@ -38,12 +42,12 @@ public sealed class PiggyBankScreen : Screen
         var word = Label("", PlayWords.On(Pink), 1000);
         word.SceneObject.Add(winScreenCongratsLetters);
         Screen(Shade(), light = Glow(1300).SceneObject.At(0, 40), word.At(0, 640), pig = Group(800, 745, _pig.At(0, 0)).At(0, 40),
-            reward = Group(560, 110, Icon("coin", 110).Left(80), vaultText.At(60, 0)).At(0, -470)).With(this);
+            reward = Row(20, Icon("coin", 110), vaultText).At(0, -470)).With(this);
         _show =
         [
-            Hide(reward), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))), Pop(reward),
-            Call(() => SoundManager.Instance?.PlaySoundFx(PiggyBankData.IsPiggyBankFull() ? SoundFxType.PiggyCoinEnterFailed : SoundFxType.PiggyCoinEnter, 0, false)),
-            Pulse(pig, 1.08f, 0.4f), Wait(1.4f), Call(OnPiggyBankAnimationComplete),
+            Hide(reward), Meanwhile(Fade(word, 1, 0)), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))), Pop(reward),
+            Call(() => _pig.DropCoins(CoinsInSight)), Call(() => Fill(PiggyBankData.Coins)), Pulse(pig, 1.08f, 0.4f), Wait(SecondsToLook + SecondsBeforeLeaving),
+            Meanwhile(Fade(pig, 0, 0.3f)), Meanwhile(Fade(word, 0, 0.3f)), Meanwhile(Fade(reward, 0, 0.3f)), Meanwhile(Fade(light, 0, 0.3f)), Call(async () => await PartMotion.Of(pig).Scale(0.6f, 0.3f).Ease(Ease.InBack)), Call(OnPiggyBankAnimationComplete),
         ];
     }
 
@@ -57,7 +61,8 @@ public sealed class PiggyBankScreen : Screen
         base.Activate(screenArguments);
         winScreenCongratsLetters.Clear();
         vaultText.SetNonLocalizedText($"+{(screenArguments as PiggyBankScreenArguments)?.Reward}");
-        _pig.Fill(PiggyBankData.GetGreatPrice() is > 0 and var full ? (float)PiggyBankData.Coins / full : 0);
+        // They are in the bank already, but the player hasn't seen them fall.
+        Fill(PiggyBankData.Coins - ((screenArguments as PiggyBankScreenArguments)?.Reward ?? 0));
         _show.ExecuteSafe();
     }
 
@@ -66,4 +71,6 @@ public sealed class PiggyBankScreen : Screen
         Close();
         _screenArguments?.onCompleteAction?.Invoke();
     }
+
+    private void Fill(int coins) => _pig.Fill(PiggyBankData.GetGreatPrice() is > 0 and var full ? (float)coins / full : 0);
 }

@@ -111,7 +111,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected void Open(bool isPreview)
     {
         var offers = Fill(isPreview);
-        Reporter?.SendStoreImpressionStat(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
+        Reporter?.SendStoreImpressionStat(
+            isPreview ? "Preview" : "Full", Reason, _banners.Select(static banner => banner.PackOnSale).OfType<string>(), offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
     }
 
     private IReadOnlyList<InAppBundleParam> Fill(bool isPreview)
@@ -154,10 +155,13 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         {
             _shelves.Add(row);
             PartMotion.Of(row).Alpha(0, 0).Complete();
+            // Nobody taps what he can't see yet.
+            var input = row.GetOrAdd<CanvasGroup>();
+            input.Interactable = false;
             entrance.InsertCall(place * SecondsBetweenRows, () =>
             {
                 PartMotion.Of(row).Alpha(1, PopSeconds / 2);
-                PartMotion.Of(row).Scale(1, PopSeconds).From(new Vector2(SmallestScale)).Ease(Ease.OutBack);
+                PartMotion.Of(row).Scale(1, PopSeconds).From(new Vector2(SmallestScale)).Ease(Ease.OutBack).Killed(() => input.Interactable = true);
             });
         }
         _scroll.JumpTo(Vector2.Zero);

@@ -16,9 +16,10 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045, LargeHeight = 630, MediumHeight = 424, SmallHeight = 322, WideHeight = 270;
-    private const float MarkWidth = 290, MarkHeight = 68;
+    private const float MarkWidth = 290, SaleWidth = 200, RoomForMarks = 30, MarkHeight = 68;
 
-    private const int MostRewards = 4;
+    /// <summary>So many fit; more of them stand closer together.</summary>
+    private const int RoomForRewards = 4;
     private static readonly TextStyle OldAmount = SmallWords.At(40);
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
@@ -30,7 +31,8 @@ public static class BundleViewer
             Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
         AddOldAmount(tile, offer, 1.6f, new Vector2(250, 184));
-        if (offer.SaleParam.InSale)
+        AddAdvantage(tile, offer, 1.3f, new Vector2(-252, -226));
+        if (IsCheaper(offer))
             tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(54), 150), 196).At(-426, 222));
         else if (MarkOf(offer) is { } mark)
             tile.Add(mark.At(-330, 226));
@@ -41,14 +43,15 @@ public static class BundleViewer
     {
         const float width = 512, faceHeight = 284;
         // Four stand closer together.
-        var (rewardSize, rewardPlace) = offer.Rewards.Count < MostRewards ? (64, 108) : (58, 94);
+        var (rewardSize, rewardPlace) = offer.Rewards.Count < RoomForRewards ? (64, 108) : (58, 94);
         var tile = Ware(Violet, width, MediumHeight, faceHeight,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, 160),
             Coins(offer, 176).At(-126, 2),
-            Label(AmountOf(offer), RibbonWords.At(64), 230).At(108, 78),
+            Label(AmountOf(offer), RibbonWords.At(64), 230).At(108, IsCheaper(offer) ? 60 : 78),
             Rewards(offer, rewardSize, 6, isOnCards: false).At(rewardPlace, -20),
             Button(offer.Price, buy, Blue, 400, 104).At(0, -142));
-        AddOldAmount(tile, offer, 1.1f, new Vector2(-126, 102));
+        AddOldAmount(tile, offer, 0.9f, new Vector2(108, 113));
+        AddAdvantage(tile, offer, 0.85f, new Vector2(-146, -68));
         return WithMark(tile, offer, MediumHeight);
     }
 
@@ -56,10 +59,11 @@ public static class BundleViewer
     {
         const float width = 332, faceHeight = 212;
         var tile = Ware(Sky, width, SmallHeight, faceHeight,
-            Coins(offer, 146).At(0, 74),
+            Coins(offer, IsCheaper(offer) ? 124 : 146).At(IsCheaper(offer) ? -66 : 0, 74),
             Label(AmountOf(offer), RibbonWords.At(58), width - 60).At(0, -20),
             Button(offer.Price, buy, Blue, 268, 84).At(0, -104));
-        AddOldAmount(tile, offer, 1, new Vector2(90, 112));
+        AddOldAmount(tile, offer, 1, new Vector2(74, 66));
+        AddAdvantage(tile, offer, 0.8f, new Vector2(-66, 30));
         return WithMark(tile, offer, SmallHeight);
     }
 
@@ -73,31 +77,48 @@ public static class BundleViewer
             (button ?? Button(offer.Price, buy, offer.IsSpecialOffer ? Green : Blue, 300, 124).SceneObject).At(330, 0));
         if (offer.SaleParam.CoinAmount > 0)
             tile.Add(Label(AmountOf(offer), RibbonWords.At(72), 420).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
-        tile.Add(Rewards(offer, 64, 10, isOnCards: false).At(-60, -70));
-        AddOldAmount(tile, offer, 1.2f, new Vector2(-386, 92));
+        tile.Add(RewardsInLine(offer).At(-60, -66));
+        AddOldAmount(tile, offer, 1, new Vector2(120, 14));
+        AddAdvantage(tile, offer, 1, new Vector2(-386, -84));
         return WithMark(tile, offer, WideHeight);
     }
 
-    /// <summary>A row of tiles, from the left; one that isn't full stands in the middle.</summary>
-    public static SceneObject Shelf(float height, params ReadOnlySpan<SceneObject> tiles)
+    /// <summary>A row of tiles, from the left; one that isn't full stands in the middle. Marks don't lie over the row above.</summary>
+    public static SceneObject Shelf(float height, IEnumerable<InAppBundleParam> offers, Func<InAppBundleParam, SceneObject> tile)
     {
-        var shelf = Group(Width, height);
-        var row = Row(21, tiles);
-        shelf.Add(row.At(0, 0));
+        var all = offers.ToList();
+        var shelf = Group(Width, height + (height < LargeHeight && all.Exists(HasMark) ? RoomForMarks : 0));
+        shelf.Add(Row(21, [.. all.Select(tile)]).Bottom(0));
         return shelf;
     }
 
     /// <summary>How much of something comes with the coins.</summary>
     private static SceneObject Rewards(InAppBundleParam offer, float size, float gap, bool isOnCards)
     {
-        var row = Row(gap);
-        foreach (var gift in offer.Rewards.Take(MostRewards))
+        var row = RewardRow(offer, gap);
+        foreach (var gift in offer.Rewards)
         {
             var reward = isOnCards ? Card(Cream, size, size) : Group(size, size);
-            reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.68f : 0.96f)).At(0, isOnCards ? 10 : 4));
-            reward.Add(Label(GiftPictures.AmountOf(gift), Words.At(isOnCards ? 40 : 34), size + gap).At(isOnCards ? 8 : 12, isOnCards ? -42 : -32));
+            reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.66f : 0.9f)).At(0, 16));
+            reward.Add(Label(GiftPictures.AmountOf(gift), Number.At(isOnCards ? 46 : 42), size + gap).At(0, isOnCards ? -38 : -30));
             row.Add(reward);
         }
+        return row;
+    }
+
+    /// <summary>With the amounts beside their pictures.</summary>
+    private static SceneObject RewardsInLine(InAppBundleParam offer)
+    {
+        var row = RewardRow(offer, gap: 10);
+        foreach (var gift in offer.Rewards)
+            row.Add(Row(4, Icon(GiftPictures.Of(gift), 52), Hugging(Label(GiftPictures.AmountOf(gift), Number.At(40), 0), 100)));
+        return row;
+    }
+
+    private static SceneObject RewardRow(InAppBundleParam offer, float gap)
+    {
+        var row = Row(gap);
+        row.Transform.LocalScale = new Vector3(MathF.Min(1, (float)RoomForRewards / Math.Max(offer.Rewards.Count, 1)));
         return row;
     }
 
@@ -108,11 +129,24 @@ public static class BundleViewer
     /// <summary>What it was before the sale, struck through.</summary>
     private static void AddOldAmount(SceneObject tile, InAppBundleParam offer, float scale, Vector2 place)
     {
-        if (offer.SaleParam is not { InSale: true, OldCoinAmount: > 0 and var old })
+        if (!IsCheaper(offer))
             return;
-        var words = Label(old.ToLocalizedIntFormatNumber("N0"), OldAmount.At(OldAmount.Size * scale), 200 * scale);
+        var words = Label(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), OldAmount.At(OldAmount.Size * scale), 200 * scale);
         tile.Add(Group(0, 0, words.At(0, 0), Strike(120 * scale).At(0, 0)).At(place.X, place.Y));
     }
+
+    /// <summary>How much more there is in it than in others of its price. Without another mark that is the tile's mark.</summary>
+    private static void AddAdvantage(SceneObject tile, InAppBundleParam offer, float scale, Vector2 place)
+    {
+        if (HasAdvantage(offer) && HasOwnMark(offer))
+            tile.Add(Tag(AdvantageOf(offer), 220 * scale, Green, 52 * scale).Whole.At(place.X, place.Y));
+    }
+
+    private static bool HasAdvantage(InAppBundleParam offer) => offer.AdvantageText.Length > 0;
+    private static string AdvantageOf(InAppBundleParam offer) => $"{offer.AdvantageText} {LocalizationUtil.GetTranslation("More").ToLower(CultureInfo.CurrentCulture)}";
+
+    /// <summary>A sale brings more coins; what holds none costs as much as ever.</summary>
+    private static bool IsCheaper(InAppBundleParam offer) => offer.SaleParam is { InSale: true, OldCoinAmount: > 0 };
 
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height)
     {
@@ -121,10 +155,14 @@ public static class BundleViewer
         return tile;
     }
 
+    private static bool HasMark(InAppBundleParam offer) => HasOwnMark(offer) || HasAdvantage(offer);
+    private static bool HasOwnMark(InAppBundleParam offer) => IsCheaper(offer) || offer.IsSpecialOffer || offer.OfferParam.IsBestOffer || offer.OfferParam.IsPopularOffer;
+
     private static SceneObject? MarkOf(InAppBundleParam offer) =>
-        offer is { IsSpecialOffer: true, SaleParam.InSale: false } ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
+        IsCheaper(offer) ? Tag("SALE", SaleWidth, Red, MarkHeight).Whole
+        : offer.IsSpecialOffer ? Tag("SPECIAL OFFER", MarkWidth, Red, MarkHeight).Whole
         : offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", MarkWidth, Orange, MarkHeight).Whole
         : offer.OfferParam.IsPopularOffer ? Tag("POPULAR", MarkWidth, Pink, MarkHeight).Whole
-        : offer.AdvantageText.Length > 0 ? Tag($"{offer.AdvantageText} {LocalizationUtil.GetTranslation("More").ToLower(CultureInfo.CurrentCulture)}", MarkWidth, Green, MarkHeight).Whole
+        : HasAdvantage(offer) ? Tag(AdvantageOf(offer), MarkWidth, Green, MarkHeight).Whole
         : null;
 }

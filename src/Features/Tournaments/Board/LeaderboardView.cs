@@ -4,6 +4,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
@@ -46,11 +47,11 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
     public LeaderboardView(float height)
     {
         _height = height;
-        _list = List(LeaderboardEntryView.Width, height, LeaderboardEntryView.Pitch, () => new LeaderboardEntryView(Tooltip));
+        _list = List(PlayerRow.ListWidth, height, PlayerRow.Pitch, () => new LeaderboardEntryView(Tooltip));
         _own = new LeaderboardEntryView(Tooltip, isOwn: true);
         var burst = Group(0, 0).At(0, 0);
         burst.Add(_sparkles);
-        Group(LeaderboardEntryView.OwnWidth, height, _list.Whole.Top(0), _own.Top(0).Off(), _touchBlocker = Glass().Off()).With(this);
+        Group(PlayerRow.PinnedWidth, height, _list.Whole.Top(0), _own.Top(0).Off(), _touchBlocker = Glass().Off()).With(this);
         _own.SceneObject.Add(burst);
     }
 
@@ -78,9 +79,9 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
         if (_duringRankUpAnimation)
             MovePassed();
         // It stops at the list's edges instead of leaving it.
-        var middle = ListTop + (_place + 0.5f) * LeaderboardEntryView.Pitch - 5 - _list.Scroll;
-        const float half = LeaderboardEntryView.OwnHeight / 2;
-        Placing.RectOf(_own).AnchoredPosition = new(0, -Math.Clamp(middle - half, -20, _height - LeaderboardEntryView.OwnHeight - 20));
+        var middle = ListTop + (_place + 0.5f) * PlayerRow.Pitch + 2.5f - _list.Scroll;
+        const float half = PlayerRow.OwnHeight / 2;
+        Placing.RectOf(_own).AnchoredPosition = new(0, -Math.Clamp(middle - half, -20, _height - PlayerRow.OwnHeight - 20));
     }
 
     protected override void OnDestroy() => _duringRankUpAnimation = false;
@@ -105,7 +106,7 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
         EachFrame();
     }
 
-    private void ScrollToPlace() => _list.Scroll = Math.Clamp(ListTop + (_place + 0.5f) * LeaderboardEntryView.Pitch - _height / 2, 0, Math.Max(Range, 0));
+    private void ScrollToPlace() => _list.Scroll = Math.Clamp(ListTop + (_place + 0.5f) * PlayerRow.Pitch - _height / 2, 0, Math.Max(Range, 0));
 
     private async Task Animate()
     {
@@ -187,10 +188,12 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
     {
         // The list still has them as they were: those between the new place and the old one go down by one.
         var way = index >= _ownIndex && index < _oldIndex ? Math.Clamp(index + 1 - _place, 0, 1) : 0;
-        Placing.RectOf(row).MotionOffset = new(0, -LeaderboardEntryView.Pitch * way);
-        var rank = _items[way > 0.5f ? index + 1 : index].rank;
-        if (row is LeaderboardEntryView entry && entry.Rank != rank)
-            entry.SetRank(rank);
+        Placing.RectOf(row).MotionOffset = new(0, -PlayerRow.Pitch * way);
+        var place = _items[way > 0.5f ? index + 1 : index];
+        if (row is not LeaderboardEntryView entry || entry.Rank == place.rank)
+            return;
+        entry.SetRank(place.rank);
+        entry.SetRewards(place.rewardsData);
     });
 
     private void ForEachRow(Action<int, IRow<LeaderboardEntryModel>> act)

@@ -11,22 +11,23 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>What the first three win.</summary>
 public sealed class PrizePodium : Component
 {
-    public const float Height = 430;
+    public const float Height = 530;
 
-    private static readonly Look Silver = Look.Of("silver", "FFFFFF", "C6D2EE", "8EA2DC", "47548F"), Bronze = Look.Of("bronze", "FFC793", "DE8140", "B35A24", "7A3510");
+    private const float StepWidth = 306;
 
-    private readonly Place[] _places = [new(1, Orange, 216, 196), new(2, Silver, 186, 156), new(3, Bronze, 170, 150)];
+    private readonly Place[] _places = [new(1, Orange, 262, 236), new(2, Silver, 226, 186), new(3, Bronze, 204, 186)];
 
     public PrizePodium()
     {
-        var stage = Group(PopupWidth - 60, Height, _places[2].SceneObject.Bottom(0, 310), _places[1].SceneObject.Bottom(0, -310), _places[0].SceneObject.Bottom(0)).With(this);
+        var stage = Group(PopupWidth - 24, Height, _places[2].SceneObject.Bottom(0, 308), _places[1].SceneObject.Bottom(0, -308), _places[0].SceneObject.Bottom(0)).With(this);
         stage.Add(new Mask { Radius = 60 });
     }
 
-    public void Show(LeaderboardEntryData? board)
+    /// <param name="prizeOf">What a rank wins.</param>
+    public void Show(Func<int, GenericRewardsData?> prizeOf)
     {
         foreach (var (index, place) in _places.Index())
-            place.Show(board?.GetRoundRewardsForRank(index + 1));
+            place.Show(prizeOf(index + 1));
     }
 
     private sealed class Place : Component
@@ -38,11 +39,12 @@ public sealed class PrizePodium : Component
         public Place(int rank, Look look, float height, float pictureSize)
         {
             _prize = new RewardsHolderView { PictureSize = pictureSize, _hideText = true, _hideInfoIcon = true };
-            Group(310, height + pictureSize + 20,
-                Card(look, 310, height + 60).Bottom(-60),
-                Group(310, pictureSize, _prize.At(0, 0)).Bottom(height - 6),
-                Label($"{rank}", Number.On(look).At(84), 200).Bottom(height - 100),
-                _sum = Row(8, Icon("coin", 46), _coins = Hugging(Label("", Number.On(look).At(48), 0), 190)).Bottom(height - 150))
+            var coins = rank == 1 ? 74f : 64;
+            Group(StepWidth, height + pictureSize,
+                PodiumStep(look, StepWidth, height).Bottom(0), GroundShadow(pictureSize * 1.1f).Bottom(height - 38),
+                Group(StepWidth, pictureSize, _prize.At(0, 0)).Bottom(height - 30),
+                Label($"{rank}", Number.On(look).At(68), 200).Bottom(height - 122),
+                _sum = Row(8, Icon("coin", coins), _coins = Hugging(Label("", Number.On(look).At(coins * 0.84f), 0), 190)).Bottom(height - 124 - coins))
                 .With(this);
         }
 

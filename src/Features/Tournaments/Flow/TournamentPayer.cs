@@ -26,7 +26,7 @@ public sealed class TournamentPayer(
         states.CurrentUserLeaderboardStateData is { } user && (user.IsWinner || data.EventType == TournamentLiveOpConst.Tournament) ? rounds.GetRoundRewardsForRank(user.Round, user.Rank) : null;
 
     /// <returns>Whether there was anything to pay.</returns>
-    public bool PayRound(TournamentLiveOpData data, int priority)
+    public bool PayRound(TournamentLiveOpData data)
     {
         if (PrizeOf(data) is not { } promised || states.CurrentUserLeaderboardStateData is not { } user)
             return false;
@@ -42,7 +42,7 @@ public sealed class TournamentPayer(
             claimed.AddClaimedReward(id, data.RewardsTtl, data.EventType ?? "");
         });
         if (!data.IsStreakQuest)
-            sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize.Rewards, priority, null));
+            sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, null));
         return true;
     }
 

@@ -95,7 +95,7 @@ public sealed class TournamentRoundEnd(
         if (payer.HasPaidRound(Data))
             return;
         views.BadgeResetStatus();
-        if (!payer.PayRound(Data, tournament.View.Priority))
+        if (!payer.PayRound(Data))
             return;
         model.MarkWonRound(states.CurrentRoundIndex);
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(tournament.Id, TournamentAnalyticTriggerType.EndPopupClaimButtonClicked, source));

@@ -6,6 +6,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -31,6 +32,13 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     protected TournamentLeaderboardViewData Data { get; private set; } = new();
     protected TournamentLeaderboardController? _tournamentLeaderboardController { get; set; }
     protected ILogger? Logger { get; private set; }
+
+    /// <summary>Whoever is new is shown this button.</summary>
+    protected SceneObject InfoButton(float size)
+    {
+        var button = IconButton("info", OnInfoButtonDown, Blue, size);
+        return button.SceneObject.Add(new TutorialObject(TournamentInfoComponent.Lesson, button)).SceneObject;
+    }
 
     /// <summary>What has closed it, for reports.</summary>
     protected string CloseSource { get; set; } = "";

@@ -19,7 +19,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
     private AvatarDisplayer? _avatar;
     private LocalizedText? rankText, topXText, _pointsText;
     private RewardsHolderView? rewardsHolder;
-    private SceneObject? xButton;
+    private SceneObject? xButton, _laurel, _crown;
     private ScenarioBase? playAnimatorsScenario, _showClaimScenario, _showContinueScenario;
     private bool _isAnswered;
 
@@ -48,6 +48,8 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         playAnimatorsScenario.ExecuteSafe();
         _avatar?.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         rankText?.SetNonLocalizedText($"{Data.UserRank}");
+        _laurel?.Active = Data.UserRank <= 3;
+        _crown?.Active = Data.UserRank == 1;
         topXText?.SetLocalization("The first {0} win a prize", "TOP {0}", Data.AmountOfUsersInTopPlayers);
         _pointsText?.SetLocalization("You have {0} points", "You have {0} points", Data.UserScore);
         rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
@@ -92,23 +94,23 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
 
     private void Build()
     {
-        SceneObject shade, panel, prize, next, claim, goOn;
-        rewardsHolder = new RewardsHolderView(860) { PictureSize = 190 };
+        const float header = 780, step = 290, face = 250;
+        SceneObject shade, panel, prize, next, claim, goOn, figure;
+        rewardsHolder = new RewardsHolderView(880) { PictureSize = 250 };
         Screen(
             shade = Shade(),
-            panel = Popup("Star Cup", 1420, null,
-                Header(560, Twinkles(900, 420), (_avatar = new AvatarDisplayer(180)).Top(70),
-                    Card(Gold, 330, 200, Label("Your place", Ink, 300).Top(14), (rankText = Label("", LargeInk.At(100), 300)).Bottom(18)).Top(264),
-                    Label("Round over", Number, 880).Bottom(22)),
-                topXText = Label("", LargeInk, 860, lines: 2).Top(600),
-                _pointsText = Label("", Ink, 860).Top(740),
-                Group(860, 360, prize = Group(860, 360, rewardsHolder.At(0, 0)), next = Label("Next time!", LargeInk, 860).SceneObject).Top(800),
-                Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(60)).At(0, 0))
+            panel = Popup("Star Cup", 1720, null,
+                Header(header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(900, 420).Top(300), Label("Round over", Number.At(60), 880).Top(84),
+                    PodiumStep(Orange, 460, step, Label("Your place", Number.On(Orange).At(48), 420).Top(84), (rankText = Label("", Number.On(Orange).At(130), 420)).Bottom(8)).Bottom(0),
+                    figure = Group(face, face, _laurel = Icon("laurel", face * 1.74f).At(0, -face * 0.02f).SceneObject, _crown = Icon("crown", 150).Top(-104).SceneObject, (_avatar = new AvatarDisplayer(face / 1.16f, frame: Orange)).At(0, 0)).Bottom(step - 24)),
+                _pointsText = Label("", LargeInk, 880).Top(header + 40), topXText = Label("", Ink, 880).Top(header + 120),
+                Group(900, 440, prize = Group(900, 440, Glow(620).At(0, 0), PrizeStand(560).Bottom(26), rewardsHolder.At(0, 20)), next = Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860))).Top(header + 190),
+                Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(56)).At(0, 0))
             .With(this);
         panel.Add(xButton = Cross(OnXButtonDown));
         (_showClaimScenario, _showContinueScenario) = ([Only(claim), Only(prize)], [Only(goOn), Only(next)]);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
-        playAnimatorsScenario = [Hide(rankText), Wait(0.3f), Pop(rankText), Pulse(prize, 1.15f)];
+        playAnimatorsScenario = [Hide(rankText, figure), Wait(0.3f), Show(figure), ComeFrom(figure, y: 520, seconds: 0.35f), Pop(rankText), Pulse(rewardsHolder, 1.15f)];
     }
 }

@@ -5,6 +5,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Localization;
@@ -35,13 +36,19 @@ public sealed class PayTableEntryView : Component
 }
 
 /// <summary>Explains an event. The first time a hand points to what is to be read.</summary>
-public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<TournamentInfoPopUpViewData>
+public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<TournamentInfoPopUpViewData>, IEachFrame
 {
+    /// <summary>What it points at, if it is there.</summary>
+    internal const string Lesson = "tournamentInfo";
+
     private const string earnTextKey = "{0} points";
+    private const float BubbleBelow = 350;
 
     private readonly List<PayTableEntryView> payTableView = [];
     private ScenarioBase? showFtueScenario, showInfoScenario, _pointScenario;
+    private SceneObject? _pointed, _bubble;
     private string _source = "";
+    private TutorialInjector? _things;
     private ILogger? _logger;
 
     protected TournamentInfoComponent(GenericProgressBarComponent? bar) => _multiplierViewController = bar == null ? null : new() { barComponent = bar };
@@ -77,7 +84,17 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     }
 
     [Inject]
-    public void Inject(ILogger? logger = null) => _logger = logger;
+    public void Inject(ILogger? logger = null, TutorialInjector? things = null) => (_logger, _things) = (logger, things);
+
+    /// <summary>The lesson's button lies on that of the popup behind, which may still be opening.</summary>
+    public void EachFrame()
+    {
+        if (_things?.GetTutorialObjectById(Lesson) is not { SceneObject.ActiveInHierarchy: true } button || _pointed == null)
+            return;
+        var place = Placing.RectOf(_pointed);
+        place.Position = button.Transform.Position;
+        _bubble?.At(0, place.AnchoredPosition.Y - BubbleBelow);
+    }
 
     public void Initialize(TournamentInfoPopUpViewData data)
     {
@@ -130,14 +147,14 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
 
     protected void Build(string title, float height, params ReadOnlySpan<SceneObject> parts)
     {
-        SceneObject shade, panel, page, lesson, hand;
+        SceneObject shade, panel, page, lesson, hand, button;
         page = Group(PopupWidth, height, parts);
         page.Add(Button("OK", Close).Bottom(60));
-        lesson = Screen(Pressable(Glass()
-            .Add(Column(40, Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)), IconButton("info", OnInfoButtonClicked, Blue, 220)).At(0, 0))
-            .Add(hand = Icon("hand", 230).At(110, -330)), "lesson", OnInfoButtonClicked));
+        _bubble = Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)).At(0, -BubbleBelow);
+        _pointed = Group(0, 0, button = IconButton("info", OnInfoButtonClicked, Blue, 130).At(0, -4).SceneObject, hand = Icon("hand", 200).At(86, -126)).At(0, 0);
+        lesson = Screen(Pressable(Glass().Add(_bubble).Add(_pointed), "lesson", OnInfoButtonClicked));
         Screen(shade = Shade(), panel = Popup(title, height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
-        _pointScenario = Loop(Move(hand, y: 40, seconds: 0.4f), Move(hand, seconds: 0.25f));
+        _pointScenario = Loop(Move(hand, y: -40, seconds: 0.4f), Move(hand, seconds: 0.25f), Pulse(button, 1.15f));
         showInfoScenario = [Hide(lesson), Pop(panel)];
         showFtueScenario = [Hide(panel), Show(lesson), Fade(lesson, 1, from: 0), Call(_pointScenario.Execute)];
         _showScenario = [Meanwhile(Fade(shade, 0.72f))];

@@ -12,6 +12,7 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -22,6 +23,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Invites the player: into a race, or to win the levels that a tournament's board asks for.</summary>
 public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<TournamentJoinPopupViewData>
 {
+    private IPlayerUIPublicInfoService? _player;
 
     protected TournamentJoinComponent() { }
 
@@ -31,6 +33,8 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     protected IPlayButtonView? _playButton { get; init; }
     protected GenericProgressViewController? _multiplierViewController { get; init; }
     protected TournamentRoundsView? tournamentRoundsView { get; init; }
+    private PrizePodium? _podium { get; init; }
+    private RaceStart? _start { get; init; }
     protected RewardsHolderView? _activationRewards { get; init; }
     protected LocalizedText? descriptionText { get; init; }
 
@@ -44,10 +48,12 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _multiplierViewController = new() { barComponent = bar },
             tournamentRoundsView = new TournamentRoundsView(),
             _playButton = new PlayButton(isOnLobby: false),
+            _podium = new PrizePodium(),
         };
-        join.Build("Star Cup", 1560,
-            Header(330, Twinkles(800, 200), Icon("trophy", 230).At(0, -30), join._timer.Whole.Bottom(24)),
-            join.tournamentRoundsView.Top(380), bar.Top(940), Button("Play", join.OnPlayButtonDown).Bottom(70), join._playButton.Whole.Off());
+        const float header = 664;
+        join.Build("Star Cup", 1680,
+            Header(header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(900, 360).Top(260), join._timer.Whole.Top(66), join._podium!.Bottom(0)),
+            join.tournamentRoundsView.Top(header + 36), bar.Top(header + 596), Button("Play", join.OnPlayButtonDown).Bottom(60), join._playButton.Whole.Off());
         return join;
     }
 
@@ -57,17 +63,19 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         var join = new TournamentJoinComponent
         {
             _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter),
-            _activationRewards = new RewardsHolderView { PictureSize = 130 },
+            _activationRewards = new RewardsHolderView { PictureSize = 220 },
+            _start = new RaceStart(PopupWidth - 24, 350),
             descriptionText = Label("Be the first of five to win {1} levels!", LargeInk, 860, lines: 2),
         };
-        join.Build("Meadow Dash", 1180,
-            Header(430, Twinkles(800, 260), RaceCharacterView.Of(3, 0).At(-250, -70), RaceCharacterView.Of(0, 1).At(0, -50), RaceCharacterView.Of(1, 2).At(250, -70), join._timer.Whole.Top(56)),
-            join.descriptionText.Top(500), join._activationRewards.Top(690), Button("Join", join.OnPlayButtonDown).Bottom(70));
+        const float header = 860;
+        join.Build("Meadow Dash", 1360,
+            Header(header, StageLights(PopupWidth - 24, header).At(0, 0), PrizeStand(720).Top(350), Twinkles(880, 320).Top(280), join._activationRewards.Top(160), join._start!.Bottom(0), join._timer.Whole.Top(66)),
+            join.descriptionText.Top(header + 56), Button("Join", join.OnPlayButtonDown).Bottom(60));
         return join;
     }
 
     [Inject]
-    public void Inject(ILogger? logger = null) => Logger = logger;
+    public void Inject(ILogger? logger = null, IPlayerUIPublicInfoService? player = null) => (Logger, _player) = (logger, player);
 
     public virtual void Initialize(TournamentJoinPopupViewData data)
     {
@@ -79,8 +87,10 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _playButton?.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Tournament);
         _playButton?.Off();
         _timer?.BindTimer(data.ViewData.TimeLeft);
+        _podium?.Show(rank => RoundOf(data)?.RoundRewards?.Find(prize => prize.Rank == rank)?.Rewards);
+        _start?.Show(_player?.PlayerUIInfoData);
         // What joining brings, or else what winning does.
-        _activationRewards?.SetRewards(data.ActivationRewards ?? data.Rounds.Find(round => round.Index == data.CurrentRound)?.RoundRewards?.FirstOrDefault()?.Rewards, default);
+        _activationRewards?.SetRewards(data.ActivationRewards ?? RoundOf(data)?.RoundRewards?.FirstOrDefault()?.Rewards, default);
         descriptionText?.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes, data.TargetPoint);
     }
 
@@ -108,6 +118,8 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         Close();
         Tell(TournamentAnalyticTriggerType.JoinPopupClosed, source);
     }
+
+    private static TournamentRoundConfigData? RoundOf(TournamentJoinPopupViewData data) => data.Rounds.Find(round => round.Index == data.CurrentRound);
 
     protected override void OnDestroy() => _timer?.UnBindTimer();
 

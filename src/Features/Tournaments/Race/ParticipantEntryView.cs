@@ -1,8 +1,6 @@
-using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -13,14 +11,13 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Who runs on a lane: his rank, his name and how far he is. Before a level also his picture.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 162, Height = 164;
-
-    private static readonly Look Silver = Look.Of("silver", "FFFFFF", "C6D2EE", "8EA2DC", "47548F"), Bronze = Look.Of("bronze", "FFC793", "DE8140", "B35A24", "7A3510");
+    public const float Width = 162, Height = 184;
 
     private readonly AvatarDisplayer? _avatarIconImage;
     private readonly LocalizedText _playerName, _pointsText;
     private readonly LocalizedText[] _medals;
     private readonly ScenarioBase _showScenario, _idleOnScenario, _idleOffScenario;
+    private bool _hasPlace;
 
     /// <param name="isOwn">Golden.</param>
     /// <param name="hasPicture">Otherwise his runner shows who he is.</param>
@@ -29,9 +26,9 @@ public sealed class ParticipantEntryView : Component
         var height = hasPicture ? Height + 48 : Height;
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
         var card = Card(isOwn ? Gold : Cream, Width, height,
-            (_playerName = Label("", Ink.At(34), Width - 16, lines: 2)).Bottom(48),
-            Row(4, Icon("star", 38), _pointsText = Hugging(Label("", Ink.At(32), 0), 90)).Bottom(14),
-            Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]).Corner(new Vector2(0, 1), -8, -16));
+            (_playerName = Label("", Ink.At(40), Width - 12, lines: 2)).Bottom(60),
+            Row(4, Icon("star", 42), _pointsText = Hugging(Label("", Ink.At(42), 0), 104)).Bottom(12),
+            Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]).Top(-30));
         if (hasPicture)
             card.Add((_avatarIconImage = new AvatarDisplayer(78)).Top(8).Whole);
         Group(Width, height, card.At(0, 0)).With(this);
@@ -48,7 +45,8 @@ public sealed class ParticipantEntryView : Component
     {
         (hUserId, IsPlayer) = (player.hUserId, player.isPlayer);
         _playerName.SetNonLocalizedText(player.name);
-        _playerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(34);
+        _playerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(40);
+        _hasPlace = !player.HasNoPlaceYet;
         ShowRank(player.rank);
         ShowPoints(player.accumulationPoints, player.ShouldShowTargetPoint ? player.targetPoint : 0);
         _avatarIconImage?.Initialize(player.iconId, player.SocialAvatarUrl, player.frameIndex);
@@ -58,7 +56,7 @@ public sealed class ParticipantEntryView : Component
     {
         rank = Math.Max(rank, _minRankToDisplay);
         for (var i = 0; i < _medals.Length; i++)
-            _medals[i].Whole.Active = i == Math.Min(rank, _medals.Length) - 1;
+            _medals[i].Whole.Active = _hasPlace && i == Math.Min(rank, _medals.Length) - 1;
         _medals[Math.Min(rank, _medals.Length) - 1].SetNonLocalizedText($"{rank}");
     }
 

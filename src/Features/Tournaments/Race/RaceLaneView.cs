@@ -21,12 +21,12 @@ public sealed class RaceLaneView : Component
 {
     public const float Width = 186, Height = 1182;
 
-    private const float FirstStone = 230, LastStone = 880, PrizeWidth = 176, _characterOutOfScreenPositionY = 76;
+    private const float FirstStone = 258, LastStone = 880, PrizeWidth = 176, _characterOutOfScreenPositionY = 76;
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;
     private readonly RaceCharacterView _characterView;
-    private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true };
+    private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true, _hideText = true };
     private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario;
     private readonly ScenarioBase _characterUpScenario = [Sound(SoundFxType.CoinArrived)], _characterDownScenario = [Sound(SoundFxType.PiggyCoinEnterFailed)];
     private TournamentLeaderboardViewData _tournamentLeaderboardViewData = new();

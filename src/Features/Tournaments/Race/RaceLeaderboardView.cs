@@ -9,6 +9,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The lanes of a race. They begin as the player last saw them, and then all run at once to where they are.</summary>
 public sealed class RaceLeaderboardView : TournamentBoardView
 {
+    private const float Width = 5 * RaceLaneView.Width, Radius = 46;
+
     private readonly SceneObject _raceLanesContainer;
     private readonly List<RaceLaneView> _lanes = [];
     private readonly double _laneIntroInitialDelay = 0.4, _laneIntroDuration = 0.15;
@@ -17,8 +19,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     public RaceLeaderboardView()
     {
-        var meadow = Group(5 * RaceLaneView.Width, RaceLaneView.Height, _raceLanesContainer = Row(0).At(0, 0)).With(this);
+        var meadow = Group(Width, RaceLaneView.Height);
         meadow.Add(new Image { Sprite = Picture("raceMeadow") });
+        meadow.Add(new Mask { Radius = Radius });
+        Group(Width, RaceLaneView.Height, meadow.At(0, 0), Fence(Width, RaceLaneView.Height, Radius).At(0, 0), _raceLanesContainer = Row(0).At(0, 0)).With(this);
     }
 
     private int Round => Data.CurrentRound;
@@ -121,6 +125,9 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     }
 
     private RaceLaneView? LaneOf(string id) => _lanes.Find(lane => lane.HUserId == id);
+
+    /// <summary>Somebody wears the crown as soon as somebody has won a level.</summary>
+    private bool HasLeader => !Data.HasNoWinner && !_items.Exists(static entry => entry.HasNoPlaceYet);
     private string WinnerId => _items.Find(static entry => entry.rank == 1)?.hUserId ?? "";
 
     private RaceLaneView? WinnerLane()
@@ -134,7 +141,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>The crown sits where the player has last seen it.</summary>
     private void HandleIdleWinnerCards()
     {
-        if (Data.HasNoWinner || WinnerLane() is not { } winner || (!_hasRoundFinished && !_hasSeenIdleWinnerCard))
+        if (!HasLeader || WinnerLane() is not { } winner || (!_hasRoundFinished && !_hasSeenIdleWinnerCard))
             return;
         if (LaneOf(Model.GetLastSeenWinnerId(Round, Played)) is { } last && last != winner)
         {
@@ -147,7 +154,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     private async Task HandleWinnerCards()
     {
-        if (Data.HasNoWinner || WinnerLane() is not { } winner)
+        if (!HasLeader || WinnerLane() is not { } winner)
             return;
         var lastId = Model.GetLastSeenWinnerId(Round, Played);
         if (lastId != WinnerId)

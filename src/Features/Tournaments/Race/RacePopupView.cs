@@ -12,11 +12,11 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1880, HeaderHeight = 400;
+    private const float PanelHeight = 1980, HeaderHeight = 500;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
-    private readonly RewardsHolderView _rewardHolder = new() { PictureSize = 130 };
+    private readonly RewardsHolderView _rewardHolder = new() { PictureSize = 190 };
     private readonly SceneObject[] _roundRoundNameTexts;
     private readonly SceneObject _claim, _continue, _cross;
 
@@ -29,10 +29,10 @@ public sealed class RacePopupView : TournamentBasePopupView
         Screen(
             shade = Shade(),
             panel = Popup("Meadow Dash", PanelHeight, null,
-                Header(HeaderHeight, Twinkles(900, 260), Row(20, timer, IconButton("info", OnInfoButtonDown, Blue, 90)).Top(62),
-                    Group(300, 60, _roundRoundNameTexts).Top(74, -350), _rewardHolder.Top(146),
-                    (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(22), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(22).Off()),
-                _raceView.Top(HeaderHeight + 28),
+                Header(HeaderHeight, PrizeStand(660).Top(274), Twinkles(900, 260),
+                    Row(24, Group(250, 66, _roundRoundNameTexts), timer, InfoButton(92)).Top(60), _rewardHolder.Top(164),
+                    (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(16), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(16).Off()),
+                _raceView.Top(HeaderHeight + 34),
                 Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetInChildren<RaceLaneView>(includeInactive: true)?.OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
             .With(this);
         panel.Add(_cross = Cross(OnXButtonDown));

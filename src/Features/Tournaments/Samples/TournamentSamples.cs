@@ -37,6 +37,18 @@ public static class TournamentSamples
         return Open(view.SceneObject, () => view.HandleLeaderboardEntries("race", data));
     }
 
+    [Sample("raceLesson")]
+    public static SceneObject RaceLesson()
+    {
+        var (race, lesson) = (Race(), TournamentInfoComponent.OfRace());
+        return race.Add(Screen(lesson.SceneObject).Add(new SceneObject("Teacher").With(new Opener(() =>
+        {
+            lesson.Initialize(new() { ViewData = ViewData(TournamentLiveOpConst.Race), ShouldShowFtue = true });
+            lesson.ShowAsync().Forget();
+            lesson.ShowFtue("");
+        }))));
+    }
+
     [Sample("raceWon")]
     public static SceneObject RaceWon() => Board<RacePopupView>(TournamentLiveOpConst.Race, [10, 8, 7, 5, 2], ownPlace: 1, target: 10, static model =>
     {
@@ -63,8 +75,22 @@ public static class TournamentSamples
     [Sample("questJoin")]
     public static SceneObject QuestJoin() => Joining(new CrocPreLeaderboardView(), TournamentLiveOpConst.StreakQuest);
 
+    [Sample("questCompetitors")]
+    public static SceneObject QuestCompetitors()
+    {
+        var view = new CrocCompetitorsView();
+        return Open(view.SceneObject, () =>
+        {
+            view.Initialize("quest", 800, 100, static () => { });
+            view.UpdateCompetitors(Own, new() { UsersStates = [.. Enumerable.Range(1, 100).Select(static place => User(place, 0, isOwn: place == 1))] }, Round(TournamentLiveOpConst.StreakQuest, 1, 100, 7));
+        });
+    }
+
     [Sample("tournamentEnd")]
     public static SceneObject End() => Ending(TournamentEndRoundPopup.OfTournament(), [410, 365, 350, 330, 300], ownPlace: 3, Coins(150));
+
+    [Sample("tournamentEndAsFirst")]
+    public static SceneObject EndAsFirst() => Ending(TournamentEndRoundPopup.OfTournament(), [410, 365, 350, 330, 300], ownPlace: 1, PrizeOf(1));
 
     [Sample("tournamentEndWithoutPrize")]
     public static SceneObject EndWithoutPrize() => Ending(TournamentEndRoundPopup.OfTournament(), [.. Enumerable.Range(1, 20).Select(static place => 420L - 20 * place)], ownPlace: 17, null);
@@ -167,7 +193,7 @@ public static class TournamentSamples
             GrandPrize = 5000,
             ShouldShowXButton = true,
             PreLevelLeaderboardToggle = true,
-            TournamentViewData = new([new([new LeaderboardEntryData(state, Round(1, users.Count, target))])]),
+            TournamentViewData = new([new([new LeaderboardEntryData(state, Round(type, 1, users.Count, target))])]),
         };
     }
 
@@ -176,10 +202,11 @@ public static class TournamentSamples
         ViewData = ViewData(type),
         EventType = type,
         CurrentRound = 1,
+        GenericProgressViewData = AfterOneWin,
         TargetPoint = type == TournamentLiveOpConst.Tournament ? 10 : 7,
         GrandPrizeDisplay = 5000,
-        Rounds = [Round(1, 100, 10), Round(2, 100, 20), Round(3, 100, 30)],
-        RoundRewards = [.. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards { Index = round, Rewards = [new() { Rank = 1, Rewards = Coins(250 * round) }] })],
+        Rounds = [Round(type, 1, 100, 10), Round(type, 2, 100, 20), Round(type, 3, 100, 30)],
+        RoundRewards = [.. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards { Index = round, Rewards = [new() { Rank = 1, Rewards = PrizeOf(round) }] })],
     }));
 
     private static SceneObject Ending(TournamentEndRoundPopup view, long[] scores, int ownPlace, GenericRewardsData? prize) => Open(view, () =>
@@ -206,6 +233,7 @@ public static class TournamentSamples
         {
             ViewData = ViewData(type),
             EventType = type,
+            GenericProgressViewData = type == TournamentLiveOpConst.Tournament ? AfterOneWin : null,
             InfoGrandPrizeAmount = 5000,
             LeaderboardSize = 100,
             TargetGoal = 7,
@@ -225,13 +253,22 @@ public static class TournamentSamples
 
     private static TournamentLiveOpViewData ViewData(string type) => new() { Id = type, TimeLeft = new() { Value = TimeSpan.FromHours(31) } };
 
-    private static TournamentRoundConfigData Round(int index, int size, int target) => new()
+    private static TournamentRoundConfigData Round(string type, int index, int size, int target) => new()
     {
         Index = index,
         LeaderboardSize = size,
         TargetPoint = target,
-        RoundRewards = [.. Enumerable.Range(1, 10).Select(static rank => new RoundWinRewardsData { Rank = rank, Rewards = Coins(rank < 4 ? 500 / rank : 50) })],
+        RoundRewards = [.. Enumerable.Range(1, 10).Select(rank => new RoundWinRewardsData { Rank = rank, Rewards = type == TournamentLiveOpConst.Race ? RacePrize : PrizeOf(rank) })],
     };
+
+    /// <summary>Chests for the first three, coins for the others.</summary>
+    private static GenericRewardsData PrizeOf(int rank) =>
+        rank > 3 ? Coins(rank < 6 ? 40 : 20) : new([new GenericRewardChestData("chest", $"{((ChestType[])[ChestType.Red, ChestType.Blue, ChestType.Stpatricks])[rank - 1]}", Coins(300 / rank).Rewards)]);
+
+    /// <summary>Of a race the first brings home several things.</summary>
+    private static readonly GenericRewardsData RacePrize = new([.. Coins(80).Rewards, Booster(1), Booster(4)]);
+
+    private static GenericRewardData Booster(int kind) => new(GenericRewardData.Basic, kind, (int)GiftType.Booster, 1);
 
     private static GenericRewardsData Coins(int amount) => new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, amount)]);
 

@@ -148,6 +148,9 @@ public sealed record LeaderboardEntryModel
     public string hUserId = "", name = "", SocialAvatarUrl = "";
     public int rank, winners, iconId, frameIndex, targetPoint;
     public bool isPlayer, hidden, ShouldShowTargetPoint;
+
+    /// <summary>All stand at the start: the ranks only tell in which order.</summary>
+    public bool HasNoPlaceYet;
     public long accumulationPoints;
     public GenericRewardsData? rewardsData;
     public LeaderboardUserStatus userState;

@@ -123,10 +123,13 @@ public sealed record TournamentLeaderboardViewData : TournamentPopupBaseViewData
         });
     }
 
-    /// <summary>As long as nobody has scored in a race he doesn't lead, unless it is a rush race.</summary>
+    /// <summary>As long as nobody has scored in a race nobody leads, and he stands behind the others, unless it is a rush race.</summary>
     public void PutPlayerLastBeforeTheFirstPoint(List<LeaderboardEntryModel> runners, int lastRank)
     {
-        if (!ShouldPlayerBeLast(runners) || runners.Find(static entry => entry.isPlayer) is not { } player)
+        if (!ShouldPlayerBeLast(runners))
+            return;
+        runners.ForEach(static entry => entry.HasNoPlaceYet = true);
+        if (runners.Find(static entry => entry.isPlayer) is not { } player)
             return;
         if (runners.Find(entry => entry != player && entry.rank == lastRank) is { } last)
             last.rank = player.rank;

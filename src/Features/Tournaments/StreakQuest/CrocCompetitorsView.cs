@@ -23,8 +23,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
 
     private readonly CrocGrandPrizeView _grandPrizeView = new();
     private readonly LocalizedText _participantsText, _dots;
-    private readonly AvatarDisplayer _selfParticipant = new(240);
-    private readonly AvatarDisplayer[] _othersParticipants = [.. Enumerable.Range(0, 12).Select(static _ => new AvatarDisplayer(126))];
+    private readonly AvatarDisplayer _selfParticipant = new(270, new AvatarIconSo(Gold));
+    private readonly AvatarDisplayer[] _othersParticipants = [.. Enumerable.Range(0, 12).Select(static _ => new AvatarDisplayer(138))];
     private readonly ScenarioBase _introScenario, _enrolledScenario;
     private Action? OnCloseAction;
     private string _eventId = "";
@@ -34,22 +34,21 @@ public sealed class CrocCompetitorsView : PopupViewBase
 
     public CrocCompetitorsView()
     {
-        SceneObject finding, found, goOn, circle = Group(900, 900);
+        const float around = 372, goldenLeaf = 606;
+        SceneObject finding, found, goOn, circle = Group(0, 0).At(0, 0);
         // Around the player.
         foreach (var (index, other) in _othersParticipants.Index())
         {
-            var angle = MathF.Tau * index / _othersParticipants.Length;
-            circle.Add(other.At(MathF.Sin(angle) * 350, MathF.Cos(angle) * 350).SceneObject.Off());
+            var (sin, cos) = MathF.SinCos(MathF.Tau * index / _othersParticipants.Length);
+            circle.Add(other.At(sin * around, cos * around).SceneObject.Off());
         }
         Screen(
-            Shade().SceneObject,
-            Card(Violet, PopupWidth, 1660).At(0, 20),
-            Group(PopupWidth, 1500,
-                _grandPrizeView.Top(20),
-                circle.Add(_selfParticipant.At(0, 0).SceneObject).At(0, 60),
-                Group(PopupWidth, 100, finding = Row(0, Hugging(Label("Finding players", Title.At(64), 0), 800), _dots = Label("", Title.At(64), 90, align: -1)).At(0, 0), found = Label("These climb with you!", Title.At(64), 900).Whole.At(0, 0).Off()).Bottom(160),
-                Row(14, Icon("team", 84), _participantsText = Hugging(Label("", Number.At(70), 0), 300)).Bottom(60)).At(0, 20),
-            Pressable(Glass().Add(goOn = Label("Tap to go on", Words, 900).Bottom(150).Whole.Off()), "anywhere", Close).SceneObject)
+            BeanstalkLand.Sky(), BeanstalkLand.Garden(), BeanstalkLand.Stalk(goldenLeaf), new CrocStepEntryView(new(0, goldenLeaf), [], isTop: true),
+            finding = Group(1000, 150, Ribbon("Finding players", 1000), (_dots = Label("", Title, 160)).At(0, -130)).Top(44), found = Ribbon("These climb with you!", 1060).Whole.Top(44).Off(),
+            Group(0, 0, _grandPrizeView.At(0, 700), Twinkles(620, 200).At(0, 700)).At(0, 0),
+            Group(0, 0, Glow(1240).SceneObject.At(0, 0), circle, _selfParticipant.At(0, 0)).At(0, 90),
+            Card(Dark, 420, 100, Icon("team", 78).Left(26), (_participantsText = Label("", Number.At(66), 290)).At(40, 0)).At(0, -510),
+            Pressable(Glass().Add(goOn = Label("Tap to go on", Words.On(Green).At(62), 1000).Bottom(120).Whole.Off()), "anywhere", Close).SceneObject)
             .With(this);
         _introScenario = [Show(finding), Hide(found), Pop(_selfParticipant.SceneObject)];
         _enrolledScenario = [Hide(finding), Pop(found), .. _othersParticipants.Select(static other => Pop(other.SceneObject, 0.12f)), Fade(goOn, 1, from: 0)];

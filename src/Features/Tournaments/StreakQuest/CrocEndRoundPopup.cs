@@ -16,7 +16,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
 {
     private const int SmallestShare = 10;
 
-    private readonly AvatarDisplayer playerAvatar = new(220);
+    private readonly AvatarDisplayer playerAvatar = new(196, new AvatarIconSo(Gold));
     private readonly AvatarDisplayer[] otherWinnersAvatars = [.. Enumerable.Range(0, 6).Select(static _ => new AvatarDisplayer(120))];
     private readonly LocalizedText singleWinnerText = Label("You alone have reached the top!", LargeInk, 860, lines: 2), twoWinnersText = Label("You share it with one more player", LargeInk, 860, lines: 2);
     private readonly LocalizedText multiWinnersText = Label("You share it with {0} others", LargeInk, 860, lines: 2), oneOtherPlayerText = Label("and one more", Ink, 860), multiOtherPlayersText = Label("and {0} more", Ink, 860);
@@ -29,13 +29,13 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         SceneObject shade, panel, share;
         Screen(
             shade = Shade(), Confetti(),
-            panel = Popup("You made it!", 1330, null,
-                Header(560, Twinkles(900, 420), playerAvatar.Top(110), grandPrizeView.Bottom(34)),
-                Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(600),
-                Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(750),
-                Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(890),
-                Label("Your share", Ink, 860).Top(980),
-                share = Card(Green, 620, 190, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1050)).At(0, 0),
+            panel = Popup("You made it!", 1450, null,
+                Header(Sky, 680, BeanstalkLand.Goal(680, -100), Twinkles(900, 540), playerAvatar.At(0, 14), grandPrizeView.Bottom(24)),
+                Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(720),
+                Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(870),
+                Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(1010),
+                Label("Your share", Ink, 860).Top(1100),
+                share = Card(Green, 620, 190, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1170)).At(0, 0),
             Pressable(Glass().Add(Label("Tap to take it", Words, 900).Bottom(170).Whole), "anywhere", TapToContinue).SceneObject)
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel), Pulse(share)];

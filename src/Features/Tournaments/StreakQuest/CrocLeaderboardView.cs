@@ -1,20 +1,11 @@
-using System.Numerics;
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Tutorials.Flows;
-using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using Tweens = Nelvora.Engine.Motion.Move;
-using static Nelvora.Game.Presentation.Scenarios.Steps;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
@@ -42,53 +33,11 @@ public sealed record CrocLeaderboardViewProperties
 /// A beanstalk with a leaf for each step. It begins as the player last saw it; then those who have won jump on, the others fall,
 /// and the leaf that all have left breaks.
 /// </summary>
-public sealed class CrocLeaderboardView : TournamentBoardView
+public sealed partial class CrocLeaderboardView : TournamentBoardView
 {
-    public const float Width = 930, Height = 1480;
-
-    private const float LowestLeaf = -480, HighestLeaf = 285, Cloud = 510, Depth = -900;
-
-    private static readonly Vector2[] PlacesOnLeaf = [new(0, 78), new(-138, 62), new(138, 62), new(-76, 120), new(76, 120), new(0, 170)];
-    private static readonly Vector2[] PlacesOnCloud = [new(0, 90), new(-130, 60), new(130, 60), new(-240, 70), new(240, 70), new(-340, 40), new(340, 40)];
-
     private readonly CrocLeaderboardViewProperties _crocLeaderboardViewProperties = new();
-    private readonly SceneObject _leaves;
-    private readonly List<CrocStepEntryView> stepsEntriesView = [];
-
-    /// <summary>The first is the player.</summary>
-    private readonly List<CrocPlayerView> playersView;
-    private readonly LocalizedText levelsPanelText, playersPanelText;
-    private readonly ScenarioBase levelsPanelChangeCountScenario, playersPanelChangeCountScenario, winnerScenario, loserScenario, inProgressScenario;
-    private readonly ScenarioBase playersNextStepSoundScenario = [Sound(SoundFxType.TileClick)], playersFallStepSoundScenario = [Sound(SoundFxType.PiggyCoinEnterFailed)];
-    private readonly ParticleSystem _sparkles = Sparkles(700);
     private IConfigDefaultsService? _configDefaults;
     private bool _inMovement, _hasCurtainBetweenLevels;
-
-    public CrocLeaderboardView()
-    {
-        SceneObject fallen, levels, players, crowd, burst = Group(0, 0).At(0, Cloud + 60);
-        burst.Add(_sparkles);
-        playersView = [new CrocPlayerView(124, isOwn: true), .. Enumerable.Range(1, 11).Select(static _ => new CrocPlayerView(86, isOwn: false))];
-        var stage = Group(Width, Height,
-            _leaves = Group(Width, Height).At(0, 0),
-            crowd = Group(Width, Height).At(0, 0),
-            burst,
-            levels = Card(Dark, 230, 84, Row(10, Icon("star", 54), levelsPanelText = Hugging(Label("", Number, 0), 150)).At(0, 0)).Corner(new(0, 1), 20, 16),
-            players = Card(Dark, 260, 84, Row(10, Icon("team", 54), playersPanelText = Hugging(Label("", Number, 0), 180)).At(0, 0)).Corner(new(1, 1), 20, 16),
-            fallen = Ribbon("You have fallen!", 700, Red).Whole.At(0, 40).Off())
-            .With(this);
-        levels.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep3));
-        players.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep4));
-        stage.Add(new Image { Sprite = Picture("beanstalk") });
-        stage.Add(new Mask { Radius = 46 });
-        // Whoever comes first stands before the others.
-        for (var index = playersView.Count - 1; index >= 0; index--)
-            crowd.Add(playersView[index].At((index % 2 == 0 ? 1 : -1) * ((index + 1) / 2) * 74, index == 0 ? -650 : -630 + index % 3 * 22).SceneObject);
-        (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
-        inProgressScenario = [Hide(fallen)];
-        loserScenario = [Wait(0.8f), Pop(fallen)];
-        winnerScenario = [Wait(0.6f), Call(_sparkles.Play), Sound(SoundFxType.GiftSound)];
-    }
 
     /// <summary>The way to the top has been shown.</summary>
     public event Action? OnWinnerScenarioFinish;
@@ -124,6 +73,7 @@ public sealed class CrocLeaderboardView : TournamentBoardView
             else
                 leaf.Idle();
         }
+        ShowCrowd(currentStep, withPlayer: true);
     }
 
     public void ShowPlayers(long currentStep)
@@ -132,6 +82,12 @@ public sealed class CrocLeaderboardView : TournamentBoardView
         var leaf = currentStep >= 1 && currentStep <= stepsEntriesView.Count ? stepsEntriesView[(int)currentStep - 1] : null;
         leaf?.PutPlayersOnEntry(playersView);
         var own = Player?.PlayerUIInfoData;
+        foreach (var (index, face) in _inTheHay.Index())
+        {
+            face.SceneObject.Active = index < fallen.Count;
+            if (index < fallen.Count)
+                face.Initialize(fallen[index].ProfilePicture, fallen[index].AvatarUrl, fallen[index].FrameIndex);
+        }
         playersView[0].ShowAvatar(own?.IconID ?? Data.LeaderboardUserStateData?.ProfilePicture ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
         for (var index = 1; index < playersView.Count; index++)
         {
@@ -201,6 +157,7 @@ public sealed class CrocLeaderboardView : TournamentBoardView
         await Seconds(_crocLeaderboardViewProperties.delayBetweenNextStepAndFallingPlayers);
         await HandleFallingPlayers(leaf, moves, fallers);
         await Seconds(_crocLeaderboardViewProperties.leafFallingDelay);
+        ShowCrowd(targetStep, isAlive);
         if (targetStep > 1)
             stepsEntriesView[targetStep - 2].Fall();
         await Task.WhenAll(moves);
@@ -220,9 +177,10 @@ public sealed class CrocLeaderboardView : TournamentBoardView
         {
             if (index != 0)
                 await Seconds(_crocLeaderboardViewProperties.delayBetweenNextStepPlayers);
-            if (slot <= 1)
+            // The player's own jump is heard, and one for all others.
+            if (index <= 1)
                 playersNextStepSoundScenario.ExecuteSafe();
-            moves.Add(playersView[index].JumpAnimation(isTop, leaf.PlayersTargets[index == 0 ? 0 : Math.Max(slot, 1) % leaf.maxPlayersToShow], isNextStep: true));
+            moves.Add(playersView[index].JumpAnimation(isTop, leaf.PlayersTargets[slot], isNextStep: true));
             if (index != 0)
                 continue;
             ShakeLeaf(leaf).Forget();
@@ -301,19 +259,6 @@ public sealed class CrocLeaderboardView : TournamentBoardView
         Model.UpdateLeaderboardLastSeenScore(user?.Score ?? 0);
         if (user?.IsLoser == true)
             Model.MarkFallingStepSeen(true);
-    }
-
-    private void BuildSteps(int count)
-    {
-        for (var step = stepsEntriesView.Count + 1; step <= count; step++)
-        {
-            var isTop = step == count;
-            var height = LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
-            var place = isTop ? new Vector2(10, Cloud) : new Vector2(step % 2 == 0 ? 205 : -195, height);
-            var leaf = new CrocStepEntryView(place, isTop ? PlacesOnCloud : PlacesOnLeaf, Depth, isTop);
-            _leaves.Add(leaf.SceneObject);
-            stepsEntriesView.Add(leaf);
-        }
     }
 
     private int CountFrom(long step) => Users.Count(user => user.Score >= step);

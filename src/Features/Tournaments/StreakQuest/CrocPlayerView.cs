@@ -40,14 +40,14 @@ public sealed class CrocPlayerView : Component
     /// <param name="isOwn">The player finds himself among the others.</param>
     public CrocPlayerView(float size, bool isOwn)
     {
-        var body = Group(size, size, (_playerAvatarView = new AvatarDisplayer(size)).At(0, 0)).At(0, 0);
+        var body = Group(size, size, (_playerAvatarView = new AvatarDisplayer(size, isOwn ? new AvatarIconSo(Gold) : null)).At(0, 0)).At(0, 0);
         if (isOwn)
-            body.Add(Tag("You", 120, Pink, 54).Whole.Top(-50));
+            body.Add(Tag("You", 136, Pink, 68).Whole.Top(-58));
         Group(size, size, GroundShadow(size).Bottom(-22), body).With(this);
         _idleScenario = [Move(body, seconds: 0)];
         // He bends his knees first.
         _nextStepScenario = [Pulse(body, 0.82f, 0.12f), Call(StartMovement)];
-        _fallScenario = [Turn(body, 12, 0.08f), Turn(body, -12, 0.12f), Call(StartMovement), Turn(body, -200, 0.9f)];
+        _fallScenario = [Turn(body, 12, 0.08f), Turn(body, -12, 0.12f), Call(StartMovement), Turn(body, -360, 1)];
         _winScenario = [Move(body, y: 60, seconds: 0.18f), Move(body, seconds: 0.16f), Move(body, y: 36, seconds: 0.16f), Move(body, seconds: 0.14f)];
     }
 

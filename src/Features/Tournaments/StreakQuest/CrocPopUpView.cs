@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -16,8 +17,6 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>How far the player has climbed, and who is still with him. Between two levels a tap anywhere goes on.</summary>
 public sealed class CrocPopUpView : TournamentBasePopupView
 {
-    private const float PanelHeight = 2100, HeaderHeight = 360;
-
     private readonly CrocLeaderboardView crocLeaderboardView = new();
     private readonly CrocGrandPrizeView crocGrandPrizeView = new();
     private readonly LocalizedText descriptionText;
@@ -27,18 +26,19 @@ public sealed class CrocPopUpView : TournamentBasePopupView
     [Template("QuestPopup")]
     public CrocPopUpView()
     {
-        SceneObject shade, panel;
-        timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
+        SceneObject header, prize;
+        timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter, 72);
         Screen(
-            shade = Shade(),
-            panel = Popup("Beanstalk", PanelHeight, OnXButtonDown,
-                Header(HeaderHeight, Twinkles(900, 260), timer.Whole.Top(66), IconButton("info", ShowInfo, Blue, 100).Corner(new(0, 1), 34, 72),
-                    crocGrandPrizeView.Top(136), (descriptionText = Label("Win {0} levels in a row and share the prize!", Number, 920)).Bottom(26)),
-                crocLeaderboardView.Top(HeaderHeight + 26), Play.Bottom(36)).At(0, -40),
-            _anywhere = Pressable(Glass().Add(Label("Tap to go on", Words, 900).Bottom(40).Whole), "anywhere", Close).SceneObject.Off())
+            BeanstalkLand.Sky(), crocLeaderboardView,
+            prize = Group(0, 0, crocGrandPrizeView.At(0, 0)).At(0, BeanstalkLand.Middle - 392),
+            header = Group(0, 0,
+                Ribbon("Beanstalk", 800).Top(44), timer.Top(226),
+                Sides(IconButton("info", ShowInfo, Blue, 112).Corner(Vector2.UnitY, 36, 66), IconButton("close", OnXButtonDown, Red, 112).Corner(Vector2.One, 36, 66))).Fill(),
+            (descriptionText = Label("Win {0} levels in a row and share the prize!", Words.On(Green).At(52), 1060)).Bottom(262), Play.Bottom(57),
+            _anywhere = Pressable(Glass().Add(Label("Tap to go on", Words.On(Green).At(62), 1000).Bottom(120).Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Fade(SceneObject, 1, from: 0), Pulse(prize, 1.2f)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 

@@ -17,7 +17,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Invites to a streak quest. Whoever has just fallen has to wait a little.</summary>
 public sealed class CrocPreLeaderboardView : TournamentJoinComponent
 {
-    private const float HeaderHeight = 740;
+    private const float HeaderHeight = 880;
 
     private readonly CrocCompetitorsView competitorsView = new();
     private readonly CrocGrandPrizeView grandPrizeView = new();
@@ -31,15 +31,11 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
     {
         var play = Button("Play", OnPlayButtonDown);
         play.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep2, play));
-        const float stalkWidth = PopupWidth - 24;
-        SceneObject join, waiting, stalk = Group(stalkWidth, HeaderHeight);
+        SceneObject join, waiting;
         _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
-        var picture = Group(stalkWidth, stalkWidth * CrocLeaderboardView.Height / CrocLeaderboardView.Width).Top(-90);
-        picture.Add(new Image { Sprite = Picture("beanstalk") });
-        stalk.Add(picture).Add(Icon("beanLeaf", 400).At(-200, -60).SceneObject).Add(Icon("beanLeaf", 400).At(210, -230).SceneObject).Add(new Mask { Radius = 60 });
         Build("Beanstalk", 1500,
-            Header(Sky, HeaderHeight, stalk.At(0, 0), Twinkles(800, 400), _timer.Whole.Top(60), IconButton("info", ShowInfo, Blue, 100).Corner(new(0, 1), 34, 72), grandPrizeView.Bottom(30)),
-            infoDescriptionText.Top(790), Label("Whoever loses a level falls down.", Ink, 860).Top(960),
+            Header(Sky, HeaderHeight, BeanstalkLand.Goal(HeaderHeight, CrocLeaderboardView.Top - 500), Twinkles(800, 400), _timer.Whole.Top(60), IconButton("info", ShowInfo, Blue, 100).Corner(new(0, 1), 34, 72), grandPrizeView.Bottom(96)),
+            infoDescriptionText.Top(920), Label("Whoever loses a level falls down.", Ink, 860).Top(1080),
             Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Ink, 800), cooldownTimer).At(0, 0).Off()).Bottom(40));
         competitorsView.SceneObject.Off();
         SceneObject.Add(competitorsView.SceneObject);

@@ -1,40 +1,52 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>One step of the ladder. The top one is a cloud, which is painted already and never breaks.</summary>
+/// <summary>One step of the ladder, with the number of those who stand on it. The top one is of gold, and never breaks.</summary>
 public sealed class CrocStepEntryView : Component
 {
-    public const float Width = 400;
+    private const float Width = 500, Height = 174;
 
-    private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario;
+    /// <summary>Seen from the leaf's middle; the first is the player's. Those behind stand there only until they fall.</summary>
+    private static readonly Vector2[] OnLeaf = [new(0, 78), new(-150, 66), new(150, 66), new(-96, 128), new(96, 128)];
+    private static readonly Vector2[] OnTop = [new(0, 80), new(-152, 58), new(152, 58), new(-262, 72), new(262, 72)];
+
+    private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario, _crowdScenario;
+    private readonly SceneObject _glow, _crowd;
+    private readonly LocalizedText _count;
 
     /// <param name="place">Its middle, in the ladder.</param>
-    /// <param name="places">Where one stands on it, seen from its middle; the first is the player's.</param>
-    /// <param name="depth">So far below one is out of sight.</param>
-    /// <param name="isTop">It is the cloud.</param>
-    public CrocStepEntryView(Vector2 place, Vector2[] places, float depth, bool isTop)
+    /// <param name="fallingTargets">Where those land who fall from it.</param>
+    /// <param name="isTop">There the prize waits.</param>
+    public CrocStepEntryView(Vector2 place, Vector2[] fallingTargets, bool isTop)
     {
-        var leaf = Icon("beanLeaf", Width).At(0, 0).SceneObject;
-        leaf.Turn(place.X < 0 ? 4 : -4);
-        leaf.Active = !isTop;
-        Group(Width, 130, leaf).At(place.X, place.Y).With(this);
-        PlayersTargets = [.. places.Select(one => new Vector3(place + one, 0))];
-        FallingTargets = [.. Enumerable.Range(0, 4).Select(index => new Vector3(place.X / 2 + (index - 1.5f) * 170, depth, 0))];
-        _idleScenario = [Move(leaf, seconds: 0), Fade(leaf, isTop ? 0 : 1, 0)];
+        var side = MathF.Sign(place.X);
+        var leaf = isTop ? Group(Width, Height, Leaf("beanLeafGold", 330, -1).At(-158, 0), Leaf("beanLeafGold", 330, 1).At(158, 0)) : Group(Width, Height, Leaf("beanLeafWide", Width, side));
+        Group(Width, Height,
+            _glow = Glow(620).SceneObject.At(0, 76).Off(), leaf.At(0, 0),
+            _crowd = Sunk(Orange, 178, 66, Row(8, Icon("team", 50), _count = Hugging(Label("", Number.On(Orange).At(46), 0), 96)).At(0, 0)).At(side * 20, -68).Off())
+            .At(place.X, place.Y).With(this);
+        PlayersTargets = [.. (isTop ? OnTop : OnLeaf).Select(one => new Vector3(place + one, 0))];
+        FallingTargets = [.. fallingTargets.Select(static one => new Vector3(one, 0))];
+        maxPlayersToShow = isTop ? OnTop.Length : 3;
+        _idleScenario = [Move(leaf, seconds: 0), Fade(leaf, 1, 0)];
         _activeScenario = [Move(leaf, y: -16, seconds: 0.1f), Move(leaf, y: 8, seconds: 0.12f), Move(leaf, seconds: 0.1f)];
         _outroScenario = [Move(leaf, x: 8, seconds: 0.05f), Move(leaf, x: -8, seconds: 0.05f), Meanwhile(Move(leaf, y: -160, seconds: 0.45f)), Fade(leaf, 0, 0.4f)];
         _inactiveScenario = [Fade(leaf, 0, 0)];
+        _crowdScenario = [Pop(_crowd, 0.3f)];
     }
 
     public Vector3[] FallingTargets { get; }
     public Vector3[] PlayersTargets { get; }
-    public int maxPlayersToShow => PlayersTargets.Length;
+    public int maxPlayersToShow { get; }
 
     public void Idle() => _idleScenario.ExecuteSafe();
     public void Shake() => _activeScenario.ExecuteSafe();
@@ -45,5 +57,29 @@ public sealed class CrocStepEntryView : Component
     {
         foreach (var (index, player) in players.Index())
             player.ImmediateMove(PlayersTargets[index % PlayersTargets.Length]);
+    }
+
+    /// <summary>Tells how many stand here; nobody, and nothing is told.</summary>
+    public void ShowCrowd(int count, bool withPlayer)
+    {
+        (_glow.Active, _crowd.Active) = (withPlayer && count > 0, count > 0);
+        _count.SetNonLocalizedText(count.ToLocalizedIntFormatNumber("N0"));
+        if (count > 0)
+            _crowdScenario.ExecuteSafe();
+    }
+
+    /// <summary>The picture grows to the right.</summary>
+    private static SceneObject Leaf(string picture, float width, int side)
+    {
+        var leaf = Icon(picture, width).SceneObject.At(0, 0).Turn(side * (picture == "beanLeafGold" ? 8 : 3));
+        leaf.Transform.LocalScale = new Vector3(side, 1, 1);
+        return leaf;
+    }
+
+    private static SceneObject Sunk(Look look, float width, float height, SceneObject part)
+    {
+        var plate = Group(width, height, part);
+        plate.Add(new Image { Sprite = Surfaces.Sunk(look, 26), Mode = ImageMode.Sliced });
+        return plate;
     }
 }

@@ -62,7 +62,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
         await _cup.PlayAnimation();
         ScenarioBase grows = [Steps.Pulse(SceneObject, 1.25f, _timings.buttonScaleDuration)];
         await grows.ExecuteCommandsSafe();
-        _bar.OverrideDuration(_timings.progressLoadDuration, _timings.progressLoadDuration);
+        _bar.MoveAlwaysFor(_timings.progressLoadDuration);
         var isSameStep = (before.MainStepProgressType, before.StepIndex) == (now.MainStepProgressType, now.StepIndex);
         await ShowWhile(_plate, () => _bar.ShowProgressAsync(before.CollectedCups, isSameStep ? now.CollectedCups : before.NeededCups, 0, Math.Max(before.NeededCups, 1)));
         ShowAtOnce(now);

@@ -16,6 +16,7 @@ namespace Nelvora.Features.WeeklyPass.Offers;
 public sealed class NelvoPassStoreItem(NelvoPassController pass, NelvoPassScreens screens) : IStoreBanner
 {
     public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
+    public string? PackOnSale => pass.IsEligibleForPurchase ? (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product)?.id : null;
 }
 
 internal static class NelvoPassBundleViewer

@@ -12,12 +12,12 @@ public sealed class NelvoPassBankAnimationController : Component
     public const float Width = 270, Height = 170;
 
     private readonly Chest _chest = Chest(150);
-    private readonly Chest[] _premium = [Chest(118, new ChestPaint(Pink)), Chest(118, new ChestPaint(Pink)), Chest(148, new ChestPaint(Violet))];
+    private readonly Chest[] _premium = [Chest(96, new ChestPaint(Pink)), Chest(96, new ChestPaint(Pink)), Chest(128, new ChestPaint(Violet))];
     private readonly SceneObject _plainPart, _premiumPart;
 
     public NelvoPassBankAnimationController() => Group(Width, Height,
         _plainPart = Group(Width, Height, _chest.At(0, 0)),
-        _premiumPart = Group(Width, Height, _premium[0].At(-78, 14), _premium[1].At(78, 14), _premium[2].At(0, -10)).Off()).With(this);
+        _premiumPart = Group(Width, Height, _premium[0].At(-80, 22), _premium[1].At(80, 22), _premium[2].At(0, -8)).Off()).With(this);
 
     public void Show(bool isPremium, bool isOpen)
     {

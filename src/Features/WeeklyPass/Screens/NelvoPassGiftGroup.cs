@@ -20,19 +20,20 @@ public sealed class NelvoPassGiftGroup : Component
     private readonly SceneObject _claim, _lock, _tick;
     private readonly ScenarioBase _refuses, _opens, _collects;
     private readonly Action _onGiftClaim, _buy;
-    private readonly float _buttonWidth;
+    private readonly Vector2 _besideButton;
     private bool _isUnlocked, _isReached, _isClaimed;
 
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
         (_onGiftClaim, _buy) = (claim, buy);
-        (var pictures, _buttonWidth) = isNarrow ? (76f, 150f) : (118f, 190f);
-        (_rewards, _leaving) = (new() { PictureSize = pictures }, new() { PictureSize = pictures, EnableTooltipButton = false });
+        // A narrow one has its button below the prizes.
+        (var pictures, _besideButton) = isNarrow ? (76f, new Vector2(0, 38)) : (116f, new Vector2(-110, 0));
+        (_rewards, _leaving) = (new() { PictureSize = pictures, HasAmountsBeside = true }, new() { PictureSize = pictures, HasAmountsBeside = true, EnableTooltipButton = false });
         SceneObject leaving;
-        Group(width, height, Card(look, width, height), _rewards.At(0, 8),
-            _claim = Button("Claim", claim, Green, _buttonWidth, 110).Right(isNarrow ? 14 : 20).SceneObject,
+        Group(width, height, Card(look, width, height), _rewards.At(0, 0),
+            _claim = isNarrow ? Button("Claim", claim, Green, 250, 78).Bottom(14).SceneObject : Button("Claim", claim, Green, 200, 110).Right(20).SceneObject,
             _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = Icon("tick", 72).Right(24).SceneObject,
-            leaving = _leaving.At(0, 8).Off()).With(this);
+            leaving = _leaving.At(0, 0).Off()).With(this);
         Pressable(SceneObject, "reward", OnClick);
         _refuses = [Wiggle(_lock, 16)];
         _opens = [Steps.Show(_lock), Pulse(_lock, 1.7f, 0.3f), Hide(_lock)];
@@ -43,10 +44,12 @@ public sealed class NelvoPassGiftGroup : Component
     {
         (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
         var rewards = NelvoPassController.RewardsOf(reward);
+        // A chest that can be fetched tells nothing: a tap opens it.
+        _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));
         _leaving.SetRewards(rewards, default);
         (_claim.Active, _lock.Active, _tick.Active) = (isUnlocked && isReached && !isClaimed, !isUnlocked, isClaimed);
-        _rewards.At(_claim.Active ? -_buttonWidth / 2 : 0, 8);
+        _rewards.At(_claim.Active ? _besideButton.X : 0, _claim.Active ? _besideButton.Y : 0);
     }
 
     public void PlayUnlockAnimation() => _opens.ExecuteSafe();

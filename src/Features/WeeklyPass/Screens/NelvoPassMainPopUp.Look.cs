@@ -26,7 +26,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly RecyclingList<NelvoPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
     private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 84).SceneObject)];
-    private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought;
+    private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround;
     private readonly ScenarioBase _celebrates;
 
     [Template(ScreenName)]
@@ -37,6 +37,8 @@ public sealed partial class NelvoPassMainPopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup(_title, height: 1990, OnCloseButtonDown,
                 Header(Sky, 356,
+                    _premiumGround = Header(Gold, 356, Twinkles(900, 300).At(0, 0)).Top(0).Off(),
+                    IconButton("info", OnInfoButtonDown, Blue, 96).Corner(Vector2.UnitY, 30, 72),
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 58),
                     Icon("trophy", 112).At(-330, -42), CountingBar(560, 72, out _cups, Green).At(0, -42), (_next = Tag("", 100, Orange, 100)).At(330, -42),
                     Folding(Label("WEEKLY_PASS_CUPS", Ink, 900), 70).At(0, -126)),
@@ -48,8 +50,7 @@ public sealed partial class NelvoPassMainPopUp
                 _buy = Button("Activate", OnActivate, Green, 640, 176, "crown").Bottom(64).SceneObject,
                 _collect = Button("Collect all", Leave, Green, 640, 176).Bottom(64).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),
-            Place(fireworks[0]).At(-260, 620), Place(fireworks[1]).At(280, 740), Place(fireworks[2]).At(0, 420),
-            Sides(IconButton("info", OnInfoButtonDown, Blue, 112).Corner(Vector2.UnitY, 40, 64)))
+            Place(fireworks[0]).At(-260, 620), Place(fireworks[1]).At(280, 740), Place(fireworks[2]).At(0, 420))
             .With(this);
         Pressable(_bank, "bank", OnBank);
         Pressable(_loyalty, "tickets", OnTickets);

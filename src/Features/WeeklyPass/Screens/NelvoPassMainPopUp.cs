@@ -32,7 +32,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         if (screenArguments is not NelvoPassScreenArguments shown)
             return;
         _shown = shown;
-        _cups.OverrideDuration(Durations.mainStepDuration, Durations.mainStepDuration);
+        _cups.MoveAlwaysFor(Durations.mainStepDuration);
         ShowTimeLeft();
         var seen = shown.Pass.Week.lastShownNelvoPassUserHistory.Copy();
         _reached = seen.CompletedSteps;
@@ -77,6 +77,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
         var title = IsPremium ? "PREMIUM_PASS_NAME" : "NELVO_PASS_NAME";
         _title.SetLocalization(title, title);
+        _premiumGround.Active = IsPremium;
         (_collect.Active, _buy.Active) = (IsOver, !IsOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased)));
         _bought.Active = !IsOver && !_buy.Active;
         var (key, words) = Week.isPurchased ? ("UPGRADE", "Upgrade") : ("Activate", "Activate");

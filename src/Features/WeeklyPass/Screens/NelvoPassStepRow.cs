@@ -35,7 +35,7 @@ public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
     {
         NelvoPassGiftGroup Make(Look look, float width, bool isPremium) => new(look, Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
         (_free, _locked) = (Make(Sky, Full, false), Make(Gold, Full, false));
-        (_halfFree, _halfLocked, _premium) = (Make(Sky, Half, false), Make(Gold, Half, false), Make(Pink, Half, true));
+        (_halfFree, _halfLocked, _premium) = (Make(Sky, Half, false), Make(Gold, Half, false), Make(Lilac, Half, true));
         _own = _free;
         Group(Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6), _locked.Right(6), _halfFree.Right(22 + Half), _halfLocked.Right(22 + Half), _premium.Right(6)).With(this);
         SceneObject.Add(_light);

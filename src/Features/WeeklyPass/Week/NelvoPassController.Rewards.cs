@@ -142,7 +142,7 @@ public sealed partial class NelvoPassController
                 Data.purchases.Add(number);
             Save();
         });
-        GivePerks(isPremium);
+        GivePerks();
     }
 
     /// <summary>Enough tickets are a pass; where there is only one to buy, they are that one. False where there is nothing to open.</summary>
@@ -159,7 +159,7 @@ public sealed partial class NelvoPassController
                 premium.PurchasePremium(Week);
             Save();
         });
-        GivePerks(premium.IsSoldAlone);
+        GivePerks();
         NelvoPassStatSender.SendFreePassActivated();
         return true;
     }
@@ -173,11 +173,20 @@ public sealed partial class NelvoPassController
             EventManager.InvokeOnPremiumPassPurchase();
     }
 
-    private void GivePerks(bool isPremium)
+    private void GivePerks()
     {
-        if (isPremium || credentials?.GetPlayerFrameIndex() != PlayerFrames.Premium)
-            credentials?.SetPlayerFrameIndex(isPremium ? PlayerFrames.Premium : PlayerFrames.Golden);
+        KeepFrame();
         GiveLives();
+    }
+
+    /// <summary>A season's pass gives a frame too, and takes it back when the season is over: also from who has this week's.</summary>
+    private void KeepFrame()
+    {
+        if (!IsPurchasedAndLive)
+            return;
+        var frame = premium.IsPremiumPassPurchased ? PlayerFrames.Premium : PlayerFrames.Golden;
+        if (credentials?.GetPlayerFrameIndex() < frame)
+            credentials.SetPlayerFrameIndex(frame);
     }
 
     private void GiveLives()

@@ -98,6 +98,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     /// <summary>Begins the week whose time has come, unless the last one still owes something.</summary>
     internal void Follow()
     {
+        KeepFrame();
         if (!Config.enabled || Config.startedDays.Count == 0 || !CanSave)
             return;
         var calendar = new WeeklyScheduleUpdater(Data.schedule, Data.nextSchedule, new WeeklyScheduler(Config.startedDays, Config.durationInHours * 60), 0, autoUpdate: false);

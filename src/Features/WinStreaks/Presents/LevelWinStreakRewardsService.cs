@@ -23,12 +23,14 @@ public sealed class LevelWinStreakRewardsService(
     private const float Distance = 1.1f, Height = 3, DropSeconds = 0.12f, SettleSeconds = 0.5f;
 
     private readonly List<HoleGameItemView> _dropped = [];
+    private PresentBubble? _bubble;
     private bool _hasBegun;
 
     public override Task InitializeAsync()
     {
         EventManager.PreLevelInitializeEvent += OnPreLevelInitialize;
         EventManager.LevelStartEvent += OnLevelStart;
+        EventManager.LevelCancelledEvent += OnLevelCancelled;
         Listen<TimeBaseLevelTimeStartedSignal>(OnTimeStarted);
         Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
         return Task.CompletedTask;
@@ -38,6 +40,7 @@ public sealed class LevelWinStreakRewardsService(
     {
         EventManager.PreLevelInitializeEvent -= OnPreLevelInitialize;
         EventManager.LevelStartEvent -= OnLevelStart;
+        EventManager.LevelCancelledEvent -= OnLevelCancelled;
         return base.DeinitializeAsync();
     }
 
@@ -64,6 +67,11 @@ public sealed class LevelWinStreakRewardsService(
         try
         {
             var rewards = presents.StreakRewardAnimationData.RewardsData;
+            if (game.LevelView is { } shown)
+            {
+                _bubble = new PresentBubble([.. rewards.Select(static reward => reward.Kind)]);
+                await _bubble.ComeTo(shown.StreakItemSpawnLocation + Vector3.UnitY * Height);
+            }
             for (var i = 0; i < rewards.Count && game.LevelView is { } level; i++)
             {
                 var place = level.StreakItemSpawnLocation + new Vector3((i - (rewards.Count - 1) / 2f) * Distance, Height, 0);
@@ -84,6 +92,12 @@ public sealed class LevelWinStreakRewardsService(
         {
             SignalBus.Get<LevelWinStreakAnimationCompleteSignal>().Invoke();
         }
+    }
+
+    private void OnLevelCancelled(LevelCancelParams cancelled)
+    {
+        if (_bubble is { IsDestroyed: false } bubble)
+            bubble.Leave();
     }
 
     /// <summary>From now on the hole pulls them like anything else.</summary>

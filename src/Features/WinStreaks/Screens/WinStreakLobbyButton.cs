@@ -12,7 +12,6 @@ using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
-using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WinStreaks.Screens;
@@ -21,7 +20,6 @@ namespace Nelvora.Features.WinStreaks.Screens;
 public sealed class WinStreakLobbyButton : LobbyWidget
 {
     private readonly RewardStrip _strip = RewardStrip(760);
-    private readonly TimerView _timer = Timer(230, TimeFormatterKind.LegacyDurationFormatter, saysEnd: true);
     private readonly SceneObject _notice = NewsTag().Whole;
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
@@ -30,7 +28,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
-        Pressable(Group(760, 172, _strip.SceneObject, Touchable(Tag("Win streak", 270).Whole).Top(-34), Touchable(_timer.SceneObject).Bottom(-32), _notice.Left(-20, 66)), "win streak", OnClick)
+        Pressable(Group(760, 172, _strip.SceneObject, Touchable(Tag("Win streak", 270).Whole).Top(-34), new WinStreakTimer(230).Bottom(-32), _notice.Left(-20, 66)), "win streak", OnClick)
             .SceneObject.Bottom(742).With(this);
 
     [Inject]
@@ -62,12 +60,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     private void Tick()
     {
-        if (!SceneObject.ActiveInHierarchy || _streak == null)
-            return;
-        _timer.SceneObject.Active = _streak.TryGetRemainingDurationAsSeconds(out var seconds);
-        _timer.UpdateTimerText(seconds);
         // A streak without a calendar begins anew while the player looks on.
-        if (_streak.GetCurrentWinStreakCount() is var wins && wins != _shownWins)
+        if (SceneObject.ActiveInHierarchy && _streak != null && _streak.GetCurrentWinStreakCount() is var wins && wins != _shownWins)
             _strip.Show(_streak, _shownWins = wins);
     }
 
@@ -75,7 +69,6 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     {
         _reporter?.Seen(WinStreakReporter.BadgeClicked, _streak!.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
         _reporter?.SendWinStreakLobbyClickStat();
-        _reporter?.SendFortunePathInfoClickStat();
         _notice.Active = false;
         UIContainer.Instance?.screenManager?.OpenScreen(WinStreakInfoPopUp.ScreenName);
     }

@@ -25,6 +25,8 @@ public sealed class WinStreakReporter(
     public override Task InitializeAsync()
     {
         Listen<AreYouSurePopupImpressionSignal>((AreYouSurePopupImpressionPayload _) => AtRisk(Asked));
+        Listen<WinStreakInfoSignal>(SendWinStreakLobbyClickStat);
+        Listen<WinStreakInfoSignal>(() => Report("fortune_path_info_click", AddNext));
         Listen<GivingUpQuestionedSignal>(() => AtRisk(Asked));
         Listen<PlayOnChosenSignal>(() => AtRisk(PlayedOn));
         Listen<AreYouSurePopupClickedSignal>((AreYouSurePopupClickedPayload click) =>
@@ -69,8 +71,6 @@ public sealed class WinStreakReporter(
         Report(name, told => told.AddParam("time_left", left));
     }
 
-    public void SendFortunePathInfoClickStat() => Report("fortune_path_info_click", AddNext);
-
     /// <param name="isFirst">The player hasn't seen yet what a streak brings into the next level.</param>
     public void PresentsOpened(bool isFirst)
     {
@@ -82,10 +82,10 @@ public sealed class WinStreakReporter(
 
     public void PresentsClosed(string button) => Report("level_streak_pre_booster_info_popup_clicked", told => told.AddParam("clicked_button", button));
 
-    /// <summary>The player is asked whether to give up, and the streak with it. Where it also brings boosters, those are told of instead.</summary>
+    /// <summary>The player is asked whether to give up, and with it whatever streak he has. Where it also brings boosters, those are told of instead.</summary>
     private void AtRisk(string name)
     {
-        if (streak.Value is { IsActive: true } running && running.GetCurrentWinStreakCount() > 0 && !(presents.Value.GetFeatureActiveState() && presents.Value.InitialProgress > 0))
+        if (streak.Value.IsActive && !(presents.Value.GetFeatureActiveState() && presents.Value.InitialProgress > 0))
             Report(name, AddNext);
     }
 

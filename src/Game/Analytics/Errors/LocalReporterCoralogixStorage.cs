@@ -42,7 +42,7 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {
             File.Delete(_pathToReports);
-            Log.Warning($"the kept error reports can't be read: {error.Message}");
+            Log.Error($"the kept error reports can't be read: {error.Message}");
         }
     }
 

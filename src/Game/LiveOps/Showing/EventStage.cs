@@ -22,7 +22,8 @@ public interface IEventStage
     IAsset Find(LiveOpThemeData? theme, string name, string builtIn);
 
     /// <summary>As soon as there is a lobby.</summary>
-    void ShowIcon(EventIconData icon, IAsset look, IconContainerType place = IconContainerType.LobbyRight);
+    /// <returns>Done when it is seen; nothing if it can't be shown, or was taken away before.</returns>
+    Task<IconView?> ShowIcon(EventIconData icon, IAsset look, IconContainerType place = IconContainerType.LobbyRight);
 
     /// <summary>As soon as nothing else is shown in the lobby.</summary>
     void ShowPopup<T>(string eventId, int priority, IAsset popup, T data);
@@ -47,12 +48,10 @@ public sealed class EventStage(
     IIconService icons, IPopupService popups, IRemoteBundlesService bundles, IActionSequencerService sequencer, IGenericRewardsDataFlowHandler rewards,
     IClaimableClientRewardsService claimed) : IEventStage
 {
-    private const int PrizePriority = 0;
-
     public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) =>
         theme?.ClientAssets?.Find(asset => asset.Name == name) is { Url: { Length: > 0 } url } ? bundles.Register(url).GetAsset(name) : new AddressableAsset(builtIn);
 
-    public void ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => icons.ShowIcon(look, icon, place).Forget();
+    public Task<IconView?> ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => icons.ShowIcon(look, icon, place);
 
     public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) =>
         sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(eventId, priority, () => popups.ShowAsync(popup, data)));
@@ -74,7 +73,7 @@ public sealed class EventStage(
             rewards.QueueRewards(prize.Rewards, payload, rewardId);
             claimed.AddClaimedReward(rewardId, until, $"{payload.Reason}");
         });
-        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PrizePriority, payload));
+        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, payload));
     }
 }
 

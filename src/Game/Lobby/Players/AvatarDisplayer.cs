@@ -25,18 +25,23 @@ public sealed record AvatarIconsContainerSo(params AvatarIconSo[] iconSos)
 public sealed class AvatarDisplayer : Component
 {
     private readonly AsyncImage iconImage;
-    private readonly SceneObject frameImage, premiumPassFrameImage;
+    private readonly SceneObject _plain, frameImage, premiumPassFrameImage;
+    private readonly bool _keepsFrame;
     private IPlayerIconService? _icons;
 
-    public AvatarDisplayer(float size, AvatarIconSo? avatarIconSo = null)
+    /// <param name="size">Of a plain picture; a frame stands out of it.</param>
+    /// <param name="avatarIconSo">Behind the picture.</param>
+    /// <param name="frame">Where the place gives everybody the same frame, such as a podium.</param>
+    public AvatarDisplayer(float size, AvatarIconSo? avatarIconSo = null, Look? frame = null)
     {
         var picture = Group(size * 0.78f, size * 0.78f);
         picture.Add(new Image { KeepsAspect = true });
         iconImage = picture.Add(new AsyncImage());
+        _keepsFrame = frame != null;
         Group(size, size,
-            frameImage = Card(Orange, size * 1.2f, size * 1.2f).At(0, 0),
-            premiumPassFrameImage = Card(Orange, size * 1.24f, size * 1.24f, Icon("crown", size * 0.42f).Top(-size * 0.24f)).At(0, 0),
-            Card((avatarIconSo ?? AvatarIconsContainerSo.Default.GetIconSo(0)).spriteBackground, size, size).At(0, 0),
+            _plain = Card((avatarIconSo ?? AvatarIconsContainerSo.Default.GetIconSo(0)).spriteBackground, size, size).At(0, 0),
+            frameImage = FaceFrame(frame ?? Orange, size * 1.16f).At(0, 0),
+            premiumPassFrameImage = FaceFrame(Pink, size * 1.16f).Add(Icon("crown", size * 0.42f).Top(-size * 0.26f).SceneObject).At(0, 0),
             picture.At(0, 0))
             .With(this);
         ShowFrame(PlayerFrames.None);
@@ -62,5 +67,9 @@ public sealed class AvatarDisplayer : Component
         ShowFrame(frameIndex);
     }
 
-    private void ShowFrame(int index) => (frameImage.Active, premiumPassFrameImage.Active) = (index == PlayerFrames.Golden, index == PlayerFrames.Premium);
+    private void ShowFrame(int index)
+    {
+        (frameImage.Active, premiumPassFrameImage.Active) = (_keepsFrame || index == PlayerFrames.Golden, !_keepsFrame && index == PlayerFrames.Premium);
+        _plain.Active = !frameImage.Active && !premiumPassFrameImage.Active;
+    }
 }

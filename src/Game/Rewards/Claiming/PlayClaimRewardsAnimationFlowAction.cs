@@ -11,6 +11,9 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 public sealed class PlayClaimRewardsAnimationFlowAction(List<IGenericRewardData> _rewards, int priority, InventoryUpdatePayload? _inventoryUpdatePayload)
     : GameAction(priority), IOwed
 {
+    /// <summary>For what the player has just taken: nothing else opens before he has it.</summary>
+    public const int AtOnce = 0;
+
     /// <summary>Of all packs that a level has brought, wherever they come from: nothing else opens between them.</summary>
     public const int PacksPriority = 920;
 

@@ -22,7 +22,6 @@ public sealed partial class ChestClaimRewardsPopup
         _hideText = true,
         _hideInfoIcon = true,
         HasLargePictures = true,
-        Attributes = new() { IsOverrideRewardTextAttributes = true, RewardTextMaxFontSize = 32, RewardTextRectWidth = 130, RewardTextRectHeight = 40, RewardTextLocalYPos = -63 },
     };
 
     /// <summary>One for each number of rewards, beginning with the least. The last one also serves for more: the chest finds room for all.</summary>

@@ -31,6 +31,10 @@ public sealed partial class HoleGameCompassBoosterView
     private void Place(HoleGameCompassItemView pointer, IHoleGameCompassItemDataHandler target, Vector2 screen, Rect bounds)
     {
         var (camera, position) = (_levelView!.Camera, target.GetTargetPosition());
+        // What falls into the hole already has been found.
+        pointer.SceneObject.Active = position.Y >= 0;
+        if (!pointer.SceneObject.Active)
+            return;
         var (place, isAhead) = (camera.ToScreen(position), IsAhead(position));
         if (isAhead && bounds.Contains(place) && target.ShouldShowCursor)
         {

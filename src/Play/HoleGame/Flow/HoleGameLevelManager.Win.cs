@@ -63,8 +63,6 @@ public partial class HoleGameLevelManager
         _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
         await _prizes.HandleLateConsumeItems(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
         (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) = (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
-        // The win screen opens behind what still fades.
-        Try(() => playScreen?.SetCanvasAlphaZero());
         Try(() => Screens?.CloseAllScreens());
         Tell(7, "close_play_screen");
         Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);

@@ -15,6 +15,8 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>What a gate or a chest asks for, on the play screen.</summary>
 public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleGameGoalBlockerTrackerView>
 {
+    private const float Width = 212;
+
     private readonly Image goalTrackerImage;
     private readonly LocalizedText goalTrackerText;
     private readonly ScenarioBase hideScenario, showScenario, completedScenario, priorityHideScenario, priorityShowScenario;
@@ -24,11 +26,11 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
     public HoleGameGoalBlockerTrackerView(string icon)
     {
         SceneObject tick;
-        Card(Violet, HoleGameGoalProgressItemView.Width, 92,
-            goalTrackerImage = Icon("star", 76).Left(6, 6),
-            Icon(icon, 52).Left(46, -18),
-            goalTrackerText = Label("", Number.At(44), 98).Right(6),
-            tick = Icon("tick", 56).Right(16).Off())
+        Card(Violet, Width, 92,
+            goalTrackerImage = Icon("star", 66).Left(8, 6),
+            Icon(icon, 44).Left(42, -18),
+            goalTrackerText = Label("", Number.At(42), 92).Right(16),
+            tick = Icon("tick", 56).Right(24).Off())
             .With(this);
         showScenario = [Pop(SceneObject)];
         hideScenario = [Wait(0.6f), Fade(SceneObject, 0), Hide(SceneObject)];

@@ -56,6 +56,8 @@ public sealed partial class HoleGamePlayerView
         (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);
         Scenario extraOn = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green)], extraOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)], expandOn = [Sound(SoundFxType.SpringActivation), Ring(Pink)], expandOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)];
         (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
+        // Of a streak's presents, when they are swallowed.
+        (_scenarioCached["PreboosterLightning"], _scenarioCached["PreboosterHourglass"], _scenarioCached["PreboosterXpExtra"]) = (lightning, hourglass, extraOn);
         _magnetWaves = Loop(Ring(Pink), Wait(0.35f));
         Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];
         Scenario magnetOff = [Call(_magnetWaves.CancelExecution), Sound(SoundFxType.MagnetSoundEnd)];

@@ -24,7 +24,7 @@ public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> Sorte
 public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataInitializable<LimitedTimeBoostersTutorialViewData>
 {
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
-    private const float Size = 220, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
+    private const float Size = 220, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
     private readonly SceneObject _row;
     private readonly ScenarioBase fadeoutOverlayScenario;
@@ -42,7 +42,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
             _row = Row(36).At(0, 40),
             Pressable(Glass().Add(goOn = Label("Tap to go on", Words, 900).At(0, -210).Whole), "anywhere", OnClick).SceneObject)
             .With(this);
-        _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(title), Pop(_row), Fade(goOn, 1)];
+        _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(title), Call(Appear), Fade(goOn, 1)];
         fadeoutOverlayScenario = [Hide(title, goOn), Fade(shade, 0)];
     }
 
@@ -56,7 +56,11 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     {
         _popupData = data;
         foreach (var type in data.SortedBoosterTypeList)
-            _row.Add(Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 150).At(0, 0), Icon("timer", 80).Corner(Vector2.One, -14, -14)));
+        {
+            var button = Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 150).At(0, 0), Icon("timer", 80).Corner(Vector2.One, -14, -14));
+            Placing.RectOf(button).MotionAlpha = 0;
+            _row.Add(button);
+        }
         SignalBus.Get<LimitedTimeBoosterPopupOpenedSignal>().Invoke(new(GetRewardsNameInPopup(), data.SortedBoosterTypeList.Count));
     }
 
@@ -68,6 +72,17 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     }
 
     private string GetRewardsNameInPopup() => string.Join(", ", _popupData.SortedBoosterTypeList);
+
+    /// <summary>One after the other.</summary>
+    private async Task Appear()
+    {
+        for (var i = 0; i < _popupData.SortedBoosterTypeList.Count; i++)
+        {
+            ScenarioBase appears = [Pop(_row.Child(i))];
+            appears.ExecuteSafe();
+            await Nelvora.Engine.Hosting.Wait.Seconds(ButtonAppearAnimationDelay, Token);
+        }
+    }
 
     private async Task FlyAndClose()
     {

@@ -47,7 +47,7 @@ public sealed class AreYouSureReviveService(
             {
                 PlayerData.TryUseCoin(cost, () => analytics.SendSoftCurrencyStat(InventorySpendType.Coin, InventorySpendSource.Coin, spendReason, cost, cost, details));
                 SpentInLevel.Note(cost);
-                PlayOn(reason);
+                PlayOn(reason, GetReviveSeconds());
             });
             return true;
         }
@@ -56,6 +56,8 @@ public sealed class AreYouSureReviveService(
             new OutOfCoinsStoreCommand(OpenStoreReason.Compass).Execute();
         return false;
     }
+
+    public void PlayOnForVideo(AreYouSureReason reason) => BaseData.SaveTogether(() => PlayOn(reason, AdsReviveSeconds));
 
     public bool PerformBombUndo()
     {
@@ -119,14 +121,14 @@ public sealed class AreYouSureReviveService(
         LevelHistoryData.SaveData();
     }
 
-    private void PlayOn(AreYouSureReason reason)
+    private void PlayOn(AreYouSureReason reason, int seconds)
     {
         if (reason != AreYouSureReason.OutOfTime)
             boosters.OnPlayOnButtonDown(outOfTime: false);
         else
         {
             boosters.MoreTimeLevelRevive();
-            PerformAddTime(playOn: true);
+            SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Invoke(seconds);
         }
         inLevel.IncreaseReviveCount();
         EnsureLevelStateIsInLevel();

@@ -15,6 +15,9 @@ public interface IAreYouSureReviveService
 
     /// <summary>For coins. Who has too few is told, and nothing changes.</summary>
     bool TryUseRevive(AreYouSureReason reason, InventorySpendReason spendReason);
+
+    /// <summary>For a video instead of coins. It counts as any other time, so that the next one is dearer.</summary>
+    void PlayOnForVideo(AreYouSureReason reason);
     int GetReviveCost(AreYouSureReason reason);
     int GetReviveCount();
     int GetBombReviveCount();

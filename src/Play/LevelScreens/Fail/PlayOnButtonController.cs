@@ -6,6 +6,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.OfflineMode;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
@@ -14,12 +15,12 @@ namespace Nelvora.Game.LevelScreens.Fail;
 public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
     internal const float Width = 760, Height = 190;
-    private const string Placement = "PlAY_ON";
 
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height), _offer;
     private readonly SceneObject paidPlayOnButtonView, rewardedPlayOnButtonView;
     private IAreYouSureReviveService? _revives;
     private RewardedBoostersModule? _videos;
+    private IOfflineService? _offline;
     private bool _isWatching;
 
     public PlayOnButtonController() : base(ButtonType.PLAYON)
@@ -33,7 +34,8 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     private static AreYouSureReason Reason => LevelManager.Instance?.MoreTimeReason == true ? AreYouSureReason.OutOfTime : AreYouSureReason.OutOfSpace;
 
     [Inject]
-    public void Construct(IAreYouSureReviveService? revives = null, RewardedBoostersModule? videos = null) => (_revives, _videos) = (revives, videos);
+    public void Construct(IAreYouSureReviveService? revives = null, RewardedBoostersModule? videos = null, IOfflineService? offline = null) =>
+        (_revives, _videos, _offline) = (revives, videos, offline);
 
     public override void Activate()
     {
@@ -59,8 +61,10 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         if (_isWatching)
             return;
         InvokeOnButtonClick();
+        if (!RewardedVideos.AreThere(_offline))
+            return;
         _isWatching = true;
-        var (isEarned, _) = await AdsManager.Instance.ShowRewardedVideo(Placement);
+        var (isEarned, _) = await AdsManager.Instance.ShowRewardedVideo(Reason == AreYouSureReason.OutOfTime ? "MORE_TIME" : "PLAY_ON");
         _isWatching = false;
         if (isEarned && LevelManager.Instance?.levelState == LevelState.LevelFailed)
             OnRewardedInterCompleteForPlayOn();
@@ -71,9 +75,6 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     private void OnRewardedInterCompleteForPlayOn()
     {
         _videos?.UsePlayOn();
-        if (Reason == AreYouSureReason.OutOfTime)
-            _revives?.PerformAddTime(playOn: false);
-        else
-            _revives?.UseRewardedAdPlayOn();
+        _revives?.PlayOnForVideo(Reason);
     }
 }

@@ -1,6 +1,5 @@
 using Core.Event;
 using Data.DataBaseNS;
-using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Views;
@@ -27,7 +26,6 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
     private IBoosterButtonPositionService? _boosterPositions;
     private IBoosterInventoryService? _boosterInventory;
     private IBoosterTutorialTriggerService? _boosterTutorials;
-    private IConfigDefaultsService? _configDefaultsService;
 
     /// <summary>For screens on which something can be skipped: hidden until then.</summary>
     protected SceneObject? skipAnimationButton { get; init; }
@@ -38,9 +36,9 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
     [Inject]
     public void Construct(
         ITimeBaseLevelViewProvider? timeViews, ILevelRaycastDetectorController? raycastDetectors, IBoosterButtonPositionService? boosterPositions,
-        IBoosterInventoryService? boosterInventory, IBoosterTutorialTriggerService? boosterTutorials, IConfigDefaultsService? configDefaultsService) =>
-        (_timeViews, _raycastDetectors, _boosterPositions, _boosterInventory, _boosterTutorials, _configDefaultsService) =
-        (timeViews, raycastDetectors, boosterPositions, boosterInventory, boosterTutorials, configDefaultsService);
+        IBoosterInventoryService? boosterInventory, IBoosterTutorialTriggerService? boosterTutorials) =>
+        (_timeViews, _raycastDetectors, _boosterPositions, _boosterInventory, _boosterTutorials) =
+        (timeViews, raycastDetectors, boosterPositions, boosterInventory, boosterTutorials);
 
     public override string GetName() => "PlayScreen";
     public PlayOnScreenDarkenerController GetDarkener() => _playOnScreenDarkenerController;
@@ -75,11 +73,7 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
         sequence?.Kill();
         ResetScreen();
         SlideBoostersOut(0, 5);
-        if (_configDefaultsService?.GetToggle("should_skip_curtain") == true)
-            canvasGroup.Alpha = 0;
-        else
-            sequence!.Append(canvasGroup.FadeTo(0, fadeAnimationCloseDuration));
-        sequence!.AppendCall(() => canvas.Enabled = false).Delay(closeScreenArguments.delay);
+        sequence!.Insert(0, canvasGroup.FadeTo(0, fadeAnimationCloseDuration)).AppendCall(() => canvas.Enabled = false).Delay(closeScreenArguments.delay);
         SignalBus.Get<PlayScreenDeactivatedSignal>().Invoke();
     }
 

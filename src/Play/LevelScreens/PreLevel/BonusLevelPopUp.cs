@@ -11,6 +11,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Lives;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -24,6 +25,8 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 /// <summary>Stands before a bonus level, into which nothing is taken along.</summary>
 public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<BonusLevelPopupData>
 {
+    private const float HeaderHeight = 690;
+
     private readonly LocalizedText _title;
     private readonly VanityTokensView _vanityTokens;
     private readonly PreLevelBottomBanner _banner;
@@ -37,17 +40,16 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     {
         SceneObject shade, panel, play, tokens, bottom;
         LocalizedText tokenWords, tokenNumber;
-        var rewards = new RewardsHolderView { PictureSize = 60, _hideText = true };
+        var rewards = new RewardsHolderView { PictureSize = 64, _hideText = true };
         Screen(
             shade = Shade(),
-            panel = Popup(_title = PopupTitle(), 1080, OnCloseButtonDown,
-                Header(Orange, 560,
-                    HolePicture(620, 220).Bottom(50),
-                    Icon("coin", 150).At(-240, 40), Icon("coin", 130).At(-110, 130), Icon("coin", 170).At(20, 90), Icon("coin", 130).At(160, 150), Icon("coin", 150).At(260, 30),
-                    tokens = Card(Dark, 290, 80,
-                        tokenWords = Label("", Words, 112).Left(18), tokenNumber = Label("", Number, 80).Left(130), rewards.Right(14)).Corner(System.Numerics.Vector2.UnitX, 50, 48)),
-                Label("It's raining coins!", LargeInk, 820).Top(620),
-                play = Button("PLAY", OnPlayButtonDown, width: 640, height: 200).Bottom(80).SceneObject,
+            panel = Popup(_title = PopupTitle(), 1110, OnCloseButtonDown,
+                Header(Orange, HeaderHeight,
+                    HolePicture(730, 240).Bottom(60), Twinkles(860, 420).At(0, 40),
+                    Coin(170, -330, 20, 0), Coin(150, -180, 130, 0.3f), Coin(200, 0, 70, 0.6f), Coin(150, 170, 150, 0.15f), Coin(170, 330, 30, 0.45f)),
+                tokens = LevelFacts.Plate(Row(10, tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), rewards)).Top(HeaderHeight - 34),
+                Label("It's raining coins!", LargeInk, 820).Top(HeaderHeight + 78),
+                play = Button("PLAY", OnPlayButtonDown, width: 700, height: 194).Bottom(40).SceneObject,
                 bottom = Group(900, 200).Bottom(-230)))
             .With(this);
         _vanityTokens = new(tokens, tokenWords, tokenNumber, rewards);
@@ -111,6 +113,13 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         _popupData = null;
         new PreBoosterPlayOrRestartOrContinueCommand(data.Location, data.WillOpenGameState, data.ButtonLocation, data.IsFromContinue).Execute();
         return CloseAfter(playClickedScenario);
+    }
+
+    private static SceneObject Coin(float size, float x, float y, float phase)
+    {
+        var coin = Icon("coin", size).At(0, 0).SceneObject;
+        coin.Add(new Floating(9, 2.8f, swing: 4, phase: phase));
+        return Group(size, size, coin).At(x, y);
     }
 
     private async Task CloseAfter(ScenarioBase scenario)

@@ -1,34 +1,50 @@
+using System.Numerics;
 using Levels;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
 /// <summary>What the next level wants to have swallowed, about to fall into a hole.</summary>
 internal sealed class LevelGoalsPicture : Component
 {
-    /// <summary>For so many goals: where each one hovers, and how large.</summary>
+    private const float Hole = -165, RaysLength = 900, BeforeTheFirst = 0.2f, BetweenGoals = 0.07f, DropSeconds = 0.45f;
+
+    /// <summary>For so many goals: where each one hovers, and how large. Fewer ones stand nearer the middle, and are larger.</summary>
     private static readonly (float X, float Y, float Size)[][] Places =
     [
-        [(0, 62, 230)],
-        [(-130, 50, 200), (130, 50, 200)],
-        [(0, 84, 206), (-222, 20, 176), (222, 20, 176)],
-        [(-92, 80, 182), (92, 80, 182), (-262, 14, 160), (262, 14, 160)],
+        [(0, 92, 290)],
+        [(-170, 92, 250), (170, 92, 250)],
+        [(0, 112, 250), (-298, 44, 230), (298, 44, 230)],
+        [(-124, 108, 226), (124, 108, 226), (-354, 14, 214), (354, 14, 214)],
     ];
 
-    private readonly SceneObject _things;
+    private readonly SceneObject _things, _rays;
+    private readonly ScenarioBase _turnsScenario;
     private ILevelService? _levels;
     private ILevelProgressService? _progress;
     private IHoleGameConfiguration? _items;
 
-    public LevelGoalsPicture(float width, float height) =>
-        Group(width, height, HolePicture(560, 200).Bottom(34), _things = Group(0, 0).At(0, -34)).With(this);
+    public LevelGoalsPicture(float width, float height)
+    {
+        var light = Group(width, height, _rays = Rays(RaysLength).At(0, Hole)).At(0, 0);
+        light.Add(new Mask { Radius = 60 });
+        Group(width, height, light, Twinkles(width - 120, 420).At(0, 40), HolePicture(730, 240).At(0, Hole), _things = Group(0, 0).At(0, 0)).With(this);
+        Placing.RectOf(_rays).OuterAlpha = 0.5f;
+        _turnsScenario = Loop(Turn(_rays, 360, 90));
+    }
 
     [Inject]
     public void Construct(ILevelService? levels = null, ILevelProgressService? progress = null, IHoleGameConfiguration? items = null) =>
@@ -47,7 +63,19 @@ internal sealed class LevelGoalsPicture : Component
             var thing = Group(size, size).Add(new Image { Sprite = goals[i], KeepsAspect = true });
             _things.Add(Group(size, size, thing.At(0, 0)).At(x, y));
             thing.SceneObject.Add(new Floating(7, 2.6f + 0.3f * i, swing: 3, phase: 0.3f * i));
+            DropIn(_things.Child(i), i).Forget();
         }
+        _turnsScenario.ExecuteSafe();
+    }
+
+    /// <summary>One after the other, as if they came out of the sky.</summary>
+    private static async Task DropIn(SceneObject thing, int index)
+    {
+        var motion = PartMotion.Of(thing);
+        _ = motion.Alpha(0, 0);
+        await Wait.Seconds(BeforeTheFirst + BetweenGoals * index, thing.Token);
+        _ = motion.Alpha(1, 0.1f);
+        _ = motion.Offset(Vector2.Zero, DropSeconds).From(new Vector2(0, 260)).Ease(Ease.OutBounce);
     }
 
     /// <summary>Pictures of things that are still on their way to the device are left out.</summary>

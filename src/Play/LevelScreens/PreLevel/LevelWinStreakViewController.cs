@@ -1,7 +1,7 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Flows;
-using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Streaks;
@@ -12,40 +12,65 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>Shows before a level what the streak brings into it. A tap explains it.</summary>
+/// <summary>Shows before a level how many gifts the streak brings into it, and how many the next wins would bring. A tap explains it.</summary>
 public sealed class LevelWinStreakViewController : Component
 {
-    private const int FirstActivationStep = 1;
+    public const float Height = 116;
 
-    private readonly RewardStrip _strip = RewardStrip(828);
-    private readonly LocalizedText _locked = Tag("", 460, Violet);
-    private Prize[] _steps = [];
+    private const int FirstActivationStep = 1;
+    private const float Width = 896, StepWidth = 92;
+
+    private readonly SceneObject _steps;
+    private readonly Image _picture;
+    private readonly LocalizedText _locked = Label("", QuietInk, 400, align: 1);
+    private int _reached;
+    private bool _isExplained;
 
     public LevelWinStreakViewController() =>
-        Pressable(Group(828, 172, _strip.SceneObject, Touchable(Tag("Lucky start", 290).Whole).Top(-40), _locked.Bottom(-40).Whole), "lucky start", OnInfoClick)
-            .SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
+        Pressable(Card(Cream, Width, Height,
+                (_picture = Icon("gift", 86)).Left(24), Label("Lucky start", Ink, 320, align: -1).Left(132), _locked.Right(30).Whole, _steps = Row(10).Right(24)),
+            "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
+
+    /// <summary>It has gifts for this level, loses them now, or is about to be explained.</summary>
+    public bool Matters => _reached > 0 || _isExplained;
 
     /// <param name="isRestartScreen">The last attempt has just ended the streak.</param>
     public bool TryActivate(ILevelWinStreakService? service, bool isRestartScreen)
     {
-        SceneObject.Active = service?.GetFeatureActiveState() == true;
-        if (!SceneObject.Active)
-            return false;
-        // Different things wait at each step: a picture of one of them would promise so many of that.
-        _steps = [.. service!.GetStepRewards().Select(static step => new Prize("gift", $"x{step.PreBoosters.Count}"))];
+        if (service?.GetFeatureActiveState() != true)
+            return SceneObject.Active = false;
         _locked.Whole.Active = !service.GetFeatureUnlockedState();
+        SceneObject.Active = true;
+        _steps.Active = !_locked.Whole.Active;
+        _picture.IsGrey = _locked.Whole.Active;
         if (_locked.Whole.Active)
             _locked.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
         var isLost = isRestartScreen && service.HasRewardsToLoose();
-        if (!isLost && !service.HasTutorialBeenShown() && service.GetCurrentStep() == 0)
+        _isExplained = _steps.Active && !service.HasTutorialBeenShown();
+        if (!isLost && _isExplained && service.GetCurrentStep() == 0)
             service.SetStep(FirstActivationStep);
-        _strip.Show(_steps, isLost ? service.InitialProgress : service.GetCurrentStep());
+        ShowSteps(service, _reached = isLost ? service.InitialProgress : service.GetCurrentStep());
         if (isLost)
-            LoseSteps();
+            LoseSteps(service);
         return true;
     }
 
     public void Deactivate() => SceneObject.Active = false;
+
+    /// <summary>Different things wait at each step: a picture of one of them would promise so many of that.</summary>
+    private void ShowSteps(ILevelWinStreakService service, int reached)
+    {
+        while (_steps.ChildCount > 0)
+            _steps.Child(0).DestroyNow();
+        foreach (var (i, step) in service.GetStepRewards().Index())
+        {
+            var isNow = i == reached - 1;
+            var place = Card(isNow ? Gold : Sky, StepWidth, 84, Label($"x{step.PreBoosters.Count}", (isNow ? Ink : QuietInk).At(46), StepWidth - 12).At(0, 2));
+            if (i < reached)
+                place.Add(Icon("check", 44).Corner(Vector2.One, -14, -14));
+            _steps.Add(place);
+        }
+    }
 
     /// <summary>What is still locked tells its level itself.</summary>
     private void OnInfoClick()
@@ -54,9 +79,9 @@ public sealed class LevelWinStreakViewController : Component
             UIContainer.Instance?.screenManager?.OpenScreen("LevelWinStreakInfoPopUp");
     }
 
-    private void LoseSteps()
+    private void LoseSteps(ILevelWinStreakService service)
     {
-        ScenarioBase loss = [Wait(0.8f), Call(() => _strip.Show(_steps, 0)), Pulse(_strip.SceneObject, 0.94f)];
+        ScenarioBase loss = [Wait(0.8f), Call(() => ShowSteps(service, 0)), Pulse(_steps, 0.94f)];
         loss.ExecuteSafe();
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Levels.Difficulty;
 using Modules.Prebooster;
 using Modules.RewardMultiplier.UI;
@@ -5,7 +6,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LevelScreens.SuperBoosters;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -16,7 +16,13 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float Height = 1200, HeightWithoutBoosters = 830, HeaderHeight = 470, UpperPlace = 130;
+    private const float HeaderHeight = 690, BoostersHeight = 330, Width = 896, Gap = 34, BannerPlace = 300;
+
+    /// <summary>Of the panel with nothing but the level and "Play".</summary>
+    private const float LeastHeight = 1010;
+
+    /// <summary>Of the one row above "Play", from below.</summary>
+    private const float ExtraPlace = 262;
 
     private readonly LocalizedText _timeText;
     private readonly SceneObject _sky;
@@ -30,7 +36,7 @@ public sealed partial class PreBoosterPopUp
     private readonly PreLevelBottomBanner _bottomBanner;
     private readonly PreboostersController _preboostersController = new();
     private readonly SuperBoosterBannerView _superBoosterBannerView = new();
-    private readonly LevelGoalsPicture _goals = new(900, HeaderHeight);
+    private readonly LevelGoalsPicture _goals = new(PopupWidth - 24, HeaderHeight);
     private readonly PreBoosterRVViewController _preBoosterRVViewController;
     private readonly ScenarioBase _showPlayScenario, _showPlayAndRVScenario;
 
@@ -38,67 +44,58 @@ public sealed partial class PreBoosterPopUp
     public PreBoosterPopUp()
     {
         var title = PopupTitle();
-        var rewards = new RewardsHolderView();
+        var (rewards, token) = (new RewardsHolderView(), new RewardsHolderView { PictureSize = 64, _hideText = true });
         _preBoosterRVViewController = new PreBoosterRVViewController(rewards);
-        SceneObject violet, gold, crimson, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tokens, tournament;
-        LocalizedText tokenWords, tokenNumber;
-        var (label, doubledLabel) = (DifficultyLabel(isDoubled: false), DifficultyLabel(isDoubled: true));
-        var (play, smallPlay) = (PlayButtons(640, 200, withDaily: true), PlayButtons(400, 176, withDaily: false));
+        SceneObject violet, gold, plum, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tokens, coins, tournament;
+        LocalizedText tokenWords, tokenNumber, coinNumber;
+        var (play, smallPlay) = (PlayButtons(700, 194, withDaily: true), PlayButtons(430, 176, withDaily: false));
         var contents = Contents(out preBoosterPopUpContentController);
         Screen(
             _sky = NightSky(),
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnBackgroundButtonDown).SceneObject,
-            PopUpContainer = Popup(title, Height, OnCloseButtonDown,
-                violet = Header(Violet, HeaderHeight), gold = Header(Orange, HeaderHeight), crimson = Header(Pink, HeaderHeight), red = Header(Red, HeaderHeight),
-                _goals.Top(0),
-                Group(900, HeaderHeight,
-                    _timeText = Counter("timer", "", 210).Corner(System.Numerics.Vector2.Zero, 50, 48),
-                    hard = Tag("Hard", 200, Red, 86).Top(72, -350).Whole, superHard = Tag("Super hard", 320, Violet, 86).Top(72, -290).Whole,
-                    doubled = Group(330, 160, new RewardMultiplierInfoButton().Top(0), new DynamicX2RewardContainer().Top(90)).Top(72, 350),
-                    calendar = Icon("calendar", 150).Top(100, 365).SceneObject,
-                    tokens = Card(Dark, 290, 80,
-                        tokenWords = Label("", Words, 112).Left(18), tokenNumber = Label("", Number, 80).Left(130), new RewardsHolderView { PictureSize = 60, _hideText = true }.Right(14)).Corner(System.Numerics.Vector2.UnitX, 50, 48)).Top(0),
-                label.Whole, doubledLabel.Whole,
-                _preboostersController.SceneObject.Top(HeaderHeight + 76),
-                _superBoosterBannerView.Whole.Bottom(300).Off(),
-                Group(900, 220,
-                    playAlone = Group(900, 220, play.Whole),
-                    playAndVideo = Group(900, 220, smallPlay.Whole.Left(20),
-                        _preBoosterRVViewController.FreeButton.Right(20), rewards.Top(-46, 400))).Bottom(64),
-                contents.Bottom(-230), tournament = Group(900, 200).Bottom(-450)))
+            PopUpContainer = Popup(title, LeastHeight, OnCloseButtonDown,
+                violet = Header(Violet, HeaderHeight), gold = Header(Orange, HeaderHeight), plum = Header(Plum, HeaderHeight), red = Header(Red, HeaderHeight),
+                _goals.Top(12),
+                doubled = Group(330, 160, new RewardMultiplierInfoButton().Left(0, 40), new DynamicX2RewardContainer().Left(0, -46)).Corner(Vector2.UnitY, 44, 84),
+                calendar = Icon("calendar", 130).Corner(Vector2.UnitY, 44, 84).SceneObject,
+                // What the level gives: its time, and what a win pays.
+                LevelFacts.Plate(
+                    Row(14, Icon("timer", 64), _timeText = Hugging(Label("", Number, 0), 130)),
+                    tokens = Row(10, tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), token),
+                    coins = Row(10, coinNumber = Hugging(Label("", Number, 0), 130), Icon("coin", 64))).Top(HeaderHeight - 34),
+                _preboostersController.SceneObject.Top(HeaderHeight + 82),
+                _superBoosterBannerView.Whole.Bottom(ExtraPlace).Off(),
+                contents.Bottom(ExtraPlace),
+                Group(Width, 220,
+                    playAlone = Group(Width, 220, play.Whole),
+                    playAndVideo = Group(Width, 220, smallPlay.Whole.Left(0),
+                        _preBoosterRVViewController.FreeButton.Right(0), rewards.Top(-46, 400))).Bottom(40),
+                tournament = Group(900, 200).Bottom(-Gap - 230)))
             .With(_preBoosterRVViewController).With(this);
 
+        // They hang on the ribbon.
+        PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, Violet, 78).Whole).Top(84));
         var place = Placing.RectOf(title);
         preBoosterLevelView = new(title);
-        popUpHeaderController = new(violet, gold, crimson, red, new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard));
-        preBoosterPopUpLabelController = new(doubled, label.View, doubledLabel.View);
+        popUpHeaderController = new(violet, gold, plum, red, new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard));
+        preBoosterPopUpLabelController = new(doubled, new LevelDifficultyLabelView(coins, coinNumber));
         (preBoosterPlayView, _rvPlayView) = (play.View, smallPlay.View);
         calendarViewController = new(calendar);
         _bottomBanner = new(tournament, ScreenName);
-        _vanityTokens = new(tokens, tokenWords, tokenNumber, tokens.GetInChildren<RewardsHolderView>(includeInactive: true)!);
+        _vanityTokens = new(tokens, tokenWords, tokenNumber, token);
         (_showPlayScenario, _showPlayAndRVScenario) = ([Only(playAlone)], [Only(playAndVideo)]);
         (_closePopup, _openPopup) = ([Fade(PopUpContainer, 0, 0.15f)], [Fade(PopUpContainer, 1, 0.15f)]);
     }
 
     private void ShowSeconds(int seconds) => _timeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):m\\:ss}");
 
-    private void FitHeight(bool hasBanner) => Placing.RectOf(PopUpContainer!).SizeDelta =
-        new(PopupWidth, (_preboostersController.HasAny ? Height : HeightWithoutBoosters) + (hasBanner ? SuperBoosterBannerView.Height + 20 : 0));
-
-    /// <summary>Makes room for what is shown below the panel.</summary>
-    private void PlaceBody(bool isAlone) => PopUpContainer?.At(0, isAlone ? 0 : UpperPlace);
-
-    private static (SceneObject Whole, LevelDifficultyLabelView View) DifficultyLabel(bool isDoubled)
+    /// <summary>The panel is as high as what it holds, and makes room for what is offered below it.</summary>
+    private void FitHeight()
     {
-        SceneObject hard, superHard;
-        var reward = Label("", Number, 130, align: -1);
-        var whole = Group(620, 96,
-            hard = Card(Red, 620, 96, Label("Hard level reward", Words.On(Red), 380, align: -1).Left(36)),
-            superHard = Card(Violet, 620, 96, Label("Super hard level reward", Words.On(Violet), 380, align: -1).Left(36)),
-            Icon("coin", 70).Right(130), reward.Right(-8)).Top(HeaderHeight - 32);
-        if (isDoubled)
-            whole.Add(Tag("x2", 120, Orange, 80).Right(-80).Whole);
-        return (whole, new LevelDifficultyLabelView(whole, hard, superHard, reward));
+        var extra = _superBoosterBannerView.Whole.Active ? SuperBoosterBannerView.Height : preBoosterPopUpContentController.Height;
+        var height = LeastHeight + (_preboostersController.HasAny ? BoostersHeight : 0) + (extra > 0 ? extra + Gap : 0);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, height);
+        PopUpContainer!.At(0, _bottomBanner.HasBanner ? BannerPlace / 2 : 0);
     }
 
     private (SceneObject Whole, PreBoosterPlayView View) PlayButtons(float width, float height, bool withDaily)
@@ -118,14 +115,14 @@ public sealed partial class PreBoosterPopUp
 
     private static SceneObject Contents(out PreBoosterPopUpContentController controller)
     {
-        var ((pass, cups), (passOnStreak, smallCups)) = (Winnings("trophy", 110, NelvoPassCupsView.OnInfoButtonDown), Winnings("trophy", 54, NelvoPassCupsView.OnInfoButtonDown));
-        var ((masters, crowns), (mastersOnStreak, smallCrowns)) = (Winnings("crown", 110, ExplainMasters), Winnings("crown", 54, ExplainMasters));
+        var ((pass, cups), (passOnStreak, smallCups)) = (Winnings("trophy", 84, NelvoPassCupsView.OnInfoButtonDown), Winnings("trophy", 54, NelvoPassCupsView.OnInfoButtonDown));
+        var ((masters, crowns), (mastersOnStreak, smallCrowns)) = (Winnings("crown", 84, ExplainMasters), Winnings("crown", 54, ExplainMasters));
         SceneObject streak;
-        var strip = RewardStrip(828);
+        var strip = RewardStrip(Width);
         var levelStreak = new LevelWinStreakViewController();
-        var contents = Group(900, 200,
-            pass, masters, streak = Group(828, 172, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole),
-            passOnStreak.Top(-30, 290), mastersOnStreak.Top(-30, 290), levelStreak.SceneObject);
+        var contents = Group(Width, 0,
+            pass.Bottom(0), masters.Bottom(0), streak = Group(Width, PreBoosterPopUpContentController.StripHeight, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole).Bottom(0),
+            passOnStreak.Bottom(142, 290), mastersOnStreak.Bottom(142, 290), levelStreak.SceneObject.Bottom(0));
         controller = new(
             new(pass, cups), new(passOnStreak, smallCups), new WinStreakProgressController(streak, strip), new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), levelStreak);
         return contents;

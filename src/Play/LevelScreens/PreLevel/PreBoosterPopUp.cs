@@ -63,6 +63,9 @@ public sealed partial class PreBoosterPopUp : PopUp
     private static DateTime SelectedDay => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
+    /// <summary>It shows a level, and that alone.</summary>
+    protected override float Darkness => 0.9f;
+
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
@@ -82,10 +85,8 @@ public sealed partial class PreBoosterPopUp : PopUp
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);
         _goals.ShowNextLevel(arguments.willOpenGameState == GameState.DAILYQUEST ? SelectedDay : null);
-        // A daily level has no super booster: the banner of the level before it goes.
-        _superBoosterBannerView.Whole.Active = arguments.willOpenGameState == GameState.NORMALSEQUENCE
-            && _superBoosterBannerView.Initialize(_levelDifficultyService?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);
-        FitHeight(_superBoosterBannerView.Whole.Active);
+        ShowSuperBooster(arguments.willOpenGameState, hasJoined);
+        FitHeight();
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
         TellImpression(arguments.willOpenGameState);
         _popupOrder?.TryAddPopupToList(this);
@@ -93,7 +94,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         if (arguments.willOpenGameState != GameState.DAILYQUEST)
         {
             _bottomBanner.Open();
-            _tutorials?.Queue();
+            _tutorials?.Queue(_superBoosterBannerView.Whole.Active);
         }
     }
 
@@ -163,7 +164,17 @@ public sealed partial class PreBoosterPopUp : PopUp
     {
         var crowns = CrownContentModelView.GetCrownContentViewModel(GameSettingsData.IsCrownMultiplierActive, ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
         preBoosterPopUpContentController.Activate(ServiceLocator.Get<ILevelWinStreakService>(), hasJoined, crowns, arguments);
-        PlaceBody(isAlone: preBoosterPopUpContentController.AreAllContentsClosed());
+    }
+
+    /// <summary>One thing at a time: it is seen when it is new, or when nothing else comes into this level.</summary>
+    private void ShowSuperBooster(GameState willOpenGameState, bool hasJoined)
+    {
+        // A daily level has none: the banner of the level before it goes.
+        _superBoosterBannerView.Whole.Active = willOpenGameState == GameState.NORMALSEQUENCE
+            && (_superBoosterBannerView.IsNew || !preBoosterPopUpContentController.Matters)
+            && _superBoosterBannerView.Initialize(_levelDifficultyService?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);
+        if (_superBoosterBannerView.Whole.Active)
+            preBoosterPopUpContentController.HideAll();
     }
 
     private void TellImpression(GameState willOpenGameState)

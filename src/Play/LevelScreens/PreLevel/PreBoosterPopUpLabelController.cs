@@ -8,22 +8,19 @@ using Quillfen.Nelvora.Localization;
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
 /// <summary>What a hard level pays on top.</summary>
-public sealed class LevelDifficultyLabelView(SceneObject label, SceneObject hardAsset, SceneObject superHardAsset, LocalizedText rewardText)
+public sealed class LevelDifficultyLabelView(SceneObject label, LocalizedText rewardText)
 {
-    public void SwitchBackground(bool isSuperHard) => (hardAsset.Active, superHardAsset.Active) = (!isSuperHard, isSuperHard);
-
     public void Activate(int amount)
     {
-        rewardText.SetNonLocalizedText($"{amount}");
+        rewardText.SetNonLocalizedText($"+{amount}");
         label.Active = true;
     }
 
     public void Deactivate() => label.Active = false;
 }
 
-/// <summary>Tells before a level that it is hard, or that it pays twice as much.</summary>
-public sealed class PreBoosterPopUpLabelController(
-    SceneObject rewardMultiplierView, LevelDifficultyLabelView levelDifficultyLabelView, LevelDifficultyLabelView levelDifficultyLabelAndRewardMultiplierView)
+/// <summary>Tells before a level what its difficulty pays, and whether all of it counts twice.</summary>
+public sealed class PreBoosterPopUpLabelController(SceneObject rewardMultiplierView, LevelDifficultyLabelView levelDifficultyLabelView)
 {
     public void Activate(GameState gameState)
     {
@@ -36,17 +33,12 @@ public sealed class PreBoosterPopUpLabelController(
 
     private void ActivateLabelAccordingToState(PreBoosterPopUpLabelState state, int hardReward, int superHardReward)
     {
-        rewardMultiplierView.Active = state == PreBoosterPopUpLabelState.RewardMultiplier;
-        levelDifficultyLabelView.Deactivate();
-        levelDifficultyLabelAndRewardMultiplierView.Deactivate();
-        var isSuperHard = state is PreBoosterPopUpLabelState.SuperHard or PreBoosterPopUpLabelState.SuperHardRewardMultiplier;
-        var label = state switch
+        rewardMultiplierView.Active = state is PreBoosterPopUpLabelState.RewardMultiplier or PreBoosterPopUpLabelState.HardRewardMultiplier or PreBoosterPopUpLabelState.SuperHardRewardMultiplier;
+        switch (state)
         {
-            PreBoosterPopUpLabelState.Hard or PreBoosterPopUpLabelState.SuperHard => levelDifficultyLabelView,
-            PreBoosterPopUpLabelState.HardRewardMultiplier or PreBoosterPopUpLabelState.SuperHardRewardMultiplier => levelDifficultyLabelAndRewardMultiplierView,
-            PreBoosterPopUpLabelState.RewardMultiplier or PreBoosterPopUpLabelState.None => null,
-        };
-        label?.SwitchBackground(isSuperHard);
-        label?.Activate(isSuperHard ? superHardReward : hardReward);
+            case PreBoosterPopUpLabelState.Hard or PreBoosterPopUpLabelState.HardRewardMultiplier: levelDifficultyLabelView.Activate(hardReward); break;
+            case PreBoosterPopUpLabelState.SuperHard or PreBoosterPopUpLabelState.SuperHardRewardMultiplier: levelDifficultyLabelView.Activate(superHardReward); break;
+            case PreBoosterPopUpLabelState.RewardMultiplier or PreBoosterPopUpLabelState.None: levelDifficultyLabelView.Deactivate(); break;
+        }
     }
 }

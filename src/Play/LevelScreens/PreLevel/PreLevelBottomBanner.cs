@@ -23,6 +23,9 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
 
     private static List<PreLevelProviderData> Tournaments => ServiceLocator.Get<ITournamentPreLevelProvider>()?.GetActiveEvents(Race, StreakQuest) ?? [];
 
+    /// <summary>There is one to show.</summary>
+    public bool HasBanner => Tournaments.Exists(static tournament => tournament.ShouldShowAction());
+
     /// <summary>What reports tell of the first one, whether it is shown or not.</summary>
     public static Dictionary<string, object?>? GetRacePreLevelAnalytics()
     {

@@ -54,6 +54,8 @@ public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups)
 /// <summary>The wins in a row that the next level would lengthen.</summary>
 public sealed class WinStreakProgressController(SceneObject view, RewardStrip strip)
 {
+    private readonly WinStreakMargins _margins = new(view);
+
     public bool IsVisualizerActive() => view.Active;
 
     /// <summary>After a lost level the streak shows as broken.</summary>
@@ -61,6 +63,7 @@ public sealed class WinStreakProgressController(SceneObject view, RewardStrip st
     {
         var service = ServiceLocator.Get<IWinStreakService>();
         view.Active = willOpenGameState == GameState.NORMALSEQUENCE && service?.IsActiveAfterOneLevel() == true;
+        _margins.CanExplain = currentGameState != GameState.NORMALSEQUENCE;
         if (view.Active)
             strip.Show(service!, currentGameState != GameState.NORMALSEQUENCE || isFromContinue ? service!.GetCurrentWinStreakCount() : 0);
     }
@@ -76,7 +79,13 @@ public sealed class PreBoosterPopUpContentController(
     /// <summary>The quit question's and the fail screen's buttons come before all others.</summary>
     private const ButtonLocation FirstOther = ButtonLocation.NoLifesleftPopupScreenRestartButton;
 
-    private bool _isLevelWinStreakActive;
+    public const float StripHeight = 172;
+
+    /// <summary>What is shown brings something into this level, or is explained now.</summary>
+    public bool Matters => _levelWinStreakViewController.SceneObject.Active ? _levelWinStreakViewController.Matters : !AreAllContentsClosed();
+
+    /// <summary>Of what is shown.</summary>
+    public float Height => AreAllContentsClosed() ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight : LevelWinStreakViewController.Height;
 
     public void Activate(
         ILevelWinStreakService? levelWinStreakService, bool hasJoinedNelvoMaster, CrownContentModelView crownContentModelView, PreBoosterPopUpArguments arguments)
@@ -84,8 +93,7 @@ public sealed class PreBoosterPopUpContentController(
         HideAll();
         if (arguments.willOpenGameState == GameState.DAILYQUEST)
             return;
-        _isLevelWinStreakActive = _levelWinStreakViewController.TryActivate(levelWinStreakService, isRestartScreen: arguments.buttonLocation < FirstOther);
-        if (_isLevelWinStreakActive)
+        if (_levelWinStreakViewController.TryActivate(levelWinStreakService, isRestartScreen: arguments.buttonLocation < FirstOther))
             return;
         if (levelWinStreakService?.GetFeatureActiveState() == true)
             ServiceLocator.Get<ILogger>()?.Error("Level win streak is active, but has not been displayed in pre-level pop-up", "LevelWinStreak");
@@ -96,12 +104,11 @@ public sealed class PreBoosterPopUpContentController(
             (winStreakProgressController.IsVisualizerActive() ? _cupsOnStreak : nelvoPassCupsView).Activate(arguments.willOpenGameState);
     }
 
-    public bool AreAllContentsClosed() => !_isLevelWinStreakActive && !nelvoPassCupsView.IsVisible
+    public bool AreAllContentsClosed() => !_levelWinStreakViewController.SceneObject.Active && !nelvoPassCupsView.IsVisible
         && !nelvoMasterContentViewController.IsVisible && !winStreakProgressController.IsVisualizerActive();
 
-    private void HideAll()
+    public void HideAll()
     {
-        _isLevelWinStreakActive = false;
         _levelWinStreakViewController.Deactivate();
         nelvoPassCupsView.Deactivate();
         _cupsOnStreak.Deactivate();

@@ -20,8 +20,8 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 /// <summary>Before a level: how far the super booster is charged. What has happened since the last time is played.</summary>
 public sealed class SuperBoosterBannerView : GameView
 {
-    public const float Height = 130;
-    private const float Width = 828;
+    public const float Height = 116;
+    private const float Width = 896;
 
     private readonly SceneObject _usual, _masters, _hard, _superHard, _flame, _lock;
     private readonly LocalizedText _words;
@@ -35,14 +35,18 @@ public sealed class SuperBoosterBannerView : GameView
     {
         Group(Width, Height,
             Group(Width, Height, _usual = Card(Sky, Width, Height), _masters = Card(Orange, Width, Height), _hard = Card(Gold, Width, Height), _superHard = Card(Orange, Width, Height)),
-            _flame = Icon("flame", 104).Left(22).SceneObject, _lock = Icon("lock", 60).Left(80, -28).SceneObject,
-            _words = Label("", Ink, 520, align: -1).Left(146),
-            (_bar = new StepBar(530, 58)).Left(146),
+            _flame = Icon("flame", 92).Left(22).SceneObject, _lock = Icon("lock", 56).Left(76, -24).SceneObject,
+            _words = Label("", Ink, 600, align: -1).Left(132),
+            (_bar = new StepBar(600, 58)).Left(132),
             IconButton("info", OnInfoButtonClicked, Blue, 88).Right(22))
             .With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
         activatedScenario = [Meanwhile(Pop(_flame)), Pop(_words)];
     }
+
+    /// <summary>It was won or lost since the last time, or is about to be explained.</summary>
+    public bool IsNew => shouldShowActivatedScenario || shouldShowDeactivatedScenario
+        || (_booster?.IsFeatureActiveAndUnlocked() == true && !_booster.Handler.GetTutorialState(TutorialIdMap.SuperBoosterInfo));
 
     [Inject]
     public void Construct(SuperboosterService booster, IPopupService popups) => (_booster, _popups) = (booster, popups);

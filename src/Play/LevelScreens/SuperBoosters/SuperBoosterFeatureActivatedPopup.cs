@@ -21,6 +21,9 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
 {
     public const string Address = "QV_SuperBooster_V2_Activation_Popup";
 
+    /// <summary>Its words stand where the lobby has its own.</summary>
+    private const float Darkness = 0.94f;
+
     private readonly SceneObject _flame;
     private readonly ScenarioBase _jumpScenario;
     private bool _hasJumped;
@@ -37,8 +40,8 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
             words = Label("Your hole is faster until you lose a level!", Title.At(64), 940, lines: 2).At(0, -230).Whole,
             Pressable(Glass().Add(goOn = Label("Tap to go on", Words, 900).Bottom(300).Whole), "anywhere", GoOn).SceneObject)
             .With(this);
-        _showScenario = [Hide(words, goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Sound(SoundFxType.SuperChameleonFireStart), Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_flame, 0.5f), Pop(words), Wait(0.4f), Fade(goOn, 1)];
-        _jumpScenario = [Hide(title, words, goOn, rays), Move(_flame, y: -960, seconds: 0.45f), Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_flame, 0, 0.1f), Call(PlayButtonAnimation)];
+        _showScenario = [Hide(words, goOn), Meanwhile(Fade(shade, Darkness, from: 0)), Sound(SoundFxType.SuperChameleonFireStart), Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_flame, 0.5f), Pop(words), Wait(0.4f), Fade(goOn, 1)];
+        _jumpScenario = [Hide(title, words, goOn, rays), Meanwhile(Fade(shade, 0.4f)), Move(_flame, y: -960, seconds: 0.45f), Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_flame, 0, 0.1f), Call(PlayButtonAnimation)];
         _hideScenario = [Fade(shade, 0, 0.2f)];
     }
 

@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -26,8 +27,11 @@ public sealed record SuperBoosterIconData(SuperBoosterAccumulationData Accumulat
 /// <summary>The badge in the lobby: how many wins have charged the super booster, and a flame that burns once they are enough.</summary>
 public sealed class SuperBoosterIconView : LobbyIcon
 {
+    private const float animationDuration = 1;
 
     private readonly LocalizedText _gain;
+    private readonly SceneObject _bar;
+    private readonly ProgressBarComponent _progress;
     private readonly Image _flame;
     private readonly ScenarioBase _accumulationScenario;
     private int streakCache = -1;
@@ -44,6 +48,8 @@ public sealed class SuperBoosterIconView : LobbyIcon
     private SuperBoosterIconView(Image flame) : base(Group(160, 160, HolePicture(124, 44).At(0, -18), flame.At(0, 16)).At(0, 0), "Super booster")
     {
         _flame = flame;
+        SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Orange).At(0, -34).Off());
+        _progress.MoveAlwaysFor(animationDuration);
         SceneObject.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
         _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(SceneObject)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];
     }
@@ -75,6 +81,8 @@ public sealed class SuperBoosterIconView : LobbyIcon
             _gain.SetNonLocalizedText($"+{earned}");
             await _accumulationScenario.ExecuteCommandsSafe();
         }
+        if (earned != 0)
+            await ShowWhile(_bar, () => _progress.ShowProgressAsync(current - earned, current, 0, Data.AccumulationData.MaxStreak));
         UpdateViewInstant(current);
     }
 

@@ -26,9 +26,9 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
             Shade(),
             popup = Popup("New!", 1230, Close,
                 Header(560, featureImageHolder = Group(0, 0).At(0, -20)),
-                titleText = Label("", SmallInk, 820).Top(604),
+                titleText = Label("", Ink, 820).Top(600),
                 headerText = Label("", LargeInk.At(72), 820).Top(656),
-                explanationText = Label("", Ink, 800, lines: 2).Top(776),
+                explanationText = Label("", LargeInk.At(52), 840, lines: 2).Top(772),
                 Button("OK", Close, Green, 640, 196).Bottom(80)))
             .With(this);
         (_showScenario, _hideScenario) = ([Sound(Presentation.Sounds.SoundFxType.GiftSound), Pop(popup)], [Fade(popup, 0, 0.15f)]);

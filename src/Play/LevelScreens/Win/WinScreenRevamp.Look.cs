@@ -18,7 +18,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowsPlace = 676, RowGap = 18, CurtainSeconds = 0.5f;
+    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowsPlace = 676, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f;
 
     private readonly LocalizedText headerText, _levelText, timeLeftView;
     private readonly WinScreenRevampCurrencyController currencyController;
@@ -40,7 +40,7 @@ public sealed partial class WinScreenRevamp
         SceneObject left, middle, right, header, buttons, multiplied;
         Button goOn, leave, home;
         var (coins, tiles, packs) = (Prize("coin", Gold), Prize("token", Sky), Prize("cards", Cream));
-        SceneObject feature, closed, here;
+        SceneObject feature, closed, here, rows;
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
@@ -58,13 +58,16 @@ public sealed partial class WinScreenRevamp
             _panel = Panel(PopupWidth, 0,
                 Header(430, Podium().Bottom(8)),
                 Row(PrizeGap, coins.Card, tiles.Card, packs.Card).Top(492),
-                Column(RowGap, [_chestRow = chest.Whole, _featureRow = unlock.Whole, .. _widgets.Select(static widget => widget.SceneObject)]).Top(RowsPlace)).Top(826),
+                rows = Column(RowGap, [_chestRow = chest.Whole, _featureRow = unlock.Whole, .. _widgets.Select(static widget => widget.SceneObject)]).Top(RowsPlace - RowsMargin)).Top(826),
             header = headerText = Ribbon("", PopupWidth, height: 164).Top(728),
             buttons = Group(PopupWidth, 390,
                 goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
                 leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).Top(0),
                 Row(36, home = IconButton("home", OnTapToContinueButtonClick, Blue, 140), rewardedAdsViewController = new(OnRewardedAdsShown)).Bottom(10)).Bottom(80).Off())
             .With(this);
+        // What slides in comes out of the panel's edge, not out of the sky.
+        rows.Add(new Mask());
+        rows.Get<LayoutGroup>()!.Padding = new Margins(RowsMargin);
         tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-24, 120).Whole.Off());
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {

@@ -11,6 +11,9 @@ public abstract class ProgressBarComponent : CancellationTokenComponent
     /// <summary>For a move over the whole range; a shorter one takes its share.</summary>
     public float maxDurationSeconds = 1, maxDownDurationSeconds = 1;
 
+    /// <summary>A short move takes as long as one over the whole range.</summary>
+    public bool useConstantTime;
+
     /// <summary>At once, without a motion.</summary>
     public abstract void SetProgress(float progress, float start, float target);
     public abstract Task UpdateProgressAsync(float oldProgress, float newProgress, float start, float target);
@@ -29,5 +32,12 @@ public abstract class ProgressBarComponent : CancellationTokenComponent
 
     public void OverrideDuration(float upDuration, float downDuration) => (maxDurationSeconds, maxDownDurationSeconds) = (upDuration, downDuration);
 
-    protected float SecondsFor(float share, bool isUp) => share * (isUp ? maxDurationSeconds : maxDownDurationSeconds);
+    /// <summary>Every move takes so long, however short it is.</summary>
+    public void MoveAlwaysFor(float seconds)
+    {
+        OverrideDuration(seconds, seconds);
+        useConstantTime = true;
+    }
+
+    protected float SecondsFor(float share, bool isUp) => (useConstantTime && share > 0 ? 1 : share) * (isUp ? maxDurationSeconds : maxDownDurationSeconds);
 }

@@ -22,7 +22,7 @@ public sealed class ProgressBarComponents : ProgressBarComponent
         foreach (var bar in Bars)
         {
             if (overrideChildTime)
-                bar.OverrideDuration(maxDurationSeconds, maxDownDurationSeconds);
+                (bar.maxDurationSeconds, bar.maxDownDurationSeconds, bar.useConstantTime) = (maxDurationSeconds, maxDownDurationSeconds, useConstantTime);
             bar.SetProgress(progress, start, target);
         }
     }

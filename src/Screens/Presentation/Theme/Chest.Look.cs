@@ -48,6 +48,8 @@ public sealed partial class Chest
     internal Chest(float width, ChestPaint paint)
     {
         Unit = width / Width;
+        // Around a small one as large as elsewhere, they would hide it.
+        var sparkle = MathF.Min(1, Unit * 1.4f);
         SceneObject rays, glow, flash, stand, behind, front, closedLid, openLid, box;
         var shots = Enumerable.Range(0, 15).Select(Shot).ToArray();
         Pieces.Group(width, Height * Unit,
@@ -64,8 +66,9 @@ public sealed partial class Chest
                 box = Part(Pieces.Picture("chestBox"), Width, Height).At(0, 0),
                 _badge = Pieces.Group(0, 0).At(0, -76 * Unit)).Bottom(0),
             flash = Part(Light, 900, 900).At(0, 20 * Unit),
-            _twinkles = Pieces.Twinkles(width, 300 * Unit).At(0, 20 * Unit).Off())
+            _twinkles = Pieces.Twinkles(width / sparkle, 300 * Unit / sparkle).At(0, 20 * Unit).Off())
             .With(this);
+        _twinkles.Transform.LocalScale = new Vector3(sparkle);
         (_rays, _glow, _flash, _stand) = (Placing.RectOf(rays), Placing.RectOf(glow), Placing.RectOf(flash), Placing.RectOf(stand));
         (_behind, _front, _closedLid, _openLid) = (OnItsFoot(behind), OnItsFoot(front), OnItsFoot(closedLid), OnItsFoot(openLid));
         _shots = Array.ConvertAll(shots, Placing.RectOf);

@@ -12,4 +12,13 @@ public static partial class Pieces
         avatar.Name = name;
         return avatar;
     }
+
+    /// <summary>A frame that was earned, with the ground for a player's picture in it.</summary>
+    public static SceneObject FaceFrame(Look look, float size)
+    {
+        const float depth = 8;
+        var (radius, inside) = (size * 0.28f, size * 0.86f - 12);
+        var ground = new Look($"{look.Name}Face", Sky.Top, Sky.Bottom, Sky.Depth, look.Rim);
+        return Plate(Surfaces.Raised(look, size + depth, radius, depth), size, size + depth, Card(ground, inside, inside).At(0, depth / 2));
+    }
 }

@@ -68,15 +68,15 @@ public static partial class Pieces
     })
     { PlaysAtOnce = false };
 
-    /// <summary>Stars that come and go around something precious.</summary>
-    public static SceneObject Twinkles(float width, float height)
+    /// <summary>Stars that come and go around something precious, so many at a time.</summary>
+    public static SceneObject Twinkles(float width, float height, int count = 8)
     {
         var sky = Group(0, 0);
         sky.Add(new ParticleSystem(new ParticleSettings
         {
             Sprites = [Twinkle],
-            Burst = 8,
-            Rate = 7,
+            Burst = count,
+            Rate = count * 0.875f,
             Loops = true,
             Life = (0.8f, 1.8f),
             Speed = 0,

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -14,6 +15,14 @@ public static partial class Pieces
     {
         var icon = new SceneObject(name, new RectTransform { SizeDelta = new Vector2(size) });
         return icon.Add(new Image { Sprite = Picture(name), KeepsAspect = true });
+    }
+
+    /// <summary>What isn't there yet, in pale violet.</summary>
+    public static Image FutureIcon(string name, float size)
+    {
+        var icon = Icon(name, size);
+        icon.Sprite = GameHost.Current.Part<SpriteAtlas>().InShades(icon.Sprite!, Color.Hex("7B5FD0"), Color.Hex("F4EEFF"));
+        return icon;
     }
 
     /// <summary>For names that come from outside: who asks for a picture that isn't there gets an error.</summary>

@@ -14,6 +14,9 @@ public static partial class Pieces
     public static SceneObject Card(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts) =>
         Plate(Surfaces.Card(look, MathF.Min(40, height * 0.32f)), width, height, parts);
 
+    /// <summary>Only the edge of a card, around something that is chosen.</summary>
+    public static SceneObject Frame(Look look, float width, float height) => Plate(Surfaces.Frame(look, MathF.Min(40, height * 0.32f)), width, height);
+
     /// <summary>A card on a coloured ground.</summary>
     public static SceneObject Glass(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Glass, width, height, parts);
 

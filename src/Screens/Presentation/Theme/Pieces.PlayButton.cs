@@ -8,12 +8,12 @@ public static partial class Pieces
     /// <summary>The largest button there is, with a note below its word.</summary>
     public static Button PlayButton(string text, LocalizedText note, Action click, Look? look = null, string? icon = null)
     {
-        const float width = 640, height = 240, iconSize = 150;
+        const float width = 640, height = 240, iconSize = 150, edge = 40;
         look ??= Green;
-        var aside = icon == null ? 0 : iconSize / 2 - 4;
-        var plate = Plate(Surfaces.Raised(look, height, 62, 20), width, height, Label(text, PlayWords.On(look).At(icon == null ? PlayWords.Size : 92), width - 80 - 2 * aside).At(aside, 38), note.At(aside, -50));
+        var aside = icon == null ? 0 : iconSize / 2 + 12;
+        var plate = Plate(Surfaces.Raised(look, height, 62, 20), width, height, Label(text, PlayWords.On(look).At(icon == null ? PlayWords.Size : 92), width - 2 * edge - 2 * aside).At(aside, 38), note.At(aside, -50));
         if (icon != null)
-            plate.Add(Icon(icon, iconSize).Left(44, 10));
+            plate.Add(Icon(icon, iconSize).Left(edge - 8, 10));
         return Pressable(plate, text, click);
     }
 

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Motion;
 using UI;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -16,7 +17,8 @@ public static partial class Pieces
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
 /// <param name="IsPlace">No prize, but where the player stands.</param>
 /// <param name="IsRecord">The player has come this far once.</param>
-public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false, bool IsRecord = false);
+/// <param name="Chest">How a chest is painted, in place of the picture.</param>
+public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false, bool IsRecord = false, ChestPaint? Chest = null);
 
 public sealed class RewardStrip : Component
 {
@@ -57,6 +59,21 @@ public sealed class RewardStrip : Component
         }
     }
 
+    /// <summary>What the player is at fills with gold from below: it is reached.</summary>
+    public async Task FillNext(float seconds)
+    {
+        if (Next == null)
+            return;
+        var size = Placing.RectOf(Next).SizeDelta;
+        var gold = new CommonSlicedFilledImage { sprite = Surfaces.Card(Pieces.Gold, size.X > Step ? 36 : Step / 2), fillDirection = FillDirection.Up, fillAmount = 0 };
+        var filling = Pieces.Group(size.X, size.Y).At(0, 0);
+        filling.Add(gold);
+        Next.Add(filling);
+        // Below the picture.
+        filling.SiblingIndex = 0;
+        await Move.Value(0, 1, seconds, value => gold.fillAmount = value).For(filling);
+    }
+
     private static SceneObject Link(float length, bool isReached)
     {
         var link = Pieces.Group(length, 30);
@@ -71,13 +88,13 @@ public sealed class RewardStrip : Component
         var look = ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
         if (prize.Icon.Length == 0)
             return Pieces.Plate(Surfaces.Card(look, Step / 2), Step, Step, Pieces.Label(prize.Amount, Pieces.Ink.At(32), Step));
-        var isTaken = ahead < 0 && !prize.IsPlace;
-        var hasAmount = !isTaken && prize.Amount.Length > 0;
-        var slot = Pieces.Card(look, Slot, Slot, hasAmount ? Pieces.Icon(prize.Icon, 64).At(0, 18) : Pieces.Icon(prize.Icon, 80).At(0, 2));
-        if (isTaken)
-            slot.Add(Pieces.Icon("check", 46).At(40, -40));
+        var hasAmount = prize.Amount.Length > 0 && (ahead >= 0 || prize.IsPlace);
+        var size = hasAmount ? 66 : 78;
+        var slot = Pieces.Card(look, Slot, Slot, (prize.Chest is { } paint ? Pieces.SmallChest(size, paint) : Pieces.Icon(prize.Icon, size).SceneObject).At(0, hasAmount ? 20 : 2));
         if (hasAmount)
-            slot.Add(Pieces.Label(prize.Amount, Pieces.SmallWords.At(38), Slot - 10).At(0, -33));
+            slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(44), Slot + 10).At(0, -34));
+        else if (ahead < 0)
+            slot.Add(Pieces.Icon("check", 46).At(40, -40));
         if (ahead >= 0 && prize.Explain is { } explain)
             Pieces.Pressable(slot, prize.Icon, () => explain(slot));
         return slot;

@@ -1,8 +1,10 @@
 using System.Numerics;
+using Framework.Core.View.Tools;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Quillfen.Nelvora.Localization;
 using SkiaSharp;
 
@@ -10,7 +12,12 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>A band with folded ends; higher ones carry larger words.</summary>
+    /// <summary>What a ribbon's middle stands higher than its ends, as a share of its height.</summary>
+    private const float Rise = 0.07f;
+
+    private static readonly AnimationCurve TitleCurve = new(new CurveKey(0, 0, 4, 4), new CurveKey(0.5f, 1), new CurveKey(1, 0, -4, -4));
+
+    /// <summary>A band with folded ends; higher ones carry larger words, which follow its arch.</summary>
     public static LocalizedText Ribbon(string text, float width, Look? look = null, float height = 150)
     {
         look ??= Pink;
@@ -19,14 +26,15 @@ public static partial class Pieces
         var style = Title.At(MathF.Min(Title.Size, height * 0.55f)) with { Outline = look.Rim };
         var words = LabelFor(ribbon, text, style, width - height * 1.6f);
         Folding(words, height * 0.8f);
-        ribbon.Add(words.SceneObject.At(0, height * 0.05f));
+        ribbon.Add(words.SceneObject.At(0, height * (0.05f - Rise / 2)));
+        words.SceneObject.Add(new BetterCurveText(words.SceneObject.Get<Text>()!) { _vertexCurve = TitleCurve, _curveScale = height * Rise, _useRectBounds = true });
         return words;
     }
 
     private static Sprite RibbonArt(Look look, float width, float height) =>
         GameHost.Current.Part<SpriteAtlas>().Bake($"ribbon/{look.Name}/{width}/{height}", new Vector2(width, height), height * 0.35f, default, canvas =>
         {
-            var (tail, fold, drop, rise, rim) = (height * 0.58f, height * 0.34f, height * 0.16f, height * 0.07f, height * 0.058f);
+            var (tail, fold, drop, rise, rim) = (height * 0.58f, height * 0.34f, height * 0.16f, height * Rise, height * 0.058f);
             for (var side = 0; side < 2; side++)
             {
                 Tail(canvas, look, tail, fold, drop, height, rim);

@@ -66,11 +66,14 @@ public static partial class Pieces
     private static SceneObject Clouded(SceneObject sky)
     {
         foreach (var (x, y, width, alpha) in ((float, float, float, float)[])[(0.86f, 0.215f, 300, 0.42f), (0.1f, 0.247f, 250, 0.3f), (0.97f, 0.465f, 380, 0.5f), (0.05f, 0.51f, 400, 0.62f), (0.82f, 0.67f, 440, 0.85f), (0.15f, 0.69f, 420, 0.8f)])
-            sky.Add(Cloud(width, alpha, new Vector2(x, 1 - y)));
+            sky.Add(SkyCloud(width, alpha, new Vector2(x, 1 - y)));
         return sky;
     }
 
     public static SceneObject NightSky() => Scene("night", Skies.Night);
+
+    /// <summary>For a screen with a world of its own: light shines from behind what is up there, so far below the upper edge.</summary>
+    public static SceneObject LitSky(float sun, params Color[] colors) => Scene("litSky", (canvas, size) => Skies.Lit(canvas, size, sun, colors));
 
     /// <summary>Dusk, for something precious to shine in.</summary>
     public static SceneObject TreasureSky() => Scene("treasure", Skies.Treasure);
@@ -103,6 +106,22 @@ public static partial class Pieces
         return panorama;
     }
 
+    /// <summary>Land along the lower edge of a screen, so far above it. In a wide window the side picture goes on at both sides, mirrored by turns.</summary>
+    public static SceneObject Landscape(string picture, string sidePicture, float height, float above = 0)
+    {
+        var land = Group(0, 0).Fill().Stays();
+        foreach (var place in Enumerable.Range(-Painting.Neighbours, 2 * Painting.Neighbours + 1))
+        {
+            // A hair wider, or the seams would show.
+            var part = Group(CanvasRenderer.DesignWidth + 2, height).Bottom(above, place * CanvasRenderer.DesignWidth);
+            part.Add(new Image { Sprite = Picture(place == 0 ? picture : sidePicture) });
+            if (place % 2 != 0)
+                part.Transform.LocalScale = new Vector3(-1, 1, 1);
+            land.Add(part);
+        }
+        return land;
+    }
+
     /// <summary>The island that floats in the lobby. The hole lies 90 above its middle.</summary>
     public static SceneObject FloatingIsland(IslandLook look)
     {
@@ -111,8 +130,8 @@ public static partial class Pieces
         return island;
     }
 
-    /// <summary>The larger ones are nearer, and faster.</summary>
-    private static SceneObject Cloud(float width, float alpha, Vector2 place)
+    /// <summary>Far away and without an edge, at a place of its parent from 0 to 1. The larger ones are nearer, and faster.</summary>
+    public static SceneObject SkyCloud(float width, float alpha, Vector2 place)
     {
         var cloud = Group(width, width * 0.46f);
         cloud.Add(new Image { Sprite = Drawn($"cloud {width}", new Vector2(width, width * 0.46f), 4, canvas => Skies.Cloud(canvas, width)), Tint = Color.White.Fade(alpha) });

@@ -21,6 +21,15 @@ internal static class Skies
         Hill(canvas, size, 0.835f, 0.81f, Hex("9BE873"), Hex("43B552"));
     }
 
+    /// <summary>Light from a point above the middle, so far below the upper edge.</summary>
+    public static void Lit(SKCanvas canvas, Vector2 size, float sun, params ReadOnlySpan<Color> colors)
+    {
+        var (width, height) = (size.X, size.Y);
+        canvas.Round(0, 0, width, height, 0, Paints.Down(0, height * 0.82f, colors));
+        canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, sun, 560, Hex("FFF7D0").Fade(0.75f), Hex("FFF2C0").Fade(0.25f), White(0)));
+        Rays(canvas, new Vector2(width / 2, sun), 1150, 14, 0.16f);
+    }
+
     /// <summary>The same light over another land, which covers its lower end.</summary>
     public static Action<SKCanvas, Vector2> Over(params string[] colors) => (canvas, size) =>
     {

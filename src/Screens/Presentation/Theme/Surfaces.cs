@@ -52,6 +52,16 @@ public static class Surfaces
         });
     }
 
+    public static Sprite Frame(Look look, float radius)
+    {
+        var side = 2 * radius + 20;
+        return Atlas.Bake($"frame/{look.Name}/{radius}", new Vector2(side), 8, new Vector4(radius + 4), canvas =>
+        {
+            canvas.Round(0, 0, side, side, radius, Paints.Line(look.Rim, 14));
+            canvas.Round(0, 0, side, side, radius, Paints.DownLine(8, 0, side, look.Top, look.Bottom));
+        });
+    }
+
     /// <summary>Sunk into the screen: for counters, timers and the way of a bar.</summary>
     public static Sprite Sunk(Look look, float radius) =>
         Atlas.Bake($"sunk/{look.Name}/{radius}", new Vector2(2 * radius + 8), 4, new Vector4(radius + 2), canvas =>
@@ -69,6 +79,8 @@ public static class Surfaces
             var radius = height * 0.36f;
             canvas.Round(0, 0, width, height, radius, Paints.Down(0, height, look.Top, look.Bottom));
             canvas.Round(6, height * 0.14f, width - 6, height * 0.42f, height * 0.14f, Paints.Plain(Color.White.Fade(0.5f)));
+            using var outline = new SKRoundRect(new SKRect(0, 0, width, height), radius);
+            canvas.ClipRoundRect(outline, antialias: true);
             canvas.Round(0, height * 0.86f, width, height, 0, Paints.Plain(look.Depth.Fade(0.35f)));
         });
 

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
@@ -17,7 +18,7 @@ public class FastAndFullScreenPopUp : PopUp
         _screenArguments = lastScreenArguments = screenArguments;
         canvas.Enabled = true;
         (canvasGroup.BlocksRaycasts, canvasGroup.Interactable, canvasGroup.Alpha) = (true, false, 1);
-        var darkness = BackGroundImage?.Tint.A ?? 0;
+        var darkness = BackGroundImage is { } shade ? shade.Tint.A * Placing.RectOf(shade).MotionAlpha : 0;
         Darken(0);
         sequence?.Kill();
         sequence = Move.Sequence().For(SceneObject)

@@ -23,6 +23,9 @@ public class PopUp : Screen, IPopupVisibility
 
     protected static UiAnimationCurveData animData => UiAnimationCurveData.Default;
 
+    /// <summary>How much of what lies behind is covered.</summary>
+    protected virtual float Darkness => animData.BackGroundAlpha;
+
     public override string GetName() => "";
 
     public override void Activate(ScreenArguments? screenArguments)
@@ -52,8 +55,10 @@ public class PopUp : Screen, IPopupVisibility
     /// <summary>The background keeps its near-black, more or less of it.</summary>
     protected void Darken(float alpha)
     {
-        if (BackGroundImage != null)
-            BackGroundImage.Tint = BackGroundImage.Tint with { A = alpha };
+        if (BackGroundImage == null)
+            return;
+        // A shade is built half transparent, for scripts that fade it in.
+        (BackGroundImage.Tint, Placing.RectOf(BackGroundImage).MotionAlpha) = (BackGroundImage.Tint with { A = alpha }, 1);
     }
 
     protected Tween<float> DarkenOver(float from, float to, float seconds) => Move.Value(from, to, seconds, Darken).Ease(Ease.Linear);
@@ -64,7 +69,7 @@ public class PopUp : Screen, IPopupVisibility
         if (PopUpContainer != null)
             entrance.Insert(0, PopUpContainer.Transform.ScaleTo(1, animData.PopUpPanelEnterDuration).Ease(animData.PopUpEntranceEase));
         entrance.InsertCall(animData.PopUpPanelEnterDuration, () => canvasGroup.Interactable = true);
-        entrance.Insert(animData.BackGroundFadeInStartPosition, DarkenOver(0, animData.BackGroundAlpha, animData.BackGroundFadeInDuration));
+        entrance.Insert(animData.BackGroundFadeInStartPosition, DarkenOver(0, Darkness, animData.BackGroundFadeInDuration));
     }
 
     private Sequence Exit()
@@ -73,7 +78,7 @@ public class PopUp : Screen, IPopupVisibility
         return sequence!
             .Insert(animData.AlphaDecayStartPosition, canvasGroup.FadeTo(0, animData.AlphaDecayDuration))
             .Insert(0, Move.Value(0, 1, animData.PopUpExitCurveTime, time => ScalePanel(animData.PopUpExitCurve.Evaluate(time))).Ease(Ease.Linear))
-            .Insert(0, DarkenOver(animData.BackGroundAlpha, 0, animData.BackGroundDecayTime))
+            .Insert(0, DarkenOver(Darkness, 0, animData.BackGroundDecayTime))
             .AppendCall(() => canvas.Enabled = false);
     }
 

@@ -33,8 +33,8 @@ public sealed class CommonSlicedFilledImage : Graphic
     {
         if (fillAmount < LeastFill)
             return;
-        var isShort = HasRoundEnd && fillAmount < 1;
-        var slice = new NineSlice(overrideSprite ?? brush.Atlas.White, isShort ? FilledPart(bleed: 0) : RectTransform.Rect)
+        var (image, isShort) = (overrideSprite ?? brush.Atlas.White, HasRoundEnd && fillAmount < 1);
+        var slice = new NineSlice(image, isShort ? RoundPart(image.Border / pixelsPerUnitMultiplier) : RectTransform.Rect)
         {
             BorderScale = 1 / pixelsPerUnitMultiplier,
             HasCenter = fillCenter,
@@ -45,6 +45,19 @@ public sealed class CommonSlicedFilledImage : Graphic
 
     protected override bool Accepts(Vector2 point) =>
         alphaHitTestMinimumThreshold <= 0 || (alphaHitTestMinimumThreshold <= 1 && FilledPart(overrideSprite?.Bleed ?? 0).Contains(point));
+
+    /// <summary>As long as there is no room for both ends they are squeezed, and lower, so that they stay inside the round end of the way.</summary>
+    private Rect RoundPart(Vector4 border)
+    {
+        var filled = FilledPart(bleed: 0);
+        var isAcross = fillDirection is FillDirection.Right or FillDirection.Left;
+        var room = isAcross ? filled.Width / (border.X + border.Z) : filled.Height / (border.Y + border.W);
+        if (!(room < 1))
+            return filled;
+        var height = 1 - 0.7f * (1 - room) * (1 - room);
+        var size = filled.Size * (isAcross ? new Vector2(1, height) : new Vector2(height, 1));
+        return Rect.Between(filled.Center - size / 2, filled.Center + size / 2);
+    }
 
     /// <summary>It reaches out to all sides but the one at which the bar grows, since a sprite may have a shadow.</summary>
     private Rect FilledPart(float bleed)

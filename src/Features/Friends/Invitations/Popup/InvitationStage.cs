@@ -44,6 +44,7 @@ public sealed class InvitationStage : Component
             _collectablesView.Top(PanelHeight + 360))
             .With(this);
         _descriptionText.SceneObject.Off();
+        _progressBar.CountsAhead = true;
     }
 
     /// <param name="goalLevel">A friend counts from this level on.</param>
@@ -100,7 +101,7 @@ public sealed class InvitationStage : Component
             var (face, x) = (new InviteFriendsAvatarComponent(), (i - (count - 1) / 2f) * _timing.SpaceBetweenAvatars);
             _friendHolder.Add(face.At(x, 0));
             face.ShowSomebody();
-            flights.Add(face.PlayScenarioAsync(new Vector2(-x - 300, -360), _timing.AvatarOffSetFixDuration, token));
+            flights.Add(face.PlayScenarioAsync(new Vector2(-x - 300, -360), _timing.AvatarOffSetFixDuration, hasBurst: i % 2 == 0, token));
             await Wait.Seconds(_timing.DelayBetweenAvatarFly, token);
         }
         await flights[Math.Min(1, count - 1)];
@@ -122,7 +123,7 @@ public sealed class InvitationStage : Component
         if (_progressBar.stepProgressImage is { } fill)
             await fill.FadeTo(0, _timing.ProgressBarFadeOutDuration);
         SetProgressBarValue(0, next.Points);
-        await Wait.Seconds(_timing.DelayAfterCollectibleRewards / 2, token);
+        await Wait.Seconds(_timing.DelayAfterCollectibleRewards, token);
         _rewards.SetRewards(next);
         Play(Pop(_rewards));
         Bump();

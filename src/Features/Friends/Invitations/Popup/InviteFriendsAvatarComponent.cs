@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Sounds;
@@ -17,16 +18,23 @@ public sealed class InviteFriendsAvatarComponent : Component
     private const float Size = 168;
 
     private readonly AvatarDisplayer _avatarImage = new(Size);
-    private readonly SceneObject _face;
+    private readonly SceneObject _face, _end = Group(0, 0).At(0, 0);
+    private readonly ParticleSystem _burst = Sparkles(420);
 
-    public InviteFriendsAvatarComponent() => Group(Size, Size, _face = _avatarImage.At(0, 0).SceneObject.Off()).With(this);
+    public InviteFriendsAvatarComponent()
+    {
+        _end.Add(_burst);
+        Group(Size, Size, _face = _avatarImage.At(0, 0).SceneObject.Off(), _end).With(this);
+    }
 
     /// <summary>The backend tells that somebody has joined, not who.</summary>
     public void ShowSomebody() => _avatarImage.Initialize(CredentialsUtils.RandomizeIconId(), null, frameIndex: 0);
 
     /// <param name="goal">From the face's own place.</param>
     /// <param name="secondsToSee">Before it sets out.</param>
-    public async Task PlayScenarioAsync(Vector2 goal, float secondsToSee, CancellationToken token)
+    /// <param name="hasBurst">Sparkles where it arrives; with many faces not for each.</param>
+    /// <param name="token">The popup has closed.</param>
+    public async Task PlayScenarioAsync(Vector2 goal, float secondsToSee, bool hasBurst, CancellationToken token)
     {
         _face.Active = true;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, false);
@@ -35,5 +43,9 @@ public sealed class InviteFriendsAvatarComponent : Component
         Fade(_face, 0.3f, seconds: 0.45f, from: 1).Execute().Forget();
         await Move(_face, goal.X, goal.Y, seconds: 0.45f).Execute();
         _face.Active = false;
+        if (!hasBurst || !this.Alive())
+            return;
+        _end.At(goal.X, goal.Y);
+        _burst.Play();
     }
 }

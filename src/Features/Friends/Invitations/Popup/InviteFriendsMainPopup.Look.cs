@@ -17,7 +17,7 @@ public sealed partial class InviteFriendsMainPopup
     private readonly InvitationStage _stage = new();
     private readonly InviteFriendsFacebookButton _facebookButton = new();
     private readonly InviteFriendsJobScheduler _inviteFriendsJobScheduler;
-    private readonly RewardsHolderView _facebookRewardsHolderView = new() { PictureSize = 96 };
+    private readonly RewardsHolderView _facebookRewardsHolderView = new() { PictureSize = 84, HasAmountsBeside = true };
     private readonly SceneObject _extraRewardHolder;
     private readonly TimerView _timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter);
 

@@ -33,9 +33,12 @@ public sealed class MergeGameEntityFormatter : IMessagePackFormatter<MergeGameEn
         var count = reader.ReadArrayHeader();
         for (var i = 0; i < count; i++)
             MergeGameEntityComponentSerializer.Deserialize(ref reader, entity, options);
-        // The names have told it already.
+        // The names have told it already. But whatever else stands here wasn't written by a board.
         for (var i = 0; i < count; i++)
-            reader.Skip();
+        {
+            if (!Enum.IsDefined((MergeGameComponentsLookup)reader.ReadInt32()))
+                throw new MessagePackSerializationException("A component has a number that no component has");
+        }
         return entity;
     }
 }

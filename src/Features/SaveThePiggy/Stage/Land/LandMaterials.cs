@@ -17,6 +17,10 @@ internal static class LandMaterials
         }
     });
 
+    /// <summary>As high as the stage: land is darker the deeper it reaches.</summary>
+    public static readonly LandMaterial Depth = new(256, static canvas =>
+        canvas.Round(0, 0, 256, 256, 0, Paints.Down(134, 196, Violet(0.85f), Violet(0.4f), Violet(0))));
+
     /// <summary>Stripes that go on over the edge.</summary>
     public static readonly LandMaterial Forbidden = new(64, static canvas =>
     {
@@ -27,4 +31,6 @@ internal static class LandMaterials
             canvas.Shape(stripe, Paints.Plain(Color.Hex("FF3B4E").Fade(0.4f)));
         }
     });
+
+    private static Color Violet(float alpha) => Color.Hex("6B3A93").Fade(alpha);
 }

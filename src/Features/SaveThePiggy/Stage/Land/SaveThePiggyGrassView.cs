@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
 
-/// <summary>A strip of grass on the edge of something. Where it ends at the frame, it is seen to go on.</summary>
+/// <summary>A strip of grass on the edge of something. At the frame it hangs over the edge.</summary>
 public sealed class SaveThePiggyGrassView : GameView
 {
     private const float GRASS_HEIGHT = 0.5f, EDGE_TOLERANCE = 0.5f, Cap = 0.3f;
@@ -49,22 +49,7 @@ public sealed class SaveThePiggyGrassView : GameView
         var size = new Vector2(width + left + right, GRASS_HEIGHT) / StageArt.Scale;
         var strip = Group(size.X, size.Y).At((right - left) / 2 / StageArt.Scale, 0);
         strip.Add(new Image { Sprite = GrassOf(MathF.Round(size.X), size.Y) });
-        SceneObject.Add(StageArt.Art(Beside(-1, left), Beside(1, right), strip));
-
-        SceneObject Beside(int side, float cap)
-        {
-            const int strips = 3;
-            const float length = SaveThePiggyGroundView.SceneryWidth / strips / StageArt.Scale, overlap = 50;
-            var scenery = Group(0, 0).At(side * ((width / 2 + cap) / StageArt.Scale - overlap), 0);
-            // The nearer ones lie above their neighbours.
-            for (var i = strips - 1; cap > 0 && i >= 0; i--)
-            {
-                var grass = Group(length, size.Y).At(side * (length / 2 + i * (length - overlap)), 0);
-                grass.Add(new Image { Sprite = GrassOf(MathF.Round(length), size.Y) });
-                scenery.Add(grass);
-            }
-            return scenery;
-        }
+        SceneObject.Add(StageArt.Art(strip));
     }
 
     private static Sprite GrassOf(float width, float height) =>

@@ -19,9 +19,7 @@ public enum GroundElementType
 /// <summary>Solid ground, or a place in which no line may begin or pass: that one is gone when the attack begins.</summary>
 public sealed class SaveThePiggyGroundView : GameView
 {
-    /// <summary>So far what touches the frame goes on beside it: farther than the widest screens show.</summary>
-    public const float SceneryWidth = 39;
-    private const float ReferenceOrthographicSize = 1303, TexturePixelsPerLevelPixel = 1, Beyond = 0.1f;
+    private const float ReferenceOrthographicSize = 1303, TexturePixelsPerLevelPixel = 1;
 
     private readonly FlatBody _body = new() { Kind = BodyKind.Static, Layer = FlatLayers.DrawBlocker, Friction = 0.7f };
 
@@ -48,10 +46,8 @@ public sealed class SaveThePiggyGroundView : GameView
         SceneObject.Name = $"Ground_{Type}_{data.Id}";
         var center = SaveThePiggyViewUtils.CalculateCenter(vertices);
         var corners = vertices.ConvertAll(vertex => vertex - center);
-        // What goes beyond the frame is seen to go on in a wide window.
-        var seen = vertices.ConvertAll(vertex =>
-            (MathF.Abs(vertex.X) > camera.HalfWidth + Beyond ? vertex with { X = vertex.X + MathF.Sign(vertex.X) * SceneryWidth } : vertex) - center);
-        GenerateMesh(data.Id, seen, camera.OrthographicSize / ReferenceOrthographicSize);
+        var seen = (IsNoDrawZone ? vertices : HoveringLand.Cut(vertices, camera)).ConvertAll(vertex => vertex - center);
+        GenerateMesh(data.Id, seen, center, camera);
         _body.AddPolygon(corners);
         _body.Place = center;
     }
@@ -80,14 +76,16 @@ public sealed class SaveThePiggyGroundView : GameView
             SceneObject.Active = isShown;
     }
 
-    private void GenerateMesh(string? id, List<Vector2> corners, float normalizationRatio)
+    private void GenerateMesh(string? id, List<Vector2> corners, Vector2 center, SaveThePiggyStageCamera camera)
     {
         var material = IsNoDrawZone ? LandMaterials.Forbidden : LandMaterials.Earth;
-        var tile = new Vector2(material.Pixels / TexturePixelsPerLevelPixel * normalizationRatio);
+        var tile = new Vector2(material.Pixels / TexturePixelsPerLevelPixel * camera.OrthographicSize / ReferenceOrthographicSize);
         if (SaveThePiggyMeshGenerator.GeneratePolygonMesh(corners, tile) is { } mesh)
             SceneObject.Add(new MeshGraphic(mesh, material));
         else
             Log.Error($"[SaveThePiggyGroundView] Failed to generate mesh for {id}");
+        if (!IsNoDrawZone)
+            SceneObject.Add(HoveringLand.Depth(corners, center, camera));
         var rim = new LineGraphic(new LineCoat(12, IsNoDrawZone ? Color.Hex("FF3B4E").Fade(0.8f) : LandMaterials.Rim)) { IsClosed = true };
         rim.Points.AddRange(corners.Select(static corner => corner / StageArt.Scale));
         var art = StageArt.Art();

@@ -59,8 +59,10 @@ public sealed class SaveThePiggyHazardView : GameView, IEachFrame
         var bounds = SaveThePiggyViewUtils.CalculateBounds(vertices);
         _body.AddPolygon(vertices.Select(vertex => vertex - bounds.Center));
         _body.Place = bounds.Center;
-        var size = bounds.Size / StageArt.Scale;
-        var picture = Group(size.X, size.Y);
+        // Below that lies its basin.
+        var hidden = MathF.Max(HoveringLand.BasinTop * SaveThePiggyStageCamera.Height - bounds.Min.Y, 0) / StageArt.Scale;
+        var size = bounds.Size / StageArt.Scale - new Vector2(0, hidden);
+        var picture = Group(size.X, size.Y).At(0, hidden / 2);
         _surface = picture.Add(new Image { Sprite = SurfaceOf(Type, MathF.Round(size.Y)), Mode = ImageMode.Tiled });
         SceneObject.Add(StageArt.Art(picture));
     }

@@ -18,12 +18,12 @@ public sealed class PreboostersController : Component
     public PreboostersController()
     {
         _preboosterViewControllers = [.. PreboosterInventoryService.Kinds.Select(static kind => new PreboosterViewController(kind))];
-        var row = Row(24);
+        var row = Row(22);
         foreach (var controller in _preboosterViewControllers)
             row.Add(controller.SceneObject);
         preBoosterButtonsHolder = row.Add(new PreBoosterButtonsHolder([.. _preboosterViewControllers.Select(static controller => controller.View)]));
-        _newPreboostersParent = Group(820, 330, Label("Take one along?", Ink, 800).Top(0), row.Bottom(0));
-        Group(820, 330, _newPreboostersParent, _oldPreboostersParent).With(this);
+        _newPreboostersParent = Group(896, 306, Label("Take one along?", Ink, 800).Top(0), row.Bottom(0));
+        Group(896, 306, _newPreboostersParent, _oldPreboostersParent).With(this);
     }
 
     /// <summary>False while the player has yet to reach the first of them.</summary>

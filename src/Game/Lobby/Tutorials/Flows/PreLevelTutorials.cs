@@ -12,18 +12,20 @@ public sealed class LevelWinStreakTutorialFlowController(
     : TutorialFlowController<LevelWinStreakTutorialFlowService>(
         tutorialFlowService, tutorialAssetMapService, actionSequencerService, logger, gameStateManager, offlineService, assetManager);
 
-/// <summary>What the popup before a level explains when it opens: the super booster, one pre-booster at most, and the streak.</summary>
+/// <summary>What the popup before a level explains when it opens: one thing at a time, and only what it shows.</summary>
 public sealed class PreLevelTutorials(
     TutorialFlowController<SuperBoosterTutorialFlowService> superBooster, TutorialFlowController<PreBoosterTutorialFlowService> preBooster,
     PreBoosterTutorialFlowService preBoosters, LevelWinStreakTutorialFlowController levelWinStreak)
 {
     private const int Priority = 10000;
 
-    public void Queue()
+    /// <param name="showsSuperBooster">In the place of the streak.</param>
+    public void Queue(bool showsSuperBooster)
     {
-        superBooster.TryTriggerTutorialAction(TutorialIdMap.SuperBoosterInfo, Priority);
-        _ = Array.Exists(preBoosters.GetTutorialIdList(), id => preBooster.TryTriggerTutorialAction(id, Priority));
-        levelWinStreak.TryTriggerTutorialAction(TutorialIdMap.LevelWinStreak, Priority);
+        if (!Array.Exists(preBoosters.GetTutorialIdList(), id => preBooster.TryTriggerTutorialAction(id, Priority)))
+            _ = showsSuperBooster
+                ? superBooster.TryTriggerTutorialAction(TutorialIdMap.SuperBoosterInfo, Priority)
+                : levelWinStreak.TryTriggerTutorialAction(TutorialIdMap.LevelWinStreak, Priority);
     }
 }
 

@@ -3,7 +3,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.Gift.Scripts;
@@ -13,17 +13,23 @@ public sealed class GiftDataViewer : Component
 {
     private const float Size = 130;
 
-    private readonly LocalizedText countText;
+    private readonly RewardAmount countText;
     private readonly Image image;
     private readonly Func<int, string> _write;
 
     public GiftDataViewer(string picture, Func<int, string> write)
     {
         _write = write;
-        Group(Size, Size, image = Icon(picture, Size), countText = Label("", Number, Size * 1.4f).Bottom(-18)).With(this);
+        countText = new((image = Icon(picture, Size)).SceneObject, Size);
+        Group(Size, Size, image, countText.SceneObject).With(this);
     }
 
-    public void SetText(int count) => countText.SetNonLocalizedText(_write(count));
+    public void SetText(int count)
+    {
+        countText.Write(_write(count));
+        countText.Arrange(Size, isBeside: false);
+    }
+
     public void SetSprite(Sprite sprite) => image.Sprite = sprite;
 }
 

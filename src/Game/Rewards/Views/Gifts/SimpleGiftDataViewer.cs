@@ -6,7 +6,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.Gift.Scripts;
@@ -16,7 +16,7 @@ public class SimpleGiftDataViewer : Component
 {
     private const float Size = 130;
 
-    protected readonly LocalizedText countText;
+    private readonly RewardAmount countText;
     private readonly Image image;
     private readonly SceneObject imageContainer;
     private Movement? scaleTweener;
@@ -26,8 +26,12 @@ public class SimpleGiftDataViewer : Component
     /// <summary>A time in its largest unit, not as a clock.</summary>
     public bool isSecondsToOneLetterFormatEnable;
 
-    public SimpleGiftDataViewer() =>
-        Group(Size, Size, imageContainer = Group(Size, Size, (image = Icon("gift", Size)).At(0, 0)), countText = Label("", Number, Size * 1.4f).Bottom(-18)).With(this);
+    public SimpleGiftDataViewer()
+    {
+        var picture = Group(Size, Size, imageContainer = Group(Size, Size, (image = Icon("gift", Size)).At(0, 0)).At(0, 0));
+        countText = new(picture, Size);
+        Group(Size, Size, picture, countText.SceneObject).With(this);
+    }
 
     public void Initialize(GiftData gift)
     {
@@ -38,9 +42,15 @@ public class SimpleGiftDataViewer : Component
     /// <summary>One without an amount shows none.</summary>
     public virtual void SetText(GiftData gift)
     {
-        countText.Whole.Active = gift.amount >= 1;
-        if (gift.amount >= 1)
-            countText.SetNonLocalizedText(TextOf(gift));
+        Write(gift.amount >= 1 ? TextOf(gift) : null);
+    }
+
+    /// <summary>Nothing where there is no amount.</summary>
+    protected void Write(string? amount)
+    {
+        countText.IsShown = amount != null;
+        countText.Write(amount ?? "");
+        countText.Arrange(Size, isBeside: false);
     }
 
     public void SetSprite(Sprite sprite)
@@ -79,9 +89,6 @@ public sealed class MultipliedGiftDataViewer : SimpleGiftDataViewer
     public override void SetText(GiftData gift)
     {
         giftType = gift.giftType;
-        countText.Whole.Active = giftType == GiftType.GiftBox || gift.amount >= 1;
-        if (!countText.Whole.Active)
-            return;
         giftAmount = gift.amount;
         UpdateText();
     }
@@ -106,7 +113,7 @@ public sealed class MultipliedGiftDataViewer : SimpleGiftDataViewer
     private void UpdateText()
     {
         var total = giftAmount * giftMultiplier;
-        countText.SetNonLocalizedText(giftAmount < 1 ? $"x{giftMultiplier}" : giftType switch
+        Write(giftAmount < 1 ? giftType == GiftType.GiftBox ? $"x{giftMultiplier}" : null : giftType switch
         {
             GiftType.LimitlessLife => $"x{DurationNamingConvention.SecondToDuration(total)}",
             GiftType.Coin => $"x{new CoinFormatter().Format(total)}",

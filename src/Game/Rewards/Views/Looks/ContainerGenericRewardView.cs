@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -56,6 +57,12 @@ public sealed class ContainerGenericRewardView : RewardView
 
     public override Task CountUp() => _shown?.CountUp() ?? Task.CompletedTask;
 
+    protected override Vector2 ArrangeFor(float height, bool isAmountBeside)
+    {
+        _shown?.Fit(height, isAmountBeside);
+        return _shown?.Room ?? new(height);
+    }
+
     private static GenericRewardView? OwnLookOf(IGenericRewardData reward) => reward switch
     {
         GenericRewardChestData => new(SmallChest(Size, ChestPaints.Of(reward.Name))),
@@ -83,6 +90,7 @@ public sealed class ContainerGenericRewardView : RewardView
         view.Initialize(reward, options);
         if (_rewardTextAttributes is { } attributes)
             view.UpdateRewardAttributes(attributes);
+        Arrange();
         SharpenTexts();
         _loader.Active = false;
     }

@@ -1,9 +1,9 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>The look of a chest, of a pack, or of what a bundle brings.</summary>
 public sealed class GenericRewardView : BaseGenericRewardView
 {
-    private readonly LocalizedText _amountText;
+    private readonly RewardAmount _amountText;
     private readonly SceneObject _infoIcon;
     private readonly IFormatter<int> _amountFormatter;
 
@@ -26,23 +26,28 @@ public sealed class GenericRewardView : BaseGenericRewardView
     public GenericRewardView(SceneObject picture, IFormatter<int>? amountFormatter = null) : base(picture)
     {
         _amountFormatter = amountFormatter ?? new StringFormatter();
-        Group(Size, Size, picture, _infoIcon = Card(Blue, 32, 32, Icon("info", 20).At(0, 0)).At(42, 38).Off(), _amountText = AmountText().Off()).With(this);
+        picture.Add(_infoIcon = Card(Blue, 32, 32, Icon("info", 20).At(0, 0)).At(42, 38).Off());
+        _amountText = new(picture) { IsShown = false };
+        Group(Size, Size, picture, _amountText.SceneObject).With(this);
     }
 
     public void Initialize(IGenericRewardData reward, GenericRewardOptions options)
     {
         SetReward(reward, options);
         _specialScenarios.Play(options.ScenarioKey);
-        _amountText.SetNonLocalizedText(TextOf(reward));
-        _amountText.Whole.Active = options.ShowsAmount;
+        _amountText.Write(TextOf(reward));
+        _amountText.IsShown = options.ShowsAmount;
+        Arrange();
         _infoIcon.Active = !options.HidesInfoIcon && options.HasTooltip && HoldsSomething;
     }
 
     public override Task CountUp()
     {
-        _amountText.Whole.Active = true;
+        _amountText.IsShown = true;
         return Task.CompletedTask;
     }
+
+    protected override Vector2 ArrangeFor(float height, bool isAmountBeside) => _amountText.Arrange(height, isAmountBeside);
 
     /// <summary>Nothing for what comes alone.</summary>
     private string TextOf(IGenericRewardData reward) => reward switch

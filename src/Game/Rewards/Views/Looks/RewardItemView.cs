@@ -1,7 +1,7 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
@@ -12,7 +12,7 @@ public sealed class RewardItemView : RewardView
     private const float CountSeconds = 0.5f;
 
     private readonly Image _rewardImage;
-    private readonly LocalizedText _amountText;
+    private readonly RewardAmount _amountText;
     private readonly IFormatter<int> _amountFormatter;
     private readonly bool _hidePrefix;
     private string _prefix;
@@ -22,20 +22,24 @@ public sealed class RewardItemView : RewardView
     public RewardItemView(string picture, IFormatter<int> amountFormatter, bool hidePrefix = false)
     {
         (_amountFormatter, _hidePrefix, _prefix) = (amountFormatter, hidePrefix, hidePrefix ? "" : "x");
-        Group(Size, Size, _rewardImage = Icon(picture, Size), _amountText = AmountText()).With(this);
+        _rewardImage = Icon(picture, Size);
+        _amountText = new(_rewardImage.SceneObject);
+        Group(Size, Size, _rewardImage, _amountText.SceneObject).With(this);
     }
 
     public void Initialize(int amount, bool showText)
     {
         _amount = amount;
-        _amountText.Whole.Active = showText;
+        _amountText.IsShown = showText;
         Show(amount);
+        Arrange();
     }
 
     public void Initialize(int min, int max, bool showAmounts)
     {
-        _amountText.Whole.Active = showAmounts;
-        _amountText.SetNonLocalizedText($"{_amountFormatter.Format(min)}-{_amountFormatter.Format(max)}");
+        _amountText.IsShown = showAmounts;
+        _amountText.Write($"{_amountFormatter.Format(min)}-{_amountFormatter.Format(max)}");
+        Arrange();
     }
 
     public void ToggleRewardImage(bool isShown) => _rewardImage.Enabled = isShown;
@@ -48,12 +52,14 @@ public sealed class RewardItemView : RewardView
 
     public override async Task CountUp()
     {
-        _amountText.Whole.Active = true;
+        _amountText.IsShown = true;
         if (_amount < 2)
             return;
         await Move.Value(0, _amount, CountSeconds, value => Show((int)value)).Ease(Ease.OutQuad).For(SceneObject);
         Show(_amount);
     }
 
-    private void Show(int amount) => _amountText.SetNonLocalizedText(_prefix + _amountFormatter.Format(amount));
+    protected override Vector2 ArrangeFor(float height, bool isAmountBeside) => _amountText.Arrange(height, isAmountBeside);
+
+    private void Show(int amount) => _amountText.Write(_prefix + _amountFormatter.Format(amount));
 }

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.Localization;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
@@ -25,10 +23,20 @@ public abstract class RewardView : Component
 {
     public const float Size = 100;
 
+    private float _height = Size;
+    private bool _isAmountBeside;
+    private RewardTextAttributes? _attributes;
+
+    /// <summary>What it needs in a row. An amount below it may hang out a little.</summary>
+    public Vector2 Room { get; private set; } = new(Size);
+
     /// <summary>Makes it so high.</summary>
-    public void Resize(float height)
+    /// <param name="height">Of its picture, with the amount below it.</param>
+    /// <param name="isAmountBeside">The amount stands beside the picture instead.</param>
+    public void Resize(float height, bool isAmountBeside = false)
     {
         Transform.LocalScale = new Vector3(height / Size);
+        Fit(height, isAmountBeside);
         SharpenTexts();
     }
 
@@ -42,6 +50,37 @@ public abstract class RewardView : Component
     public virtual Task CountUp() => Task.CompletedTask;
 
     public virtual void UpdateRewardAttributes(RewardTextAttributes attributes)
+    {
+        _attributes = attributes;
+        Arrange();
+    }
+
+    /// <summary>Places its parts for a reward that is made so high from outside.</summary>
+    internal void Fit(float height, bool isAmountBeside)
+    {
+        (_height, _isAmountBeside) = (height, isAmountBeside);
+        Arrange();
+    }
+
+    /// <summary>After a change of what it shows.</summary>
+    protected void Arrange()
+    {
+        Room = ArrangeFor(_height, _isAmountBeside);
+        if (_attributes != null)
+            Apply(_attributes);
+    }
+
+    /// <returns>The room that its parts need in a row.</returns>
+    protected virtual Vector2 ArrangeFor(float height, bool isAmountBeside) => new(height);
+
+    /// <summary>Letters are drawn for the size at which they are seen.</summary>
+    protected void SharpenTexts()
+    {
+        foreach (var text in SceneObject.GetAllInChildren<Text>(includeInactive: true))
+            text.UnitScale = Transform.LocalScale.X;
+    }
+
+    private void Apply(RewardTextAttributes attributes)
     {
         if (SceneObject.GetInChildren<Image>(includeInactive: true) is { } image)
         {
@@ -59,13 +98,4 @@ public abstract class RewardView : Component
             place.LocalPosition = new Vector3(attributes.RewardTextLocalXPos, attributes.RewardTextLocalYPos, place.LocalPosition.Z);
         }
     }
-
-    /// <summary>Letters are drawn for the size at which they are seen.</summary>
-    protected void SharpenTexts()
-    {
-        foreach (var text in SceneObject.GetAllInChildren<Text>(includeInactive: true))
-            text.UnitScale = Transform.LocalScale.X;
-    }
-
-    protected static LocalizedText AmountText() => Label("", Number.At(36), Size * 1.18f).Bottom(Size * -0.14f);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -7,13 +8,21 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>The place of one reward: what is built into it lies over the reward's picture.</summary>
-public class EntityWrapperView : Component
+public class EntityWrapperView : Component, IMeasured
 {
+    private RewardView? _reward;
+
     /// <summary>How high the reward is shown.</summary>
     public float RewardSize = 110;
     public string _rewardAmountPrefix = "x", SpecialScenarioKey = "";
     public bool _disableTooltip;
+
+    /// <summary>Instead of below the picture.</summary>
+    public bool IsAmountBeside;
     public RewardTextAttributes? Attributes;
+
+    /// <summary>As much as picture and amount take.</summary>
+    public Vector2? PreferredSize => _reward.Alive() ? _reward.Room : null;
 
     /// <summary>An empty one, so large.</summary>
     public static EntityWrapperView Of(float size)
@@ -25,9 +34,10 @@ public class EntityWrapperView : Component
 
     public void Attach(RewardView reward)
     {
+        _reward = reward;
         SceneObject.Add(reward.At(0, 0));
         reward.SceneObject.SiblingIndex = 0;
-        reward.Resize(RewardSize);
+        reward.Resize(RewardSize, IsAmountBeside);
         reward.SetPrefix(_rewardAmountPrefix);
         if (_disableTooltip)
             reward.DisableTooltipOpened();

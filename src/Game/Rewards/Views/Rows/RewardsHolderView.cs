@@ -22,6 +22,9 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
 
     /// <summary>Pictures with more to see, where there is room for them.</summary>
     public bool HasLargePictures;
+
+    /// <summary>Amounts stand beside their pictures: for small ones, and where a row has more width than height.</summary>
+    public bool HasAmountsBeside;
     public RewardTextAttributes? Attributes;
     public Vector3? _newTooltipScale;
     public List<DynamicRewardContainer> _dynamicRewardContainer = [];
@@ -47,6 +50,8 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         if (_hideRewards || rewardsData == null)
             return;
         _row.Gap = PictureSize * new Vector2(Gap, LineGap);
+        var shown = RewardsUtil.AggregateByType(rewardsData.Rewards);
+        _row.Padding = EvenRows(shown.Count);
         var options = new GenericRewardOptions
         {
             Analytics = tooltipAnalyticData,
@@ -55,7 +60,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
             HidesInfoIcon = _hideInfoIcon,
             ShowsAmount = !_hideText,
         };
-        foreach (var (index, reward) in RewardsUtil.AggregateByType(rewardsData.Rewards).Index())
+        foreach (var (index, reward) in shown.Index())
         {
             if (reward is not (GenericRewardData or LegacyChestRewardData or GenericRewardChestData or GenericRewardPackData or GenericRewardCardData))
             {
@@ -77,8 +82,21 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     protected override EntityWrapperView MakeEntity()
     {
         var slot = EntityWrapperView.Of(PictureSize);
-        slot.Attributes = Attributes;
+        (slot.Attributes, slot.IsAmountBeside) = (Attributes, HasAmountsBeside);
         return slot;
+    }
+
+    /// <summary>Six that don't fit into one row take two of three, not one of five and a lonely one.</summary>
+    private Margins EvenRows(int count)
+    {
+        var (width, pitch) = (Placing.RectOf(SceneObject).SizeDelta.X, PictureSize * (1 + Gap));
+        var most = (int)((width + PictureSize * Gap) / pitch);
+        if (_row.Flow != Flow.Wrap || HasAmountsBeside || count <= most || most == 0)
+            return default;
+        var rows = (count + most - 1) / most;
+        // A wide amount may need a little more than its picture.
+        var free = width - ((count + rows - 1) / rows + 0.45f) * pitch;
+        return free > 0 ? new Margins(free / 2, 0, free / 2, 0) : default;
     }
 
     private EntityWrapperView? CreateView(IGenericRewardData reward, GenericRewardOptions options) => reward switch

@@ -56,12 +56,14 @@ public sealed partial class HoleGameLevelTutorialFlowController
         SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Invoke();
     }
 
+    /// <summary>Only now the clock is there that both tell of.</summary>
     private void OnPlayScreenActivated()
     {
-        if (!_shouldShowBonusLevelTutorial)
-            return;
-        _shouldShowBonusLevelTutorial = false;
-        Start(BonusLevelTimerTutorialId, BonusLevelTimerTutorialId);
+        if (_shouldShowClockTutorial)
+            StartPhase(2);
+        if (_shouldShowBonusLevelTutorial)
+            Start(BonusLevelTimerTutorialId, BonusLevelTimerTutorialId);
+        (_shouldShowClockTutorial, _shouldShowBonusLevelTutorial) = (false, false);
     }
 
     private static void Finish(string step)

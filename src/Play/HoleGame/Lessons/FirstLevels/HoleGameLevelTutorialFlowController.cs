@@ -21,7 +21,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     private const float XpThreshold = 0.3f;
 
     private HoleGameLevelState? _state;
-    private bool _shouldShowGoalFtue, _shouldShowSizeIncreaseFtue, _shouldShowBonusLevelTutorial;
+    private bool _shouldShowGoalFtue, _shouldShowSizeIncreaseFtue, _shouldShowBonusLevelTutorial, _shouldShowClockTutorial;
 
     public bool ShouldShowGoalFtue => _shouldShowGoalFtue && IsUpdated;
     public bool ShouldShowSizeIncreaseFtue => _shouldShowSizeIncreaseFtue && IsUpdated;
@@ -54,7 +54,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     private void OnLevelStarted(HoleGameLevelState? state)
     {
         StopWatching();
-        (_shouldShowGoalFtue, _shouldShowSizeIncreaseFtue) = (false, false);
+        (_shouldShowGoalFtue, _shouldShowSizeIncreaseFtue, _shouldShowClockTutorial) = (false, false, false);
         var progress = playerProgress.GetProgress;
         // What was broken off waits under the settings, or asks whether to play on. Only the first level's lesson doesn't cover that.
         if (state == null || (state.IsRecoveryMode && progress > 0))
@@ -86,8 +86,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
 
     private void BeginSecondLevel(HoleGameLevelState state)
     {
-        StartPhase(2);
-        (_shouldShowSizeIncreaseFtue, IsSizeIncreaseFtueCompleted) = (true, false);
+        (_shouldShowClockTutorial, _shouldShowSizeIncreaseFtue, IsSizeIncreaseFtueCompleted) = (true, true, false);
         if (IsUpdated)
             state.PlayerLevel.OnValueChanged += OnPlayerLevelChangedInTimeLevelFtue;
     }

@@ -13,13 +13,8 @@ public sealed class GoldenTilesAreYouSureContentItemView : Component, IAreYouSur
 
     private readonly LocalizedText goldenTilesAmountText;
 
-    /// <param name="name">For a picture that means several things.</param>
-    private GoldenTilesAreYouSureContentItemView(string icon, string? name = null)
-    {
-        var group = Group(Size, Size + 60, Icon(icon, Size).Top(0), goldenTilesAmountText = Label("", Number.At(70), Size + 40).Bottom(0)).With(this);
-        if (name != null)
-            group.Add(Tag(name, Size, Pink, 56).Top(-34).Whole);
-    }
+    private GoldenTilesAreYouSureContentItemView(string icon) =>
+        Group(Size, Size + 60, Icon(icon, Size - 24).Top(0), goldenTilesAmountText = Label("", Number.At(70), Size + 20).Bottom(-8)).With(this);
 
     [Template("AYS_Coins")]
     public static GoldenTilesAreYouSureContentItemView Coins() => new("coin");
@@ -31,12 +26,12 @@ public sealed class GoldenTilesAreYouSureContentItemView : Component, IAreYouSur
     public static GoldenTilesAreYouSureContentItemView GoldenTiles() => new("token");
 
     [Template(WinStreakAreYouSureAchievement.Template)]
-    public static GoldenTilesAreYouSureContentItemView WinStreak() => new("flame", "Win streak");
+    public static GoldenTilesAreYouSureContentItemView WinStreak() => new("flame");
 
     public void Init(IAreYouSureContentItemData itemData)
     {
         if (itemData is GoldenTilesAreYouSureContentItemData data)
-            goldenTilesAmountText.SetNonLocalizedText($"X{data.Amount}");
+            goldenTilesAmountText.SetNonLocalizedText($"x{data.Amount}");
     }
 }
 
@@ -49,10 +44,10 @@ public sealed class LevelWinStreakAreYouSureContentItemView : Component, IAreYou
 
     private LevelWinStreakAreYouSureContentItemView(int steps)
     {
-        var group = Group(Size, Size + 60, Tag("Lucky start", Size, Pink, 56).Top(-34).Whole).With(this);
+        var group = Group(Size, Size + 60).With(this);
         for (var step = 1; step <= steps; step++)
         {
-            items.Add(Group(Size, Size + 60, Icon("gift", Size * (0.7f + 0.3f * step / steps)).Top(0), Label($"{step}/{steps}", Number.At(70), Size).Bottom(0)));
+            items.Add(Group(Size, Size + 60, Icon("gift", (Size - 24) * (0.7f + 0.3f * step / steps)).At(0, 38), Label($"{step}/{steps}", Number.At(70), Size).Bottom(-8)));
             group.Add(items[^1]);
         }
     }

@@ -11,12 +11,14 @@ public sealed class AreYouSureTapToSeeTheBoardComponentView : Component
     private readonly SceneObject tapToSeeTheBoardComponent;
     private readonly OnTapViewComponent _hold;
 
-    /// <param name="covers">Fade away meanwhile.</param>
+    /// <param name="shade">What the finger holds.</param>
+    /// <param name="covers">Fade away meanwhile, as these words do.</param>
+    /// <param name="held">A finger has come, or gone.</param>
     public AreYouSureTapToSeeTheBoardComponentView(SceneObject shade, SceneObject covers, Action<bool>? held = null)
     {
         tapToSeeTheBoardComponent = Row(24, Icon("search", 74), Hugging(Label("Hold to see the board", Words, 0), 560)).At(0, 0);
         Group(720, 130, tapToSeeTheBoardComponent).With(this);
-        _hold = shade.Add(new OnTapViewComponent(covers) { Enabled = false, Held = held });
+        _hold = shade.Add(new OnTapViewComponent(covers, tapToSeeTheBoardComponent) { Enabled = false, Held = held });
     }
 
     public void EnableTapToSeeTheBoard() => SetActive(true);

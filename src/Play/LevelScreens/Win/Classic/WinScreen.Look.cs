@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Coin;
@@ -18,11 +19,12 @@ namespace Nelvora.Game.LevelScreens.Win.Classic;
 
 public sealed partial class WinScreen
 {
-    private readonly LocalizedText _praiseText, _levelText, _cups;
+    private readonly LocalizedText _praiseText, _levelText, _cups, _coinFactor = Tag("", 130, Pink, 84), _cupFactor = Tag("", 130, Pink, 84);
+    private readonly SceneObject _cupCard;
     private readonly TmpPopInEffect _letters = new() { initalSize = 1, letterChangeTime = 0.06f };
     private readonly CurrencyController _coins;
     private readonly WinScreenLevelChestController _levelChest;
-    private readonly ScenarioBase _praise, _buttonsAppear;
+    private readonly ScenarioBase _praise, _buttonsAppear, _coinsGrow, _cupsGrow;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
 
     [Template(ScreenName)]
@@ -39,12 +41,15 @@ public sealed partial class WinScreen
             praise = (_praiseText = Ribbon("", PopupWidth, height: 190)).Whole.Top(860),
             earned = Row(40,
                 coinCard = Card(Gold, 420, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),
-                Card(Sky, 300, 170, Row(14, Icon("trophy", 110), _cups = Hugging(Label("", Title.On(Blue), 0), 130)).At(0, 0))).Top(1120),
+                _cupCard = Card(Sky, 300, 170, Row(14, Icon("trophy", 110), _cups = Hugging(Label("", Title.On(Blue), 0), 130)).At(0, 0))).Top(1120),
             chestRow = chest.Whole.Top(1330),
             Column(20, [.. _widgets.Select(static widget => widget.Whole)]).Top(1510),
             Buttons)
             .With(this);
         _praiseText.SceneObject.Add(_letters);
+        coinCard.Add(_coinFactor.Corner(Vector2.One, -30, -36));
+        _cupCard.Add(_cupFactor.Corner(Vector2.One, -30, -36));
+        (_coinsGrow, _cupsGrow) = (Grow(_coinFactor.Whole, coinCard), Grow(_cupFactor.Whole, _cupCard));
         _coins = new CurrencyController(coins, coinCard);
         chestRow.Add(_levelChest = new WinScreenLevelChestController(chest.Bar, chestIcon, _coins.AddCurrency)
         {
@@ -59,8 +64,10 @@ public sealed partial class WinScreen
         _buttonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)];
     }
 
+    private static ScenarioBase Grow(SceneObject factor, SceneObject card) => [Wait(0.4f), Sound(SoundFxType.CoinAppear), Pop(factor), Wait(0.4f), Pulse(card, 1.15f)];
+
     [Sample("winOlder")]
-    public static SceneObject Sample() => SampleOpening.Open(new WinScreen(), new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(2, 1), 1, false)
+    public static SceneObject Sample() => SampleOpening.Open(new WinScreen(), new WinScreenArguments(new CoinReward(25, 2), new NelvoPassCupReward(2, 1), 1, false)
     {
         InLevelCoins = 12,
         LevelChest = new WinScreenLevelChestData((4, 10), [new GiftData(60, 0, GiftType.Coin)]),

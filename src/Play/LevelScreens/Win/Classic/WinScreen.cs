@@ -21,9 +21,11 @@ public sealed partial class WinScreen : NamedWinScreen
         var praise = GameRandom.Shared.Range(0, messages.Length);
         _praiseText.SetLocalization($"win_screen_congrats_message_{praise}", messages[praise].ToUpperInvariant());
         _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
-        var cups = won.CupReward.GetTotalAmount();
-        _cups.SetNonLocalizedText($"{cups}");
-        _cups.SceneObject.Parent!.Parent!.Active = cups > 0;
+        // Without what multiplies them: that comes in its turn.
+        _coins.Initialize(won.coinReward.Amount);
+        _cups.SetNonLocalizedText($"{won.CupReward.Amount}");
+        _cupCard.Active = won.CupReward.Amount > 0;
+        (_coinFactor.Whole.Active, _cupFactor.Whole.Active) = (false, false);
         _levelChest.Initialize(won.LevelChest ?? new WinScreenLevelChestData((1, 10)));
         foreach (var widget in _widgets)
             widget.Whole.Active = widget.Prepare(won);
@@ -34,8 +36,24 @@ public sealed partial class WinScreen : NamedWinScreen
         await _praise.ExecuteCommandsSafe();
         if (won.remainingTilesGold.Amount + won.InLevelCoins is > 0 and var found)
             await _coins.AddCurrency(found);
+        await Multiply(won);
         await _levelChest.ShowProgressAsync();
         await PresentRows(_widgets);
+    }
+
+    /// <summary>By how much the prizes grow, and then all that they have become.</summary>
+    private async Task Multiply(WinScreenArguments won)
+    {
+        var (coins, cups) = (won.coinReward, won.CupReward);
+        var (hasCoins, hasCups) = (coins is { Amount: > 0, Multiplier: > 1 }, cups is { Amount: > 0, Multiplier: > 1 });
+        if (!hasCoins && !hasCups)
+            return;
+        _coinFactor.SetNonLocalizedText($"x{coins.Multiplier}");
+        _cupFactor.SetNonLocalizedText($"x{cups.Multiplier}");
+        await Task.WhenAll(hasCoins ? _coinsGrow.ExecuteCommandsSafe() : Task.CompletedTask, hasCups ? _cupsGrow.ExecuteCommandsSafe() : Task.CompletedTask);
+        _cups.SetNonLocalizedText($"{cups.GetTotalAmount()}");
+        if (hasCoins)
+            await _coins.SetCurrencyAsync(_coins.CurrencyAmount - coins.Amount + coins.GetTotalAmount());
     }
 
     protected override Task ShowButtons() => _buttonsAppear.ExecuteCommandsSafe();

@@ -1,12 +1,10 @@
 using Data.DataBaseNS;
 using Modules.NelvoMaster.Scripts.Stats;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
-using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.OfflineMode;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -64,11 +62,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     private void Press()
     {
         _events?.SendRewardedButtonClickedStat(TimedRewardedButtonsData.GetRewardMultiplierRatio(), TimedRewardedButtonsData.GetDailyCapForImpression());
-        if (_offline?.IsOffline == true)
-            Warn("NO_INTERNET_WARNING");
-        else if (currentState == ClaimButtonStates.LoadingRewarded)
-            Warn("NO_REWARDED_WARNING");
-        else if (currentState == ClaimButtonStates.ReadyToClaim)
+        if (currentState is ClaimButtonStates.LoadingRewarded or ClaimButtonStates.ReadyToClaim && RewardedVideos.AreThere(_offline))
             Watch(AdsManager.Instance).Forget();
     }
 
@@ -80,6 +74,4 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
         else
             currentState = ClaimButtonStates.None;
     }
-
-    private static void Warn(string key) => SignalBus.Get<WarningSignal>().Invoke(new WarnMessage(key));
 }

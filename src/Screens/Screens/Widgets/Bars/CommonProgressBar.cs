@@ -29,6 +29,9 @@ public sealed class CommonProgressBar : Component
 
     public void SetRatio(int current, int total, float ratio) => Show(ratio, current == 0 && total == 0 ? "" : $"{current}/{total}");
 
+    /// <summary>While it counts, each number is there as soon as the bar sets out for it.</summary>
+    public bool CountsAhead { get; set; }
+
     /// <summary>Moves the bar alone, along the curve. Done after the duration, whatever becomes of the motion.</summary>
     public Task PlayAnimation(float lastRatio, float duration)
     {
@@ -43,7 +46,7 @@ public sealed class CommonProgressBar : Component
     {
         animationTween?.Kill();
         SetRatio(previous, total);
-        animationTween = Move.Value(previous, next, duration, value => SetRatio((int)value, total, total == 0 ? 0 : value / total)).For(SceneObject);
+        animationTween = Move.Value(previous, next, duration, value => SetRatio((int)(CountsAhead ? MathF.Ceiling(value) : value), total, total == 0 ? 0 : value / total)).For(SceneObject);
         return Wait.RealSeconds(duration);
     }
 

@@ -1,0 +1,96 @@
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Engine.Boards;
+
+/// <summary>One way to draw a shape, with all places where it is drawn that way now.</summary>
+internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposable
+{
+    private GpuMesh? _gpu;
+
+    /// <summary>So far its surfaces may lie from the true ones, in units of the mesh.</summary>
+    public float Tolerance => tolerance;
+    public GpuMesh Gpu => _gpu ??= new GpuMesh(mesh);
+    public List<Instance> Instances { get; init; } = [];
+
+    /// <summary>Of the ground, which is drawn pattern by pattern.</summary>
+    public GroundPattern? Pattern { get; init; }
+
+    public void Dispose() => _gpu?.Dispose();
+}
+
+/// <summary>A shape of the board. What is small in the picture is drawn in a lighter form: nobody can tell them apart.</summary>
+internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade) : IDisposable
+{
+    /// <summary>Of a pixel: what lies so near to its true place isn't seen to lie elsewhere.</summary>
+    private const float Unseen = 0.5f;
+    private const float ShadowTolerance = 0.05f;
+    private static readonly float[] _tolerances = [0.01f, 0.022f, 0.045f];
+
+    private readonly List<Instance> _instances = [];
+    private volatile ShapeForm[]? _lighter;
+    private bool _isThinned = isGround;
+
+    private ShapeForm[] Forms { get => field ??= IsGround ? CutGround() : [new(mesh) { Instances = _instances }]; set; }
+
+    public MeshData Mesh => mesh;
+    public bool IsGround { get; } = isGround;
+    public bool HasShade => hasShade;
+
+    /// <summary>Somebody has put one onto the board.</summary>
+    public bool IsUsed { get; set; }
+    public ShapeForm Whole => Forms[0];
+
+    /// <summary>Lighter than all that are seen themselves.</summary>
+    public ShapeForm Shadow => Forms[^1];
+
+    /// <summary>For so many pixels to a unit of the mesh.</summary>
+    public ShapeForm FormFor(float pixels)
+    {
+        var form = Forms[0];
+        for (var i = 1; i < Forms.Length - 1 && Forms[i].Tolerance * pixels <= Unseen; i++)
+            form = Forms[i];
+        return form;
+    }
+
+    public void Clear()
+    {
+        if (!IsUsed)
+            return;
+        foreach (var form in Forms)
+            form.Instances.Clear();
+    }
+
+    /// <summary>Adds what there is to draw.</summary>
+    public void GatherInto(List<ShapeForm> forms)
+    {
+        if (!IsUsed)
+            return;
+        foreach (var form in Forms)
+        {
+            if (form.Instances.Count > 0)
+                forms.Add(form);
+        }
+    }
+
+    /// <summary>Between two pictures. The whole shape stands for its lighter forms until they are made.</summary>
+    public void Prepare()
+    {
+        if (_lighter is { } lighter)
+            (Forms, _lighter) = ([.. Forms, .. lighter], null);
+        if (_isThinned || !IsUsed)
+            return;
+        _isThinned = true;
+        Task.Run(() => _lighter = Thin()).Forget();
+    }
+
+    public void Dispose() => Array.ForEach(Forms, static form => form.Dispose());
+
+    private ShapeForm[] CutGround() => [.. mesh.ByPattern().Select(cut => new ShapeForm(cut.Part) { Instances = _instances, Pattern = cut.Pattern })];
+
+    private ShapeForm[] Thin()
+    {
+        var thinner = new MeshThinner(HiddenFaces.Remove(mesh));
+        var seen = _tolerances.Select(tolerance => new ShapeForm(thinner.Thin(tolerance), tolerance)).ToArray();
+        return [.. seen, new ShapeForm(new MeshThinner(thinner.Thin(0).WithoutPaint()).Thin(ShadowTolerance))];
+    }
+}

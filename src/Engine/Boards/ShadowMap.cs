@@ -1,0 +1,74 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Boards;
+
+/// <summary>How far the light gets. While a new map is drawn, part by part, the last one is shown.</summary>
+internal sealed class ShadowMap : IDisposable
+{
+    private Sheet _shown = new(), _next = new();
+
+    public uint Texture => _shown.Texture;
+
+    /// <summary>Leads from the world to the shown map.</summary>
+    public Matrix4x4 View { get; private set; } = Matrix4x4.Identity;
+
+    /// <summary>Into the next map, which is emptied first if it is begun.</summary>
+    public void Draw(int size, bool isBegun, Action draw)
+    {
+        _next.Open(size);
+        Rlgl.Viewport(0, 0, size, size * 2);
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        if (isBegun)
+            Rlgl.ClearScreenBuffers();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.SetCullFace(0);
+        draw();
+        Rlgl.SetCullFace(1);
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    }
+
+    /// <summary>The next map is whole.</summary>
+    public void Show(Matrix4x4 view) => (_shown, _next, View) = (_next, _shown, view);
+
+    public void Dispose()
+    {
+        _shown.Dispose();
+        _next.Dispose();
+    }
+
+    private sealed class Sheet : IDisposable
+    {
+        private uint _frame;
+        private int _size;
+
+        public uint Texture { get; private set; }
+
+        public void Open(int size)
+        {
+            if (_size != size)
+                Resize(size);
+            Rlgl.EnableFramebuffer(_frame);
+        }
+
+        public void Dispose()
+        {
+            // Its texture goes with it.
+            if (_frame != 0)
+                Rlgl.UnloadFramebuffer(_frame);
+        }
+
+        private void Resize(int size)
+        {
+            Dispose();
+            _size = size;
+            _frame = Rlgl.LoadFramebuffer();
+            Rlgl.EnableFramebuffer(_frame);
+            Texture = Rlgl.LoadTextureDepth(size, size * 2, false);
+            Rlgl.FramebufferAttach(_frame, Texture, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        }
+    }
+}

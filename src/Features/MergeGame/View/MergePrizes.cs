@@ -1,0 +1,31 @@
+using Modules.Gift.Scripts;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>What collecting a treasure pays, as the player reads it on the board.</summary>
+internal static class MergePrizes
+{
+    /// <summary>Nothing for what can't be collected. Of several prizes the first one is told.</summary>
+    public static string AmountOn(BoardItemData? item) => RewardsOf(item) is [var first, ..] ? AmountOf(first) : "";
+
+    /// <summary>Only where it tells the whole prize.</summary>
+    public static string AmountOfOnlyPrize(BoardItemData? item) => RewardsOf(item) is [GenericRewardData only] ? AmountOf(only) : "";
+
+    public static string AmountOf(IGenericRewardData reward) => reward switch
+    {
+        GenericRewardConfigData { Max: > 0 } range when range.Min < range.Max => $"{Short(range, range.Min).TrimStart('x')}-{Short(range, range.Max).TrimStart('x')}",
+        GenericRewardData { Amount: not 0 } gift => Short(gift, gift.Amount),
+        GenericRewardPackData pack => $"x{pack.Amount}",
+        _ => "",
+    };
+
+    private static List<IGenericRewardData> RewardsOf(BoardItemData? item) => item?.ResourceCapability is { Enabled: true, Rewards.Rewards: { } rewards } ? rewards : [];
+
+    private static string Short(GenericRewardData reward, int amount)
+    {
+        var gift = RewardsUtil.CreateGiftDataFromGenericReward(reward);
+        return GiftPictures.AmountOf(new(amount, gift.type, gift.giftType));
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.ProgressBars.Accessors;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+
+public sealed partial class GenericProgressPopupView
+{
+    private const float JumpSeconds = 1.1f, AboveTreasure = CanvasRenderer.DesignHeight - TripSight.Ground - CloudPlace.Pitch;
+
+    private readonly GenericProgressViewController viewController;
+    private readonly TimerView timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter, 72);
+    private readonly MissionList clouds;
+    private readonly TreasureCloud _treasure;
+
+    [Template("BalloonTrip")]
+    public GenericProgressPopupView()
+    {
+        var duck = new BalloonDuck(296);
+        var way = Way(duck, out var bar, out clouds);
+        var info = new GenericProgressInfoComponent();
+        SceneObject header, hand, rule, goOn, collect, timeUp, arrived;
+        _treasure = new TreasureCloud(new(clouds.View, duck), AboveTreasure);
+        Screen(
+            new TripWorld(clouds.View), way, _treasure,
+            header = Group(0, 0,
+                Ribbon("Balloon Trip", 800).Top(44), timer.Top(226),
+                Sides(
+                    IconButton("info", info.OnInfoButtonClick, Blue, 112).Corner(Vector2.UnitY, 36, 66),
+                    IconButton("close", OnClickXButton, Red, 112).Corner(Vector2.One, 36, 66),
+                    hand = Icon("hand", 150).SceneObject.Corner(Vector2.UnitY, 130, 130).Turn(75).Off())).Fill(),
+            // In place of the clock; and above the treasure, which has come down to the duck.
+            timeUp = Ribbon("Time is up!", 700, Orange, 132).Whole.Top(204).Off(), arrived = Ribbon("You have made it to the stars!", 980, Orange).Whole.Top(330).Off(),
+            rule = Label("Each win takes you higher!", Words.At(62), 1040).Bottom(262),
+            goOn = Button("Continue", OnClickContinueButton, Green, 580).SceneObject.Bottom(64),
+            collect = Button("Collect all", OnClickOnClaimAllButton, Orange, 580).SceneObject.Bottom(64).Off())
+            .With(this);
+        hand.Add(new Floating(14, 0.9f));
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(goOn, y: -400)), Fade(SceneObject, 1, from: 0)];
+        _hideScenario = [Fade(SceneObject, 0)];
+        (info.showFtueScenario, info.stopFtueScenario) = ([Pop(hand)], [Hide(hand)]);
+        viewController = new GenericProgressViewController
+        {
+            barComponent = bar,
+            lifeComponent = duck.Lives,
+            infoComponent = SceneObject.Add(info),
+            endComponent = SceneObject.Add(new GenericProgressEndComponent
+            {
+                timeUpScenario = [Pop(timeUp)],
+                finishAllMissionsScenario = [Sound(SoundFxType.Win), Pop(arrived)],
+                showCollectAllScenario = [Hide(goOn, rule), Pop(collect)],
+                showContinueScenario = [Pulse(goOn, 1.1f)],
+            }),
+        };
+    }
+
+    /// <summary>As high as the window, and as wide as a phone's.</summary>
+    private static SceneObject Way(BalloonDuck duck, out GenericProgressScrollBarComponent bar, out MissionList list)
+    {
+        SceneObject content = Group(CanvasRenderer.DesignWidth, 0, duck.SceneObject), way = Group(CanvasRenderer.DesignWidth, 0, content).Stays();
+        (Placing.RectOf(way).AnchorMin, Placing.RectOf(way).AnchorMax) = (new(0.5f, 0), new(0.5f, 1));
+        way.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        var scroll = way.Add(new ScrollView { Content = Placing.RectOf(content) });
+        var sight = new TripSight(scroll, duck);
+        list = way.Add(new MissionList(scroll, new GenericProgressScrollItems(startItem: null, CloudPlace.OfTreasure(sight), CloudPlace.On(sight))) { Padding = new Margins(0, AboveTreasure, 0, TripSight.Ground) });
+
+        var place = Placing.RectOf(duck);
+        place.SetAnchor(Vector2.Zero);
+        place.Hold = new Vector2(0.5f, 0);
+        var flight = duck.SceneObject.Add(new GenericFloatProgressBar());
+        var path = duck.SceneObject.Add(new TransformPositionAccessor { transformPosition = place });
+        flight.progressTweener._genericFloatAccessor = path;
+        flight.OverrideDuration(3.2f, 1.6f);
+        duck.SceneObject.Add(new Floating(9, 3.2f, swing: 2));
+        var missions = way.Add(new GenericProgressScrollComponent(list));
+        var flyer = way.Add(new GenericProgressScrollCharacterComponent(list, path) { progressBarComponent = flight });
+        bar = way.Add(new GenericProgressScrollBarComponent(way.Add(new GenericProgressScrollComponents(missions, flyer)))
+        {
+            graphicRaycaster = way.Add(new CanvasGroup()),
+            parameters = new GenericProgressScrollParameters
+            {
+                FtueJumpTime = 2.2f,
+                JumpTime = JumpSeconds,
+                DelayTooltipOpen = 0.7f,
+                DelayTooltipClose = 0.5f,
+                FtueTweenType = Ease.InOutCubic,
+                UpTweenType = Ease.InOutCubic,
+                DownTweenType = Ease.InOutCubic,
+            },
+        });
+        return way;
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+
+/// <summary>Where the trip leads: in sight all the way. A tap tells what is in the chest.</summary>
+internal sealed class TreasureCloud : Component, IEachFrame
+{
+    /// <summary>Its middle, below the screen's upper edge.</summary>
+    private const float Highest = 622;
+
+    private readonly TripSight _sight;
+    private readonly float _aboveIt;
+    private readonly ContainerRewardsHolderView _contents = new();
+
+    /// <param name="sight">Of the way.</param>
+    /// <param name="aboveIt">So far the way goes on above the treasure.</param>
+    public TreasureCloud(TripSight sight, float aboveIt)
+    {
+        (_sight, _aboveIt) = (sight, aboveIt);
+        var chest = Pressable(Group(420, 300,
+            Icon("coins3", 130).At(-150, -52), Icon("coinPile", 116).At(154, -64), Icon("chestOpen", 262).At(0, 0), Icon("gem", 66).SceneObject.Turn(-12).At(104, -94)), "treasure", _contents.ShowTooltip);
+        chest.SceneObject.Add(_contents);
+        Group(0, 0, Icon("tripCloud", 620).At(0, 0), chest.At(0, 126), Twinkles(520, 300).At(0, 160)).Top(Highest).With(this);
+    }
+
+    public void Show(string eventId, GenericProgressMission treasure) =>
+        _contents.SetRewards([.. ((treasure.Rewards ?? treasure.LegacyRewards)?.Rewards ?? []).SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])], new(GenericProgressConst.GPE, eventId, treasure.MissionIndex));
+
+    public void EachFrame()
+    {
+        var height = _sight.Scroll.Content.Size.Y - _aboveIt;
+        Placing.RectOf(SceneObject).AnchoredPosition = new Vector2(CloudPlace.TreasureSide(_sight.CloudsAhead(height)), -MathF.Max(_sight.DepthOf(height), Highest));
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+
+/// <summary>The land that the duck leaves behind. The further away something is, the slower it sinks.</summary>
+internal sealed class TripWorld : Component, IEachFrame
+{
+    /// <summary>From the meadow to where the stars shine brightest.</summary>
+    private const float Highest = 3000;
+
+    /// <summary>Soon the village lies below the clouds.</summary>
+    private const float BankHeight = 430, FirstClouds = 60, LastGround = 700;
+
+    private readonly ScrollView _scroll;
+    private readonly (SceneObject Layer, float Share)[] _layers;
+    private readonly SceneObject _stars, _bank, _sails = Icon("tripSails", 206).SceneObject.Turn(22);
+    private readonly ScenarioBase _turnSails;
+
+    public TripWorld(ScrollView scroll)
+    {
+        _scroll = scroll;
+        SceneObject rainbow = Group(0, 0, Icon("tripRainbow", 1280).SceneObject.Bottom(890)).Fill(), clouds = Group(0, 0).Fill(), birds = Group(0, 0).Fill();
+        Placing.RectOf(rainbow).MotionAlpha = 0.62f;
+        for (var i = 0; i < 18; i++)
+            clouds.Add(SkyCloud(260 + i * 53 % 160, 0.35f + i % 3 * 0.12f, new Vector2(i % 2 == 0 ? 0.02f + i % 4 * 0.05f : 0.98f - i % 3 * 0.06f, 0.34f + i * 0.11f)));
+        birds.Add(Bird(92, 780, 28, 9)).Add(Bird(72, 920, 430, 13, phase: 0.4f));
+        _layers = [(rainbow, 0.1f), (Landscape("tripMountains", "tripMountains", 430, 650), 0.26f), (clouds, 0.34f), (Village(), 0.3f), (birds, 0.4f)];
+        Group(0, 0, [LitSky(560, [.. ((string[])["3440CF", "4A78F4", "66AEFF", "A6E4FF", "EAFBFF"]).Select(Color.Hex)]), _stars = TripArt.Stars(), .. _layers.Select(static layer => layer.Layer), _bank = Landscape("tripBank", "tripBank", BankHeight)])
+            .Fill().Stays().With(this);
+        _turnSails = Loop(Steps.Turn(_sails, -360, seconds: 18));
+    }
+
+    protected override void OnStart() => _turnSails.ExecuteSafe();
+
+    public void EachFrame()
+    {
+        var height = MathF.Max(_scroll.Y.Range - _scroll.Y.Position, 0);
+        foreach (var (layer, share) in _layers)
+            Placing.RectOf(layer).MotionOffset = new Vector2(0, -height * share);
+        Placing.RectOf(_bank).MotionOffset = new Vector2(0, -BankHeight * (1 - Math.Clamp((height - FirstClouds) / (LastGround - FirstClouds), 0, 1)));
+        Placing.RectOf(_stars).MotionAlpha = Math.Clamp(height / Highest, 0, 1);
+    }
+
+    /// <summary>With grass below it, for whoever looks from a higher window.</summary>
+    private SceneObject Village()
+    {
+        const float above = 56;
+        var grass = Group(12000, above + 4).Bottom(0);
+        grass.Add(new Image { Tint = Color.Hex("3BAC4C") });
+        return Group(0, 0, grass, Landscape("tripVillage", "tripVillageSide", 800, above), _sails.Bottom(above + 800 - 186 - 103, 240 - CanvasRenderer.DesignWidth / 2)).Fill();
+    }
+
+    private static SceneObject Bird(float size, float above, float x, float seconds, float phase = 0)
+    {
+        var bird = Icon("tripBird", size).SceneObject.Bottom(above, x);
+        bird.Add(new Floating(16, seconds, phase: phase, across: 46));
+        return bird;
+    }
+}

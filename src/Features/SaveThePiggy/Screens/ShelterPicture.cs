@@ -1,0 +1,51 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>The game in one picture: a piggy, bees, and the line between them.</summary>
+internal static class ShelterPicture
+{
+    public static SceneObject Make()
+    {
+        var shelter = Group(430, 330).At(0, 46);
+        shelter.Add(new Image
+        {
+            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake("piggyShelter", new(430, 330), 4, default, static canvas =>
+            {
+                using var line = Paints.Path($"M26 312 C20 230 36 150 84 92 C128 40 196 20 232 22 C300 24 360 66 388 128 C410 180 414 250 406 312");
+                canvas.Shape(line, Paints.Line(Color.Hex("2A1690"), 34));
+                canvas.Shape(line, Paints.Line(Color.Hex("7D57EE"), 24));
+                canvas.Save();
+                canvas.Translate(-3, -4);
+                canvas.Shape(line, Paints.Line(Color.Hex("C8B2FF"), 6));
+                canvas.Restore();
+            }),
+        });
+        return Group(900, 460,
+            Icon("piggyMeadow", 700).At(0, -130), Group(230, 230, Icon("piglet", 230).At(0, 0), Icon("pigletHappy", 230).At(0, 0)).At(0, -20), shelter,
+            Icon("hiveBranch", 190).At(-400, -4), Bee(-272, 112, 92, 0, -1), Bee(250, 120, 100, 0.4f, 1), Bee(352, -8, 84, 0.7f, 1));
+    }
+
+    /// <summary>For a popup's header, so high: somebody stands on a meadow that reaches to its lower edge.</summary>
+    public static SceneObject OnMeadow(float height, SceneObject somebody)
+    {
+        const float feet = 66, width = 1130, middle = 84;
+        var picture = Group(PopupWidth - 24, height, Icon("piggyMeadow", width).Bottom(feet - middle - width / 2), somebody.Bottom(feet - 20)).At(0, 0);
+        picture.Add(new Mask { Radius = 60 });
+        return picture;
+    }
+
+    private static SceneObject Bee(float x, float y, float size, float phase, int side)
+    {
+        var bee = Group(size, size, Icon("beeWings", size).At(0, 0), Icon("bee", size).At(0, 0)).At(0, 0);
+        bee.Transform.LocalScale = new(side, 1, 1);
+        bee.Add(new Floating(14, 1.3f, phase: phase, across: 10));
+        return Group(size, size, bee).At(x, y);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>The garden where a beanstalk grows, and the castle to which it leads. All heights are seen from the middle of the screen.</summary>
+internal static class BeanstalkLand
+{
+    public const float Middle = CanvasRenderer.DesignHeight / 2, Castle = 616, Foot = -852;
+
+    private static readonly Color Grass = Color.Hex("3BAC4C");
+
+    public static SceneObject Sky()
+    {
+        var sky = LitSky(390, [.. ((string[])["3B2FC6", "5A5CEB", "6E9BFA", "8CCBFF", "C6F1FF", "F6FFEE"]).Select(Color.Hex)]);
+        foreach (var (x, y, width, alpha) in ((float, float, float, float)[])[(0.92f, 0.66f, 330, 0.4f), (0.06f, 0.63f, 330, 0.45f), (0.92f, 0.51f, 300, 0.55f), (0.08f, 0.45f, 300, 0.6f), (0.9f, 0.33f, 360, 0.7f), (0.1f, 0.28f, 360, 0.75f)])
+            sky.Add(SkyCloud(width, alpha, new Vector2(x, y)));
+        return sky;
+    }
+
+    /// <summary>As high as the design; in a higher window the grass goes on below.</summary>
+    public static SceneObject Garden()
+    {
+        const float above = 56, further = 1000;
+        var below = Group(12000, further).Bottom(above + 4 - further);
+        below.Add(new Image { Tint = Grass });
+        return Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight, below, Landscape("beanGarden", "beanGardenSide", 560, above)).At(0, 0);
+    }
+
+    /// <summary>Up to the golden leaf.</summary>
+    public static SceneObject Stalk(float top)
+    {
+        const float width = 194;
+        var stem = Group(width, top - Foot).At(0, (top + Foot) / 2);
+        stem.Add(new Image { Sprite = Picture("beanStem") });
+        var soil = Group(210, 60).At(0, Foot - 4);
+        soil.Add(new Image
+        {
+            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake("beanSoil", new(210, 60), 4, default, static canvas =>
+            {
+                using var heap = Paints.Path($"M4 40 C0 14 30 4 52 14 C70 -2 102 2 114 12 C134 0 164 2 174 16 C196 8 214 24 206 42 C182 62 30 62 4 40Z");
+                canvas.Shape(heap, Paints.Down(0, 60, Color.Hex("C8935F"), Color.Hex("A06638")));
+                canvas.Oval(58, 38, 30, 14, Paints.Plain(Color.Hex("8A5230").Fade(0.5f)));
+                canvas.Oval(146, 42, 24, 11, Paints.Plain(Color.Hex("8A5230").Fade(0.5f)));
+            }),
+        });
+        return Group(0, 0, stem, soil).At(0, 0);
+    }
+
+    /// <summary>In the clouds, far above.</summary>
+    public static SceneObject CastleInTheClouds() => Group(0, 0,
+        Icon("beanCastle", 450).At(0, Castle), Icon("tripCloud", 420).At(-238, Castle - 140), Icon("tripCloud", 420).At(238, Castle - 140), Icon("tripCloud", 500).At(0, Castle - 126)).At(0, 0);
+
+    /// <summary>For a popup's header, so high: the golden leaf and what lies above it.</summary>
+    public static SceneObject Goal(float height, float leaf)
+    {
+        const float top = CrocLeaderboardView.Top;
+        var picture = Group(PopupWidth - 24, height, Sky(), Group(0, 0, Stalk(top), CastleInTheClouds(), new CrocStepEntryView(new(0, top), [], isTop: true)).At(0, leaf - top)).At(0, 0).Stays();
+        picture.Add(new Mask { Radius = 60 });
+        return picture;
+    }
+
+    public static SceneObject Curl(float x, float y)
+    {
+        var curl = Icon("beanCurl", 74).SceneObject.At(x, y);
+        curl.Transform.LocalScale = new Vector3(MathF.Sign(x), 1, 1);
+        return curl;
+    }
+}

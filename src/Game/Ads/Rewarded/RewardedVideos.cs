@@ -1,0 +1,18 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>For buttons that play a video.</summary>
+public static class RewardedVideos
+{
+    /// <summary>If there is none now, the player is told what is missing.</summary>
+    public static bool AreThere(IOfflineService? offline)
+    {
+        var missing = offline?.IsOffline == true ? "NO_INTERNET_WARNING" : AdsManager.Instance.IsRewardedAdLoaded() ? null : "NO_REWARDED_WARNING";
+        if (missing != null)
+            SignalBus.Get<WarningSignal>().Invoke(new WarnMessage(missing));
+        return missing == null;
+    }
+}

@@ -1,0 +1,83 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Players;
+
+/// <summary>
+/// One player in a table: place, picture, name and score. The own row is golden and stands out. Where places are worth something,
+/// that is the largest thing in the row, and the score stands below the name.
+/// </summary>
+public sealed class PlayerRow : Component
+{
+    public const float Width = 922, Height = 148, Pitch = 159, OwnHeight = 164, PinnedWidth = 1050;
+
+    /// <summary>Of a list with such rows.</summary>
+    public const float ListWidth = 966;
+
+    public const float PictureSize = 106, PrizeSize = 90, ChestSize = 124;
+
+    private const float OwnWidth = 950, PrizeWidth = 250;
+
+    /// <summary>For who has earned a frame.</summary>
+    public static readonly TextStyle WithFrame = Ink with { Top = Color.Hex("C2600A"), Bottom = Color.Hex("A84A06") };
+
+    private static readonly TextStyle PaleInk = Ink with { Top = Color.Hex("8A76BC"), Bottom = Color.Hex("8A76BC") };
+
+    private readonly bool _hasPrize;
+    private readonly LocalizedText _rank, _score;
+    private readonly ScenarioBase _ownLook, _otherLook, _withoutMedal;
+    private readonly ScenarioBase[] _medals;
+
+    /// <param name="picture">Of the player.</param>
+    /// <param name="prize">What the place is worth.</param>
+    /// <param name="isPinned">Lies over a list, wider than it.</param>
+    public PlayerRow(SceneObject picture, SceneObject? prize = null, bool isPinned = false)
+    {
+        _hasPrize = prize != null;
+        SceneObject own, other, rank, columns;
+        SceneObject[] medals = [Icon("medal1", 112), Icon("medal2", 112), Icon("medal3", 112)];
+        var ownWidth = isPinned ? PinnedWidth : OwnWidth;
+        Group(ownWidth, OwnHeight,
+            Group(ownWidth, OwnHeight, own = OwnRow(ownWidth, OwnHeight), other = Card(Cream, Width, Height).At(0, 0)).At(0, 0),
+            // However wide the row is, what it tells stands in the list's columns.
+            columns = Group(Width, Height,
+                Group(120, 112, rank = _rank = Label("", LargeInk, 112), medals[0], medals[1], medals[2]).Left(8), picture.Left(132),
+                (PlayerName = Label("", Ink, _hasPrize ? 390 : 350, align: -1)).Left(270, _hasPrize ? 25 : 0),
+                Icon("star", _hasPrize ? 44 : 88).Left(_hasPrize ? 270 : 630, _hasPrize ? -34 : 0),
+                (_score = Label("", Ink, 186, align: -1)).Left(_hasPrize ? 322 : 726, _hasPrize ? -34 : 0)).At(0, isPinned ? 6 : 0))
+            .With(this);
+        if (prize != null)
+            columns.Add(Group(PrizeWidth, Height, prize.Left(0)).Right(6));
+        (_ownLook, _otherLook) = ([Only(own)], [Only(other)]);
+        (_withoutMedal, _medals) = ([Only(rank)], [.. medals.Select(static ScenarioBase (medal) => [Only(medal)])]);
+    }
+
+    public LocalizedText PlayerName { get; }
+
+    public void SetRank(int rank)
+    {
+        _rank.SetNonLocalizedText($"{rank}");
+        (_medals.ElementAtOrDefault(rank - 1) ?? _withoutMedal).ExecuteSafe();
+    }
+
+    public void SetScore(long score) => _score.SetNonLocalizedText(score.ToLocalizedLongFormatNumber("N0"));
+
+    /// <summary>White on gold, ink on cream.</summary>
+    public void Paint(bool isOwn, bool hasFrame)
+    {
+        (isOwn ? _ownLook : _otherLook).ExecuteSafe();
+        var (rank, name, score) = _hasPrize ? (isOwn ? 72f : 62, isOwn ? 56f : 46, isOwn ? 42f : 38) : (isOwn ? 72 : 62, isOwn ? 60 : 52, isOwn ? 62 : 58);
+        Set(_rank, rank, Ink);
+        Set(PlayerName, name, hasFrame ? WithFrame : Ink);
+        Set(_score, score, _hasPrize ? PaleInk : Ink);
+
+        void Set(LocalizedText text, float size, TextStyle ink) => text.SceneObject.Get<Text>()!.Style = (isOwn ? Number.On(Orange) : ink).At(size);
+    }
+}

@@ -1,0 +1,33 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens;
+
+/// <summary>How long the streak's round still lasts. One without an end has no clock.</summary>
+public sealed class WinStreakTimer : Component, IEachFrame
+{
+    private readonly TimerView _timer;
+    private IWinStreakService? _streak;
+    private int _shown = -1;
+
+    public WinStreakTimer(float width)
+    {
+        _timer = Timer(width, TimeFormatterKind.LegacyDurationFormatter, saysEnd: true);
+        Group(width, 60, Touchable(_timer.SceneObject).At(0, 0)).With(this);
+    }
+
+    [Inject]
+    public void Inject(IWinStreakService? streak = null) => _streak = streak;
+
+    public void EachFrame()
+    {
+        var seconds = 0;
+        _timer.SceneObject.Active = _streak?.TryGetRemainingDurationAsSeconds(out seconds) == true;
+        if (_timer.SceneObject.Active && seconds != _shown)
+            _timer.UpdateTimerText(_shown = seconds);
+    }
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using SkiaSharp;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>For the second place, as orange is for the first.</summary>
+    public static readonly Look Silver = Look.Of("silver", "F4F7FF", "A9BAEA", "7C8FCC", "47548F");
+
+    /// <summary>For the third place.</summary>
+    public static readonly Look Bronze = Look.Of("bronze", "FFD0A6", "E58548", "B35A24", "7A3510");
+
+    private const float StepFace = 40;
+
+    private static readonly Look OwnGold = Gold with { Name = "ownGold", Rim = Color.Hex("B8650C") };
+
+    /// <summary>The player's own row in a table: it stands out of its neighbours.</summary>
+    public static SceneObject OwnRow(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Raised(OwnGold, height, 50, 14), width, height, parts);
+
+    /// <summary>A step of a podium, on which somebody stands a little behind the edge.</summary>
+    public static SceneObject PodiumStep(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts)
+    {
+        var step = Group(width, height, parts);
+        step.Add(new Image { Sprite = Drawn($"podium/{look.Name}/{width}/{height}", new Vector2(width, height), 8, canvas => DrawStep(canvas, look, width, height)) });
+        return step;
+    }
+
+    /// <summary>Two cones of light that meet in the middle of a stage, and paper that hangs in the air.</summary>
+    public static SceneObject StageLights(float width, float height)
+    {
+        var lights = Group(width, height);
+        lights.Add(new Image { Sprite = Drawn($"stageLights/{width}/{height}", new Vector2(width, height), 0, canvas => DrawLights(canvas, width, height)) });
+        return lights;
+    }
+
+    /// <summary>A green rim around a meadow.</summary>
+    public static SceneObject Fence(float width, float height, float radius)
+    {
+        var fence = Group(width, height);
+        fence.Add(new Image
+        {
+            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"fence/{radius}", new Vector2(2 * radius + 20), 10, new Vector4(radius + 6), canvas =>
+            {
+                var side = 2 * radius + 20;
+                canvas.Round(0, 0, side, side, radius, Paints.Line(Color.Hex("1F7A1C"), 10));
+                canvas.Round(8, 8, side - 8, side - 8, radius - 8, Paints.Line(Color.White.Fade(0.35f), 5));
+            }),
+            Mode = ImageMode.Sliced,
+        });
+        return fence;
+    }
+
+    /// <summary>A golden disc, on which something precious stands.</summary>
+    public static SceneObject PrizeStand(float width)
+    {
+        var height = width * 0.24f;
+        var stand = Group(width, height);
+        stand.Add(new Image { Sprite = Drawn($"prizeStand/{width}", new Vector2(width, height), 16, canvas => DrawStand(canvas, width, height)) });
+        return stand;
+    }
+
+    /// <summary>Paper that falls once through a stage of this size, whenever it is played.</summary>
+    public static ParticleSystem PaperRain(float width, float height) => new(new ParticleSettings
+    {
+        Sprites = [Scrap, Scrap, Curl],
+        Burst = 46,
+        Duration = 0.1f,
+        Life = (1.8f, 3.2f),
+        Speed = (120, 420),
+        Direction = (250, 290),
+        Size = (15, 26),
+        TurnSpeed = (-260, 260),
+        Gravity = new Vector2(0, -60),
+        Area = new Vector2(width, height),
+        Colors = Festive,
+        AlphaOverLife = FadeInAndOut,
+    })
+    { PlaysAtOnce = false };
+
+    private static void DrawStep(SKCanvas canvas, Look look, float width, float height)
+    {
+        using var whole = Paints.Path($"M0 {StepFace} L26 0 L{width - 26} 0 L{width} {StepFace} L{width} {height} L0 {height}Z");
+        canvas.Shape(whole, Paints.Line(look.Rim, 12));
+        canvas.Shape(whole, Paints.Down(StepFace, height, look.Top, look.Bottom, look.Depth));
+        using var face = Paints.Path($"M0 {StepFace} L26 0 L{width - 26} 0 L{width} {StepFace}Z");
+        canvas.Shape(face, Paints.Down(0, StepFace, look.Top, Color.White));
+        canvas.Round(0, StepFace, width, StepFace + 30, 0, Paints.Plain(Color.White.Fade(0.38f)));
+        canvas.Round(0, StepFace, 12, height, 0, Paints.Plain(Color.White.Fade(0.3f)));
+        canvas.Round(width - 14, StepFace, width, height, 0, Paints.Plain(look.Rim.Fade(0.2f)));
+    }
+
+    private static void DrawStand(SKCanvas canvas, float width, float height)
+    {
+        const float rim = 6;
+        var (thickness, face) = (height * 0.3f, height * 0.7f);
+        canvas.Oval(width / 2, height - face / 2 + 8, width, face, Paints.Blur(Surfaces.Shadow, 6));
+        Disc(0, Paints.Plain(Orange.Rim), Paints.Plain(Orange.Rim));
+        Disc(rim, Paints.Down(0, height, Orange.Bottom, Orange.Depth), Paints.Down(0, face, Gold.Top, Orange.Top));
+        canvas.Oval(width / 2, face / 2, width - 9 * rim, face - 5 * rim, Paints.Line(Orange.Bottom.Fade(0.6f), 4));
+
+        void Disc(float inset, SKPaint side, SKPaint top)
+        {
+            using var body = Paints.Path(
+                $"M{inset} {face / 2} L{inset} {face / 2 + thickness} A{width / 2 - inset} {face / 2 - inset} 0 0 0 {width - inset} {face / 2 + thickness} L{width - inset} {face / 2}Z");
+            canvas.Shape(body, side);
+            canvas.Oval(width / 2, face / 2, width - 2 * inset, face - 2 * inset, top);
+        }
+    }
+
+    private static void DrawLights(SKCanvas canvas, float width, float height)
+    {
+        var light = Color.Hex("FFF6CF");
+        for (var side = 0; side < 2; side++)
+        {
+            using var cone = Paints.Path($"M{width * 0.06f} -42 L{width * 0.3f} {height} L{width * 0.64f} {height}Z");
+            canvas.Shape(cone, Paints.Down(0, height, light.Fade(0.55f), light.Fade(0.06f)));
+            canvas.Scale(-1, 1, width / 2, 0);
+        }
+        for (var scrap = 0; scrap < 22; scrap++)
+        {
+            // Scattered evenly, and nowhere in the middle, where somebody stands.
+            var (across, down) = (scrap * 0.618f % 1 * 0.36f, scrap * 0.382f % 1 * 0.34f);
+            canvas.Save();
+            canvas.Translate(width * (scrap % 2 == 0 ? 0.04f + across : 0.96f - across), height * (0.03f + down));
+            canvas.RotateDegrees(scrap * 47);
+            canvas.Round(-8, -5, 8, 5, 3, Paints.Plain(Festive[scrap % 4]));
+            canvas.Restore();
+        }
+    }
+}
