@@ -1,6 +1,7 @@
 using Modules.GenericPopup.Runtime;
 using Modules.GenericPopup.Runtime.Signals;
 using Nelvora.Core.Signals;
+using Nelvora.Game.Store;
 using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Features.Tests.GenericPopup;
@@ -34,9 +35,11 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
 
         events.Restart();
         // Its way back leads to the shop itself.
+        var (doors, isStoreWanted) = (new Listeners(), false);
+        doors.Listen<StoreWantedSignal>((OpenStoreReason _, bool _) => { isStoreWanted = true; });
         events.Tap(nameof(GenericStoreIcon));
-        events.Until(() => events.Finger.Sees("NewStorePopUp"));
-        events.TapUntil(() => !events.Finger.Sees("NewStorePopUp"), "close");
+        Assert.True(isStoreWanted);
+        doors.End();
         events.Change("newcomers", "show");
         events.Until(() => events.Finger.Sees("Welcome!"));
         _heard.Clear();
