@@ -38,7 +38,7 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         var (doors, isStoreWanted) = (new Listeners(), false);
         doors.Listen<StoreWantedSignal>((OpenStoreReason _, bool _) => { isStoreWanted = true; });
         events.Tap(nameof(GenericStoreIcon));
-        Assert.True(isStoreWanted);
+        events.Until(() => isStoreWanted);
         doors.End();
         events.Change("newcomers", "show");
         events.Until(() => events.Finger.Sees("Welcome!"));
