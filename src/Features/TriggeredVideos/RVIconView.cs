@@ -20,9 +20,9 @@ public sealed class RVIconView : LobbyIcon
     private ILogger? _logger;
 
     [Template(Address)]
-    public RVIconView() : this(new RewardsHolderView { PictureSize = 100, _hideInfoIcon = true, EnableTooltipButton = false }) { }
+    public RVIconView() : this(new RewardsHolderView { PictureSize = 86, _hideInfoIcon = true, EnableTooltipButton = false }) { }
 
-    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, 0), Icon("video", 62).At(-50, 48)).At(0, 18), "Free!")
+    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, 0), Icon("video", 62).At(-50, 42)).At(0, 24), "Free!")
     {
         _rewards = rewards;
         SceneObject.Name = "free";

@@ -6,7 +6,7 @@ public sealed class CollectionTests
 {
     /// <summary>The fifteenth win ends the first pack.</summary>
     [Fact]
-    public void WhoHasWonAnAreaTakesItsPrizeAtTheFeast_AndNotOnceMoreInTheCollection()
+    public void WhoHasWonAPackGetsItsPrizeAtTheFeast_AndNoSecondOneInTheCollection()
     {
         using var backend = new TestBackend();
         using var game = new WholeGame(static () => PlayerData.Progress = 14) { Backend = backend.Address };
@@ -17,10 +17,12 @@ public sealed class CollectionTests
 
         PlayerData.Progress = 15;
         game.End();
-        game.OpenLobby();
         var coins = PlayerData.Coin;
+        game.OpenLobby();
+        game.Until(() => game.Finger.Sees("Area complete!"));
         game.Tap("Claim");
         game.Until(() => PlayerData.Coin == coins + 250);
+        game.Until(() => !game.Finger.Sees("Area complete!"));
         game.Tap("Collection");
         game.Host.Run(1);
         Assert.False(game.Finger.TryTap("Claim"));

@@ -23,7 +23,7 @@ public sealed class ContentBlockView : Component
     private readonly AsyncImage contentSticker;
     private readonly SceneObject _area = Group(ViewWidth, ViewHeight), _bar, _lock, _tick, collectHolder;
     private readonly Action<float> _fill;
-    private readonly RewardsHolderView rewardsHolderView = new(480) { PictureSize = 116 };
+    private readonly RewardsHolderView rewardsHolderView = new(480) { PictureSize = 96, HasAmountsBeside = true };
     private readonly CollectablesView collectablesView = new();
     private readonly ScenarioBase lockedScenario, unlockedScenario, claimableScenario, nextScenario, comingSoonScenario, collectScenario;
     private ContentBlockViewData? _shown;
@@ -63,7 +63,7 @@ public sealed class ContentBlockView : Component
         PlaceName(isAlone: block.State is ContentBlockState.Unlocked or ContentBlockState.HoleMaster);
         // The prize of a pack that is done is the player's already.
         rewardsHolderView.SetRewards(block.State == ContentBlockState.Unlocked ? null : block.Rewards, new TooltipAnalyticData(true));
-        rewardsHolderView.SceneObject.At(Beside, block.State == ContentBlockState.Claimable ? 20 : -88);
+        rewardsHolderView.SceneObject.At(Beside, block.State == ContentBlockState.Claimable ? 16 : -90);
         _fill(block.Target > 0 ? Math.Clamp((float)block.Progress / block.Target, 0, 1) : 0);
         progressText.SetLocalization("{0}/{1}", "{0}/{1}", block.Progress, block.Target);
         unlockText.SetLocalization("content_block_unlock", "Unlocks at level {0}", block.UnlockLevel + 1);

@@ -11,10 +11,13 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>Whoever has won an area's last level is celebrated as soon as he is back, or when he comes the next time. Without it the prize waits in the collection.</summary>
 public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService popups) : ILobbyActionSource
 {
+    /// <summary>Before all else: it is about the area that he has just left.</summary>
+    private const int First = 0;
+
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
     {
         if (Next() != null)
-            yield return new Feast(this, priority);
+            yield return new Feast(this);
     }
 
     private ContentBlockViewData? Next() => collection.CollectionRewardsEnabled
@@ -27,7 +30,7 @@ public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService
             await popup.UntilClosed();
     }
 
-    private sealed class Feast(AreaFeasts feasts, int priority) : GameAction(priority), IOwed
+    private sealed class Feast(AreaFeasts feasts) : GameAction(First), IOwed
     {
         public override bool ShouldBlockFlow => true;
         public override void Run() => RunToTheEnd(feasts.Show);

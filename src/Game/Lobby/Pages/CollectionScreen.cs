@@ -42,19 +42,25 @@ public sealed class CollectionScreen : Screen
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        if (_contentBlockService != null)
-            contentBlockList.Initialize(_contentBlockService.GetContentBlocksData(), _contentBlockService.GetNextIndex(), ScrollOffset);
+        ShowPacks();
     }
 
     public override void OnPageSelected(string impressionSource)
     {
-        contentBlockList.ScrollTo(_contentBlockService?.GetNextIndex() ?? 0, ScrollOffset, ScrollOffset);
+        // Since the lobby opened, a prize may have been fetched elsewhere.
+        ShowPacks();
         GameStatsManager.OnCollectionView(impressionSource, _contentBlockService?.GetUnclaimedCollectionRewardsCount() ?? 0);
         // The mark stays until the last prize has been fetched.
         if (_contentBlocksDataModel?.GetNotificationStatus() != true || _contentBlockService?.GetUnclaimedCollectionRewardsCount() > 0)
             return;
         _contentBlocksDataModel.SetNotificationStatus(false);
         SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(false);
+    }
+
+    private void ShowPacks()
+    {
+        if (_contentBlockService != null)
+            contentBlockList.Initialize(_contentBlockService.GetContentBlocksData(), _contentBlockService.GetNextIndex(), ScrollOffset);
     }
 
     [Sample("collection")]
