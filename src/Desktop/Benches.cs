@@ -37,6 +37,8 @@ internal static class Benches
         board.Quality = board.Quality with { Coarsest = 1 };
         for (var i = 0; i < WarmUp; i++)
             Step();
+        // As behind the curtain before each level.
+        ProcessMemory.CleanUp();
         using var meter = new FrameMeter(host);
         for (var i = 0; i < Measured; i++)
         {

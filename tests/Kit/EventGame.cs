@@ -35,6 +35,8 @@ public sealed class EventGame : IDisposable
         // Always the same year: which events the calendar has today must not decide what a test sees.
         LetPass((day is { } chosen ? new DateTime(2029, 5, chosen, 12, 0, 0) : new DateTime(2029, 4, 12, 20, 0, 0)) - DeviceClock.UtcNow);
         _backend = new TestBackend(usual => usual with { Clock = _clock });
+        // The feast of a finished area would lie over the event.
+        Configure("featureToggles.collection_rewards", false);
         _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
         _game.OpenLobby(scene);
     }

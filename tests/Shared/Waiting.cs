@@ -14,6 +14,9 @@ internal static class Waiting
     /// <summary>In the game's time. A player wouldn't have the patience either.</summary>
     private const double LongestWait = 90;
 
+    /// <summary>Frames may fly past somebody at work whom nobody sees, above all on a busy machine.</summary>
+    private static readonly TimeSpan ShortestWait = TimeSpan.FromSeconds(15);
+
     /// <summary>The frames come as quickly as the machine can, and stop only for what is really under way.</summary>
     /// <param name="host">Runs the frames.</param>
     /// <param name="isDone">Asked after each frame.</param>
@@ -22,7 +25,7 @@ internal static class Waiting
     {
         var (start, end) = (Stopwatch.GetTimestamp(), host.Clock.UnscaledNow + LongestWait);
         var isTrue = false;
-        while (!isTrue && host.Clock.UnscaledNow < end && Stopwatch.GetElapsedTime(start) < Patience)
+        while (!isTrue && (host.Clock.UnscaledNow < end ? Patience : ShortestWait) > Stopwatch.GetElapsedTime(start))
         {
             host.RunFrame(Frame);
             Others.Finish(TimeSpan.FromSeconds(Frame));

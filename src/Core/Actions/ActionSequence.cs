@@ -30,7 +30,6 @@ public class ActionSequence : IActionSequence, ICanWait
     public virtual bool RequiresOnlineConnection { get; set; }
     public bool CanWait { get; init; }
     public bool IsOwed { get; init; }
-    public int Popups { get; init; } = 1;
     public virtual bool HasAnyActions => _sequence.Count > 0;
     public virtual bool IsRunning => _runningAction != null;
     public bool HoldsPlayer => ShouldBlockFlow || _runningAction is { ShouldBlockFlow: true };

@@ -51,7 +51,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         return Task.CompletedTask;
     }
 
-    public bool HasRoomFor(int popups) => _patience.HasRoomFor(popups);
+    public bool HasRoom => _patience.HasRoom;
 
     public void AddAction(SequenceKind sequenceKind, IAction action)
     {

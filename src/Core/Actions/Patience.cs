@@ -10,9 +10,6 @@ public interface ICanWait : IAction
     /// <summary>It tells what has ended: it comes however many have come before, and if the player leaves, the next time.</summary>
     bool IsOwed => false;
 
-    /// <summary>How many come one after the other.</summary>
-    int Popups => 1;
-
     /// <summary>Its next occasion brings it anyway, so none has to outlive a level.</summary>
     bool ComesAgain => false;
 }
@@ -40,25 +37,23 @@ public sealed class LobbyChoiceSignal : Signal;
 /// <summary>For what is part of something longer, and so must decide for itself whether it comes now or another time.</summary>
 public interface IPatience
 {
-    bool HasRoomFor(int popups);
+    bool HasRoom { get; }
 }
 
 /// <summary>
 /// Keeps back what may not come now. What belongs to the lobby alone never opens over something that the player has opened there; and
-/// nobody is met by a row of popups: after two that weren't asked for, whatever can wait is kept for the next return. What may come on other
+/// nobody is met by a row of popups: after one that wasn't asked for, whatever can wait is kept for the next return. What may come on other
 /// screens, too, mostly answers a tap, and would turn up there instead.
 /// </summary>
 internal sealed class Patience(ILobbySight? sight)
 {
-    private const int Most = 2;
-
     private readonly List<Guest> _queued = [], _covered = [], _kept = [];
     private int _shown;
 
     /// <summary>Behind what covers the lobby waits something that the player should see first.</summary>
     public bool HoldsPlayer => _covered.Exists(static guest => guest.Action.ShouldBlockFlow);
 
-    public bool HasRoomFor(int popups) => _shown + popups <= Most;
+    public bool HasRoom => _shown == 0;
     public void Count() => _shown++;
 
     /// <param name="action">New in the lobby's queue.</param>
@@ -113,7 +108,7 @@ internal sealed class Patience(ILobbySight? sight)
         {
             if (isCovered && guest.BelongsToLobby)
                 Keep(guest, _covered, lobby);
-            else if (guest is { BelongsToLobby: true, Patient: { IsOwed: false } patient } && !HasRoomFor(patient.Popups))
+            else if (guest is { BelongsToLobby: true, Patient: { IsOwed: false } patient } && !HasRoom)
                 Keep(guest, _kept, lobby);
         }
     }

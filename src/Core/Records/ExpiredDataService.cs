@@ -1,4 +1,5 @@
 using System.Globalization;
+using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Common.Common.Signal;
@@ -32,8 +33,11 @@ public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[
     {
         var now = timeProvider.ServerTimeInMilliseconds;
         preferences.Set(LastTime, now.ToString(CultureInfo.InvariantCulture));
-        foreach (var holder in data)
-            holder.ClearExpiredData(Math.Min(now, _timeOfLastRun));
+        BaseData.SaveTogether(() =>
+        {
+            foreach (var holder in data)
+                holder.ClearExpiredData(Math.Min(now, _timeOfLastRun));
+        });
     }
 }
 

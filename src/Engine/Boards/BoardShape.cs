@@ -24,7 +24,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade) : 
     /// <summary>Of a pixel: what lies so near to its true place isn't seen to lie elsewhere.</summary>
     private const float Unseen = 0.5f;
     private const float ShadowTolerance = 0.05f;
-    private static readonly float[] _tolerances = [0.01f, 0.022f];
+    private static readonly float[] _tolerances = [0.01f, 0.022f, 0.045f];
 
     private readonly List<Instance> _instances = [];
     private volatile ShapeForm[]? _lighter;

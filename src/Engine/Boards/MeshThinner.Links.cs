@@ -16,6 +16,8 @@ internal sealed partial class MeshThinner
     private readonly int[] _spots;
     private readonly List<int>[] _around;
     private readonly int[] _ages;
+    private readonly Vector3[] _places;
+    private readonly List<int> _here = [], _there = [], _planned = [], _left = [];
 
     private static int SpotAt(Dictionary<(int, int, int), int> spots, Vector3 place)
     {
@@ -29,11 +31,12 @@ internal sealed partial class MeshThinner
 
     private int SpotOf(int corner) => _spots[_corners[corner]];
     private bool Touches(int triangle, int spot) => SpotOf(triangle * 3) == spot || SpotOf(triangle * 3 + 1) == spot || SpotOf(triangle * 3 + 2) == spot;
-    private Vector3 PlaceOf(int spot) => _vertices[VerticesOf(spot)[0]].Position;
+    private Vector3 PlaceOf(int spot) => _places[spot];
 
-    private List<int> VerticesOf(int spot)
+    /// <summary>Fills a list that is used again and again: there are hundreds of thousands of calls.</summary>
+    private List<int> VerticesOf(int spot, List<int> found)
     {
-        var found = new List<int>(4);
+        found.Clear();
         foreach (var triangle in _around[spot])
         {
             for (var corner = triangle * 3; corner < triangle * 3 + 3; corner++)
@@ -45,9 +48,9 @@ internal sealed partial class MeshThinner
         return found;
     }
 
-    private List<int> NeighboursOf(int spot)
+    private List<int> NeighboursOf(int spot, List<int> found)
     {
-        var found = new List<int>(8);
+        found.Clear();
         foreach (var triangle in _around[spot])
         {
             for (var corner = triangle * 3; corner < triangle * 3 + 3; corner++)
@@ -71,8 +74,13 @@ internal sealed partial class MeshThinner
             else if (IsTurned(triangle, from, target))
                 return false;
         }
-        var neighbours = NeighboursOf(to);
-        return shared is 1 or 2 && NeighboursOf(from).Count(neighbours.Contains) == shared;
+        // Where all of them would go, a corner is cut off, and at last a dot or a seed has gone.
+        if (shared is not (1 or 2) || shared == _around[from].Count)
+            return false;
+        NeighboursOf(to, _there);
+        foreach (var neighbour in NeighboursOf(from, _here))
+            shared -= _there.Contains(neighbour) ? 1 : 0;
+        return shared == 0;
     }
 
     private bool IsTurned(int triangle, int from, Vector3 target)

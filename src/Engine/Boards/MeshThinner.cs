@@ -11,9 +11,13 @@ internal sealed partial class MeshThinner
     /// <summary>Among moves that change nothing, short ones leave better triangles.</summary>
     private const float ShortFirst = 1e-7f;
 
+    /// <summary>Large, and needed for a moment: one for all that come after each other.</summary>
+    [ThreadStatic]
+    private static PriorityQueue<(int From, int To, int Age), float>? _queue;
+
     private readonly SurfaceError[] _errors;
     private readonly List<(int From, int To)> _moves = [];
-    private readonly PriorityQueue<(int From, int To, int Age), float> _next = new();
+    private readonly PriorityQueue<(int From, int To, int Age), float> _next;
 
     public MeshThinner(MeshData mesh)
     {
@@ -22,14 +26,20 @@ internal sealed partial class MeshThinner
         var spots = new Dictionary<(int, int, int), int>();
         _spots = [.. _vertices.Select(vertex => SpotAt(spots, vertex.Position))];
         (_around, _ages) = ([.. spots.Select(static _ => new List<int>(8))], new int[spots.Count]);
+        _places = new Vector3[spots.Count];
         for (var corner = 0; corner < _corners.Length; corner++)
+        {
             _around[SpotOf(corner)].Add(corner / 3);
+            _places[SpotOf(corner)] = _vertices[_corners[corner]].Position;
+        }
         _errors = Weigh();
+        _next = _queue ??= new(20_000);
+        _next.Clear();
         for (var spot = 0; spot < _around.Length; spot++)
             Plan(spot, bothWays: false);
     }
 
-    /// <summary>No surface moves farther than that. A second call goes on from there.</summary>
+    /// <summary>No surface moves farther than that. A second call goes on from there, if no other mesh was begun meanwhile.</summary>
     public MeshData Thin(float tolerance)
     {
         while (_next.TryPeek(out var move, out var error) && error <= tolerance * tolerance)
@@ -63,7 +73,7 @@ internal sealed partial class MeshThinner
     /// <summary>Looks where a spot could go, and its neighbours to it.</summary>
     private void Plan(int spot, bool bothWays = true)
     {
-        foreach (var other in NeighboursOf(spot))
+        foreach (var other in NeighboursOf(spot, _planned))
         {
             Plan(spot, other);
             if (bothWays)
@@ -82,10 +92,11 @@ internal sealed partial class MeshThinner
     {
         _moves.Clear();
         var (sum, weight) = (0f, 0f);
-        foreach (var vertex in VerticesOf(from))
+        VerticesOf(to, _there);
+        foreach (var vertex in VerticesOf(from, _here))
         {
             var (target, least) = (Gone, float.MaxValue);
-            foreach (var other in VerticesOf(to))
+            foreach (var other in _there)
             {
                 if (_vertices[other].Color == _vertices[vertex].Color && _errors[vertex].At(_vertices[other]) is var error && error < least)
                     (target, least) = (other, error);
@@ -104,7 +115,9 @@ internal sealed partial class MeshThinner
         FindMoves(from, to);
         foreach (var (vertex, target) in _moves)
             _errors[target].Add(_errors[vertex]);
-        foreach (var triangle in _around[from].ToArray())
+        _left.Clear();
+        _left.AddRange(_around[from]);
+        foreach (var triangle in _left)
         {
             if (Touches(triangle, to))
                 Remove(triangle);

@@ -8,8 +8,8 @@ internal struct SurfaceError
     /// <summary>Light that comes from the side instead of from above counts as much as a corner that has moved so far.</summary>
     private const float LightWay = 0.07f;
 
-    /// <summary>An edge between two colours is seen more than a dent.</summary>
-    private const float BorderWeight = 3;
+    /// <summary>An edge between two colours is seen sooner than a dent, and small dots have hardly anything else: what moves it counts twice as far.</summary>
+    private const float BorderWeight = 3, BorderStrictness = 4;
 
     private Vector4 _x, _y, _z, _w, _lightX, _lightY, _lightZ;
     private float _lights;
@@ -43,7 +43,7 @@ internal struct SurfaceError
         var error = new SurfaceError();
         var away = Vector3.Cross(to - from, Vector3.Cross(to - from, inside - from));
         if (away.LengthSquared() > 1e-14f)
-            error.AddPlane(Vector3.Normalize(away), from, Vector3.DistanceSquared(from, to) * BorderWeight);
+            error.AddPlane(Vector3.Normalize(away), from, Vector3.DistanceSquared(from, to) * BorderWeight, BorderStrictness);
         return error;
     }
 
@@ -62,9 +62,9 @@ internal struct SurfaceError
         return apart - 2 * Vector4.Dot(place, _lightX * light.X + _lightY * light.Y + _lightZ * light.Z) + light.LengthSquared() * _lights;
     }
 
-    private void AddPlane(Vector3 normal, Vector3 point, float weight)
+    private void AddPlane(Vector3 normal, Vector3 point, float weight, float strictness = 1)
     {
-        AddSquare(new Vector4(normal, -Vector3.Dot(normal, point)), weight);
+        AddSquare(new Vector4(normal, -Vector3.Dot(normal, point)), weight * strictness);
         Weight += weight;
     }
 

@@ -4,6 +4,9 @@ namespace Nelvora.Engine.Hosting;
 
 public static unsafe class ProcessMemory
 {
+    /// <summary>Clears away what has been used up, so that it needn't be done in the next minutes. It takes a moment: call it while nothing moves.</summary>
+    public static void CleanUp() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true);
+
     /// <summary>Returns to the system what is no longer in use. It takes a moment: call it while nothing moves.</summary>
     public static void GiveBack()
     {

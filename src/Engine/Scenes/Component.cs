@@ -103,6 +103,8 @@ public abstract class Component : IPart
     {
         if (IsDestroyed || _sceneObject is not { } owner)
             return;
+        if (owner.World is { } world)
+            world.Arrivals++;
         if (owner.ActiveInHierarchy && !_woken)
         {
             _woken = true;

@@ -19,6 +19,9 @@ public sealed class SceneWorld
     internal Action<Exception> Report { get; }
     internal List<SceneObject> Roots { get; } = [];
 
+    /// <summary>Grows whenever something comes to life or is switched on: until then, what wasn't there still isn't.</summary>
+    public int Arrivals { get; internal set; }
+
     public int RootCount => Roots.Count;
     public SceneObject Root(int index) => Roots[index];
 

@@ -23,6 +23,26 @@ public static partial class KeptFile
         AtomicFile.Write(CopyOf(path), whole, ownerOnly, isWaitedFor: false);
     }
 
+    /// <summary>
+    /// The program may end at any moment from now on, but the disk itself hasn't got it yet: that takes many times as long. Until
+    /// <see cref="Settle"/> has seen to it, a power cut would bring back what the copy holds.
+    /// </summary>
+    /// <returns>What is to be settled.</returns>
+    public static byte[] WriteAhead(string path, ReadOnlySpan<byte> content, bool ownerOnly = false)
+    {
+        byte[] whole = [.. content, .. SumOf(content)];
+        AtomicFile.Write(path, whole, ownerOnly, isWaitedFor: false);
+        return whole;
+    }
+
+    /// <summary>Returns when the disk has the file, and a copy of it. The old copy stays whole until then.</summary>
+    public static void Settle(string path, byte[] whole, bool ownerOnly = false)
+    {
+        using (var file = File.OpenHandle(path, access: FileAccess.ReadWrite, share: FileShare.ReadWrite | FileShare.Delete))
+            RandomAccess.FlushToDisk(file);
+        AtomicFile.Write(CopyOf(path), whole, ownerOnly);
+    }
+
     public static void Write(string path, string text, bool ownerOnly = false) => Write(path, Encoding.UTF8.GetBytes(text), ownerOnly);
 
     /// <summary>Nothing when there is no such file. One that is damaged, and so is its copy, is set aside.</summary>

@@ -10,7 +10,23 @@ public sealed class Preferences(string? file = null)
     private readonly Lock _lock = new();
     private readonly Dictionary<string, string> _values = Read(file);
     private bool _isChanged;
+    private static readonly JsonSerializerSettings _readable = new() { Formatting = Formatting.Indented };
+
     private int _heldBack;
+
+    /// <summary>Written, but perhaps not on the disk yet.</summary>
+    private byte[]? _onItsWay;
+
+    /// <summary>
+    /// What is written outlives the program's end at once, and a power cut a moment later: nobody waits for the disk, which takes as long as a
+    /// picture. Whoever must know asks <see cref="IsSettled"/>.
+    /// </summary>
+    public bool SettlesLater { get; init; }
+
+    public bool IsSettled { get { lock (_lock) return _onItsWay == null; } }
+
+    /// <summary>Ends when the disk has all that was written until now.</summary>
+    public Task Settled { get; private set; } = Task.CompletedTask;
 
     /// <summary>The disk has refused the last write.</summary>
     public bool IsOwing { get; private set; }
@@ -77,14 +93,56 @@ public sealed class Preferences(string? file = null)
                 return;
             try
             {
-                KeptFile.Write(file, JsonConvert.SerializeObject(_values, Formatting.Indented), ownerOnly: true);
+                var content = JsonBytes.Of(_values, _readable);
+                if (SettlesLater)
+                    SettleLater(KeptFile.WriteAhead(file, content, ownerOnly: true));
+                else
+                    KeptFile.Write(file, content, ownerOnly: true);
                 _isChanged = IsOwing = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                if (!IsOwing)
-                    Log.Error($"the preferences can't be written: {error.Message}");
-                IsOwing = true;
+                Owe(error);
+            }
+        }
+    }
+
+    private void Owe(Exception error)
+    {
+        if (!IsOwing)
+            Log.Error($"the preferences can't be written: {error.Message}");
+        IsOwing = true;
+    }
+
+    private void SettleLater(byte[] whole)
+    {
+        var isAlreadyAtIt = _onItsWay != null;
+        _onItsWay = whole;
+        if (!isAlreadyAtIt)
+            Settled = Task.Run(() => Settle(whole));
+    }
+
+    /// <summary>What was written meanwhile follows at once.</summary>
+    private void Settle(byte[]? whole)
+    {
+        while (whole != null)
+        {
+            Exception? refusal = null;
+            try
+            {
+                KeptFile.Settle(file!, whole, ownerOnly: true);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                refusal = error;
+            }
+            lock (_lock)
+            {
+                whole = _onItsWay = refusal != null || _onItsWay == whole ? null : _onItsWay;
+                if (refusal == null)
+                    continue;
+                _isChanged = true;
+                Owe(refusal);
             }
         }
     }

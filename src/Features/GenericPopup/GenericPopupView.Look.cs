@@ -1,5 +1,6 @@
 using Modules.GenericPopup.Runtime.Strategy;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -7,6 +8,7 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Store;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -78,7 +80,7 @@ public sealed partial class GenericPopupView
 }
 
 /// <summary>The way back to such a popup. The event's data may name it: "icon".</summary>
-public sealed class GenericPopupIcon : LobbyIcon
+public class GenericPopupIcon : LobbyIcon
 {
     [Template("GenericPopupIcon")]
     public GenericPopupIcon() : base("gift", "News") { }
@@ -88,5 +90,18 @@ public sealed class GenericPopupIcon : LobbyIcon
         base.Initialize(data);
         if ((data as IDynamicTextPopupData)?.DynamicLocalizationList?.Find(static text => text.Key == "icon") is { } name)
             Title.SetLocalization(name.Value, name.Value);
+    }
+}
+
+/// <summary>Leads to the store itself: who has read the popup once needs it no more.</summary>
+public sealed class GenericStoreIcon : GenericPopupIcon
+{
+    [Template("GenericStoreIcon")]
+    public GenericStoreIcon() { }
+
+    public override void OnClick()
+    {
+        SignalBus.Get<LobbyChoiceSignal>().Invoke();
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
     }
 }

@@ -32,7 +32,7 @@ public sealed class LockedBadgeIconView : LobbyIcon
         SceneObject padlock;
         foreach (var picture in SceneObject.GetAllInChildren<Image>(includeInactive: true))
             picture.IsGrey = picture.SceneObject.Name == "trophy";
-        SceneObject.Add(padlock = Icon("lock", 78).At(36, -14));
+        SceneObject.Add(padlock = Icon("lock", 78).At(38, 2));
         _lockWiggleScenario = [Wiggle(padlock, 14)];
     }
 

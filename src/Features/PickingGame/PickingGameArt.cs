@@ -14,31 +14,20 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// <summary>What the wall is made of. All is drawn for a tile of one size.</summary>
 internal static class PickingGameArt
 {
-    public const float TileSize = 150;
-
     private static readonly Color Rim = Color.Hex("123F8C"), Ice = Color.Hex("9BE3FF"), DeepIce = Color.Hex("4FA6EE");
     private static readonly Look Ground = Look.Of("digGround", "2E1D78", "4B35A6", "1B1054", "1F1260");
 
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
 
-    /// <summary>Every second one is a little darker, so that the wall doesn't look flat.</summary>
-    public static Sprite Tile(bool isDark) => Atlas.Bake($"pickingTile/{isDark}", new Vector2(TileSize), 0, default, canvas =>
+    /// <summary>A few have a star or a swirl, and every second one is a little darker: so the wall doesn't look flat.</summary>
+    public static Image Tile(int x, int y) => new()
     {
-        var shade = isDark ? 0.14f : 0;
-        var (top, bottom) = (Color.Lerp(Ice, DeepIce, shade), Color.Lerp(DeepIce, Rim, shade));
-        canvas.Round(2, 2, 148, 148, 26, Paints.Plain(Rim));
-        canvas.Round(7, 7, 143, 143, 21, Paints.Plain(Color.Hex("2D74CE")));
-        canvas.Round(7, 7, 143, 130, 21, Paints.Down(7, 130, top, bottom));
-        canvas.Round(11, 11, 139, 126, 17, Paints.DownLine(4, 11, 110, Color.White.Fade(0.75f), Color.White.Fade(0.05f)));
-        canvas.Round(47, 40, 103, 96, 15, Paints.Line(Rim.Fade(0.2f), 6));
-    });
+        Sprite = Picture((x * x * 3 + y * 5 + x * y * 7 + 2) % 11 is var kind && kind < 3 ? "digTileStar" : kind == 5 ? "digTileSwirl" : "digTile"),
+        Tint = (x + y) % 2 == 1 ? Color.Lerp(Color.White, Rim, 0.1f) : Color.White,
+    };
 
-    /// <summary>The empty place that a tile leaves.</summary>
-    public static Sprite Crumbs => Atlas.Bake("pickingCrumbs", new Vector2(TileSize), 0, default, static canvas =>
-    {
-        canvas.Round(12, 12, 138, 138, 24, Paints.Plain(Color.Hex("1B1054").Fade(0.55f)));
-        canvas.Round(12, 17, 138, 138, 24, Paints.Plain(Color.Hex("5B45BE").Fade(0.35f)));
-    });
+    /// <summary>What a tile leaves where nothing lay behind it.</summary>
+    public static Image Crumbs(int x, int y) => new() { Sprite = Picture((x + y) % 2 == 0 ? "digRest" : "digRestOther") };
 
     /// <summary>The hole in which the wall stands.</summary>
     public static SceneObject GroundOf(float width, float height)

@@ -23,7 +23,11 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 public sealed partial class PickingGamePopupViewController
 {
-    private const string FirstTap = PickingGameTutorialFlowController.PickingGameFtueStep2, TapTheWall = "Tap the wall: treasures lie behind it!";
+    /// <summary>What is told of the lesson.</summary>
+    private const string FirstTile = PickingGameTutorialFlowController.PickingGameFtueStep2, SecondTile = PickingGameTutorialFlowController.PickingGameFtueStep3,
+        Explained = PickingGameTutorialFlowController.PickingGameFtueStep7;
+
+    private const string TapTheWall = "Tap the wall: treasures lie behind it!";
 
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
@@ -34,6 +38,7 @@ public sealed partial class PickingGamePopupViewController
     private readonly SceneObject _hand;
     private List<PickingGameBoardTileComponent> _lessonTiles = [];
     private SceneObject? _light;
+    private string? _step;
     private readonly ScenarioBase _prizeScenario, _hammersScenario, _openInfoPopupScenario, _closeInfoPopupScenario, _handScenario;
 
     [Template(Address)]
@@ -150,7 +155,7 @@ public sealed partial class PickingGamePopupViewController
         _hand.Active = true;
         PointAt(_lessonTiles[0]);
         _handScenario.ExecuteSafe();
-        SignalBus.Get<MiniGameTutorialStepImpression>().Invoke(_data.Id, FirstTap);
+        BeginStep(FirstTile);
     }
 
     /// <summary>True with its last tile.</summary>
@@ -161,8 +166,10 @@ public sealed partial class PickingGamePopupViewController
             _task.SetNonLocalizedText("");
             return false;
         }
+        EndStep();
         if (_lessonTiles.Count > 0)
         {
+            BeginStep(SecondTile);
             PointAt(_lessonTiles[0]);
             return false;
         }
@@ -170,7 +177,6 @@ public sealed partial class PickingGamePopupViewController
         _hand.Active = false;
         _light?.Destroy();
         _task.SetNonLocalizedText("");
-        SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_data!.Id, FirstTap);
         return true;
     }
 
@@ -179,7 +185,17 @@ public sealed partial class PickingGamePopupViewController
     private void EndInnerTutorial()
     {
         SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_data!.Id);
+        BeginStep(Explained);
         ShowInfo("Tutorial");
+    }
+
+    private void BeginStep(string step) => SignalBus.Get<MiniGameTutorialStepImpression>().Invoke(_data!.Id, _step = step);
+
+    private void EndStep()
+    {
+        if (_step != null)
+            SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_data!.Id, _step);
+        _step = null;
     }
 }
 
@@ -191,7 +207,7 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     private PickingGameUpdateIndicatorsPayload? _lastIndicatorsPayload;
 
     [Template(Address)]
-    public PickingGameIconViewController() : base("hammer", "Dig", "hammer") { }
+    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer") { }
 
     protected override int UnclaimedRewards => _lastIndicatorsPayload is { ShowInfoIndicator: false, UnclaimedRewards: var rewards } ? rewards : 0;
 

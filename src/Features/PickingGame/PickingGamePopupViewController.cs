@@ -137,6 +137,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
 
     private void OnInfoCloseClicked()
     {
+        if (_step == Explained)
+            EndStep();
         _closeInfoPopupScenario.ExecuteSafe();
         if (_data != null)
             SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(InfoPopupName, _data.ImpressionSource, ""));

@@ -5,29 +5,32 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.Rewards.Runtime;
-using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.TriggeredVideos;
 
 public sealed record RvIconData(string Id, int Priority, GenericRewardsData GenericRewardsData) : IIconData;
 
-/// <summary>Shows what a video brings.</summary>
-public sealed class RVIconView : IconView
+/// <summary>Shows what a video brings. As long as the offer holds, it can be taken.</summary>
+public sealed class RVIconView : LobbyIcon
 {
     public const string Address = "rv_lobby_badge";
 
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 84, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false };
+    private readonly RewardsHolderView _rewards;
     private ILogger? _logger;
 
     [Template(Address)]
-    public RVIconView()
+    public RVIconView() : this(new RewardsHolderView { PictureSize = 100, _hideInfoIcon = true, EnableTooltipButton = false }) { }
+
+    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, 0), Icon("video", 62).At(-50, 48)).At(0, 18), "Free!")
     {
-        var plate = Card(Orange, 430, 150, Icon("video", 100).Left(26), _rewards.At(56, 0));
-        Pressable(plate, "free", OnClick).SceneObject.With(this);
-        plate.Add(new LobbyRvTooltipView(Placing.RectOf(plate)));
-        (_showScenario, _hideScenario) = ([Pop(plate)], [Fade(plate, 0)]);
+        _rewards = rewards;
+        SceneObject.Name = "free";
+        SceneObject.Add(new LobbyRvTooltipView(Placing.RectOf(SceneObject)));
     }
+
+    public override bool IsDue => true;
+    protected override string ToDo => "Free!";
 
     [Inject]
     public void Receive(ILogger logger) => _logger = logger;

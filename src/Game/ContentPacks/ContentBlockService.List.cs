@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;
@@ -49,11 +50,14 @@ public sealed partial class ContentBlockService
         if (SpecialEntry(ContentBlocksModel.ComingSoonText, ContentBlockState.ComingSoon) is { } comingSoon)
             _blocks.Add(comingSoon);
         var available = packs.AvailableBlocks;
-        for (var i = available.Count - 1; i >= 0; i--)
+        BaseData.SaveTogether(() =>
         {
-            if (!IsSpecial(available[i]))
-                Add(available[i], i + 1 < available.Count ? available[i + 1].fromLevel : 0, currentId);
-        }
+            for (var i = available.Count - 1; i >= 0; i--)
+            {
+                if (!IsSpecial(available[i]))
+                    Add(available[i], i + 1 < available.Count ? available[i + 1].fromLevel : 0, currentId);
+            }
+        });
         _isInitialized = true;
         PopulateRewards();
     }
@@ -67,6 +71,7 @@ public sealed partial class ContentBlockService
         {
             Id = pack.name,
             Sticker = ContentPackStickers.Of(pack),
+            Scenery = ContentBlockBackgroundController.NameOf(pack.BackgroundAssetRef),
             UnlockLevel = pack.fromLevel,
             NextBlockUnlockLevel = nextLevel,
             Target = nextLevel - pack.fromLevel,

@@ -22,6 +22,9 @@ public sealed class ContentBlockViewData
 {
     public required string Id { get; init; }
     public IAsset? Sticker { get; init; }
+
+    /// <summary>The name of what lies behind the lobby there.</summary>
+    public string Scenery { get; init; } = "";
     public ContentBlockState State { get; set; }
     public int Progress { get; set; }
     public int Target { get; init; }

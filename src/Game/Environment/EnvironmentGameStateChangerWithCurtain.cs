@@ -85,6 +85,11 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             return;
         CloseScreens(isCovered: true);
         LevelManager.Instance!.LevelInitialize(details);
+        // Its first picture brings more along. In the level a halt would be seen, and heard.
+        await Wait.Drawn();
+        ProcessMemory.CleanUp();
+        if (entry != _switches)
+            return;
         await Screens.curtain.OpenCurtain();
         if (entry != _switches)
             return;

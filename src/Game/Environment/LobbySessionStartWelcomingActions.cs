@@ -1,6 +1,7 @@
 using Core.Signal;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 
@@ -14,12 +15,16 @@ public sealed class LobbySessionStartWelcomingActions(IActionSequencerService ac
 
     private const int First = 10;
 
+    /// <summary>The player sees his lobby before anything opens over it.</summary>
+    private const float SecondsToLook = 1.2f;
+
     private static UIContainer Screens => UIContainer.Instance!;
 
     public void Start()
     {
         var sequence = new PrioritisedActionSequence { Priority = Priority };
         sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
+        sequence.AddAction(new RunTaskGameAction(static () => Wait.Seconds(SecondsToLook), First));
         foreach (var action in sources.OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.SessionStart, First)))
             sequence.AddAction(action);
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));

@@ -1,8 +1,10 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -13,19 +15,28 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 /// <summary>A small game's way into the lobby. What levels have brought arrives here.</summary>
 public abstract class MiniGameIconViewController : EventIcon
 {
+    private readonly string _currency;
     private readonly LocalizedText accumulationText;
     private readonly ScenarioBase accumulationItemClaimScenario;
+    private MiniGamesBalanceData? _balance;
 
     /// <param name="picture">Of the game.</param>
     /// <param name="name">The game's.</param>
     /// <param name="currency">Of what levels bring for it.</param>
     protected MiniGameIconViewController(string picture, string name, string currency) : base(picture, name)
     {
+        _currency = currency;
         accumulationText = Label("", Words, 110, align: -1);
         var gain = Group(200, 80, Icon(currency, 80).Left(0), accumulationText.Left(84)).At(0, 110).Off();
         SceneObject.Add(gain);
         accumulationItemClaimScenario = [Pop(gain), Wait(0.5f), Meanwhile(Fade(gain, 0)), Move(gain, y: -80), Call(() => gain.Active = false)];
     }
+
+    protected internal override (string Picture, string Amount)? Standing =>
+        IconData != null && _balance?.GetState(IconData.Id) is { } state ? (_currency, $"x{state.Currency}") : null;
+
+    [Inject]
+    public void ReceiveBalance(MiniGamesBalanceData? balance = null) => _balance = balance;
 
     public override void Initialize(IIconData data)
     {

@@ -21,7 +21,7 @@ public static class DeliveredPurchases
 
     /// <summary>Nothing can take the goods away any more: both the device and the backend keep them.</summary>
     public static bool IsSafe(string transactionId) =>
-        IsGiven(transactionId) && !StatesVersionData.Instance.model.IsUnsent(PendingRewardsState.Name) && !PlayerPrefs.Current.IsOwing;
+        IsGiven(transactionId) && !StatesVersionData.Instance.model.IsUnsent(PendingRewardsState.Name) && PlayerPrefs.Current is { IsOwing: false, IsSettled: true };
 
     /// <summary>Goods and number reach the disk in one write. False when the player had them already; what the grant throws leaves the purchase open.</summary>
     public static bool GrantOnce(string transactionId, Action grant)

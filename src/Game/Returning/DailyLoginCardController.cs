@@ -12,13 +12,14 @@ namespace Nelvora.Game.Returning;
 /// <summary>One day: closed, open, or taken.</summary>
 public sealed class DailyLoginCardController : Component
 {
-    private const float Height = 300;
+    private const float Height = 300, LargePictureSize = 150;
 
     private readonly RewardsHolderView _gifts;
     private readonly SceneObject _today, _cover, checkMark;
     private readonly ScenarioBase _reveal, _flight;
 
     private readonly int _day;
+    private readonly float _pictureSize;
     private List<GiftData> currentGiftDatas = [];
 
     public DailyLoginCardController(int day)
@@ -27,14 +28,15 @@ public sealed class DailyLoginCardController : Component
         // The week's last day is what one comes back for.
         var isGrand = day == DailyLoginGameAction.DaysOfTheWeek;
         var (look, width) = isGrand ? (Sky, 858f) : (Cream, 270f);
-        _gifts = new(width - 20) { PictureSize = isGrand ? 150 : 110 };
+        _pictureSize = isGrand ? LargePictureSize : 110;
+        _gifts = new(width - 20);
         _cover = isGrand ? Group(width, 200, Twinkles(620, 150).At(0, 0), Icon("chest", 230).At(0, 0)).At(0, -24) : Icon("gift", 170).At(0, -20).SceneObject;
         var title = Label("", Ink, width - 20);
         title.SetLocalization("login_day", "Day {0}", day);
         Card(look, width, Height,
             _today = Card(Gold, width, Height).At(0, 0).Off(),
             title.Top(16),
-            _gifts.At(0, -10),
+            _gifts.At(0, -18),
             _cover,
             checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
         _reveal = [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
@@ -45,7 +47,7 @@ public sealed class DailyLoginCardController : Component
     {
         currentGiftDatas = gifts;
         // What was taken is only remembered.
-        _gifts._hideText = isOpen;
+        (_gifts._hideText, _gifts.PictureSize) = (isOpen, gifts.Count == 1 ? LargePictureSize : _pictureSize);
         _gifts.Show(gifts);
         _today.Active = false;
         // Yesterday's may have flown away from here.

@@ -73,7 +73,7 @@ public sealed class ReturningActions(
     private static RunTaskGameAction Show(Func<Task> show, int priority) => new(show, priority);
 
     /// <summary>What brings the player nothing comes another day.</summary>
-    private Task IfNotTooMuch(Func<Task> show) => patience.HasRoomFor(1) ? show() : Task.CompletedTask;
+    private Task IfNotTooMuch(Func<Task> show) => patience.HasRoom ? show() : Task.CompletedTask;
 }
 
 [RootInstaller]

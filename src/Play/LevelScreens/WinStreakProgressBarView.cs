@@ -8,6 +8,7 @@ using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime;
 
 namespace Nelvora.Game.LevelScreens;
@@ -37,7 +38,7 @@ public static class WinStreakProgressBarView
         streak.TryGetRewardAtStreak(count, out var reward);
         return reward switch
         {
-            { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest)),
+            { isChest: true, giftData: var gifts } => new("chest", "", chest => ShowContents(streak, count, gifts, chest), Chest: ChestPaints.Of((ChestType)(reward.chestType + 1))),
             { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first)),
             _ => new("", $"{count}"),
         };

@@ -14,8 +14,8 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const float FadeSeconds = 0.25f, FillSpeed = 6;
 
-    /// <summary>What follows the last news of the progress is the scene's own part. The bar never stands still, and is full when the game is there.</summary>
-    private const float PartTold = 0.8f, AlmostFull = 0.98f, Drift = 0.35f;
+    /// <summary>What follows the last news of the progress is the scene's own part. Between two news the bar creeps on, but never far ahead of them.</summary>
+    private const float PartTold = 0.45f, Ahead = 0.06f, AlmostFull = 0.98f, Drift = 0.35f;
 
     private readonly Listeners _login = new();
     private float _progress;
@@ -31,7 +31,8 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
         GameHost.Current.IsHurried = true;
         var (seconds, fill) = (GameHost.Current.Clock.UnscaledDelta, _loadingFillImage.fillAmount);
         fill = float.Lerp(fill, MathF.Max(fill, _progress * PartTold), MathF.Min(FillSpeed * seconds, 1));
-        _loadingFillImage.fillAmount = float.Lerp(fill, MathF.Max(fill, AlmostFull), MathF.Min(Drift * seconds, 1));
+        var limit = _progress < 1 ? _progress * PartTold + Ahead : AlmostFull;
+        _loadingFillImage.fillAmount = float.Lerp(fill, MathF.Max(fill, limit), MathF.Min(Drift * seconds, 1));
     }
 
     protected override void OnWake()

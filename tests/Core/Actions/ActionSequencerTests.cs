@@ -159,31 +159,31 @@ public sealed class ActionSequencerTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AfterTwoPopupsInvitationsWaitForTheNextReturn(bool isOrdered)
+    public void AfterOnePopupInvitationsWaitForTheNextReturn(bool isOrdered)
     {
         if (isOrdered)
             _toggles.On.Add("fast_accumulation_animations_385");
         Begin(SequenceKind.Lobby);
-        for (var i = 1; i <= 3; i++)
+        for (var i = 1; i <= 2; i++)
             _service.AddAction(SequenceKind.Lobby, new Invitation($"invitation {i}", _order));
         _service.AddAction(SequenceKind.Lobby, new Step(50, () => _order.Add("prize")));
         _service.LateTick();
-        Assert.Equal(["invitation 1", "invitation 2", "prize"], _order);
+        Assert.Equal(["invitation 1", "prize"], _order);
         Step.Current!.Complete();
         _service.LateTick();
-        Assert.Equal(3, _order.Count);
+        Assert.Equal(2, _order.Count);
         PlayLevel();
         _service.LateTick();
-        Assert.Equal("invitation 3", _order[^1]);
+        Assert.Equal("invitation 2", _order[^1]);
     }
 
     [Fact]
     public void WhoChoosesSomethingIsNotHeldUpByAnInvitationThatWaits()
     {
         Begin(SequenceKind.Lobby);
-        List<Invitation> invitations = [.. Enumerable.Range(0, 3).Select(i => new Invitation($"{i}", _order))];
+        List<Invitation> invitations = [.. Enumerable.Range(0, 2).Select(i => new Invitation($"{i}", _order))];
         var hasEnded = false;
-        invitations[2].Cancelled += _ => hasEnded = true;
+        invitations[1].Cancelled += _ => hasEnded = true;
         invitations.ForEach(invitation => _service.AddAction(SequenceKind.Lobby, invitation));
         _service.LateTick();
         Assert.False(hasEnded);
@@ -191,7 +191,7 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.True(hasEnded);
         _service.AddAction(SequenceKind.Lobby, new Invitation("asked for", _order));
         _service.LateTick();
-        Assert.Equal(["0", "1", "asked for"], _order);
+        Assert.Equal(["0", "asked for"], _order);
     }
 
     [Fact]

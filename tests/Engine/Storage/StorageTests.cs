@@ -38,6 +38,24 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(5, new Preferences(file).GetInt("coins"));
     }
 
+    /// <summary>Nobody waits for the disk: the file is there at once, and its copy follows.</summary>
+    [Fact]
+    public async Task WhatSettlesLaterIsThereAtOnceAndSurvivesDamageThen()
+    {
+        var file = Path.Combine(_folder, "preferences.json");
+        var preferences = new Preferences(file) { SettlesLater = true };
+        for (var coins = 1; coins <= 20; coins++)
+        {
+            preferences.Set("coins", coins);
+            preferences.Flush();
+            Assert.Equal(coins, new Preferences(file).GetInt("coins"));
+        }
+        await preferences.Settled;
+        Assert.True(preferences.IsSettled);
+        File.WriteAllText(file, "");
+        Assert.Equal(20, new Preferences(file).GetInt("coins"));
+    }
+
     [Fact]
     public void BrokenPreferencesAreKeptAside()
     {

@@ -5,13 +5,15 @@ namespace Nelvora.Features.Tests.EventDay;
 
 public sealed class EventMonthTests(ITestOutputHelper output)
 {
-    private const int MostUnasked = 2;
+    private const int MostUnasked = 1;
 
     /// <summary>Two visits a day, with a level in the first: more of them wouldn't last for a month.</summary>
     [FactOfDays]
-    public void NoVisitBeginsWithMoreThanTwoPopupsBesideWhatHasEnded()
+    public void NoVisitBeginsWithMoreThanOnePopupBesideWhatHasEnded()
     {
         using var events = new EventGame(FactOfDaysAttribute.Level, day: 1);
+        // Feasts of finished areas count among what a visit begins with.
+        events.Configure("featureToggles.collection_rewards", true);
         var visitor = new Visitor(events);
         List<string> tooMany = [];
         // Who comes so far at once finds everything new.

@@ -90,11 +90,10 @@ internal sealed class Visitor
     public List<string> LookIntoEach()
     {
         List<string> seen = [];
-        foreach (var place in UIContainer.Instance!.SceneObject.GetAllInChildren<IconContainerView>())
-            place.Unfold();
-        foreach (var icon in UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>().ToList())
+        // Some of them only "More" would show him.
+        foreach (var icon in UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>(includeInactive: true).ToList())
         {
-            if (!icon.Alive() || icon.IconData is not { } data)
+            if (!icon.Alive() || icon is not { IsReady: true, IconData: { } data })
                 continue;
             if (IsTaught)
                 Close();

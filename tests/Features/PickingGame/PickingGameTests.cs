@@ -196,6 +196,8 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         var popup = new PickingGamePopupViewController();
         host.World.Add(popup.SceneObject);
         var data = PickingGamePopupViewController.FirstTime() with { ShouldShowTutorial = isOn };
+        var (told, signals) = (new List<string>(), new Listeners());
+        signals.Listen<MiniGameTutorialStepClicked>((string step) => told.Add(step), data.Id);
         popup.Initialize(data);
         host.Run(1);
         var finger = new Finger(host);
@@ -207,7 +209,8 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
             host.Run(1);
         }
         host.Run(4);
-        Assert.Equal((!isOn, isOn), (others, finger.Sees("Find them all: each wall has its prize!")));
+        signals.End();
+        Assert.Equal((!isOn, isOn, isOn ? "ftue_02 ftue_03" : ""), (others, finger.Sees("Find them all: each wall has its prize!"), string.Join(' ', told)));
     }
 
     [Fact]

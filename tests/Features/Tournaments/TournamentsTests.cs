@@ -204,10 +204,22 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         };
         icon.Initialize(data);
         host.Run(1);
-        Assert.Equal(["Climb", "12:00"], new Finger(host).Texts());
+        Assert.Equal(["12:00"], new Finger(host).Texts());
         data.ViewData.CooldownTimeLeft.Value = TimeSpan.Zero;
         host.Run(1);
-        Assert.Equal(["Climb", "Join"], new Finger(host).Texts());
+        Assert.Equal(["Join"], new Finger(host).Texts());
+    }
+
+    /// <summary>He leaves the first place free.</summary>
+    [Fact]
+    public void WhereAPlayerFallsEachOfTheOthersHasAPlaceOfHisOwn()
+    {
+        using var host = new GameHost();
+        host.World.Add(TournamentSamples.QuestFall());
+        host.Run(8);
+        var places = host.World.FindAll<CrocPlayerView>().Where(static climber => climber.SceneObject.ActiveInHierarchy).Select(static climber => Placing.RectOf(climber).AnchoredPosition).ToList();
+        Assert.True(places.Count > 3, $"{places.Count}");
+        Assert.Equal(places.Count, places.Distinct().Count());
     }
 
     [Theory]

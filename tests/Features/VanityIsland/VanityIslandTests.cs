@@ -103,7 +103,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     {
         using var events = new EventGame(level: 12);
         var island = Begin(events);
-        events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
+        Enter(events);
+        events.Until(() => events.Finger.Sees("Stage 3"));
         events.TapUntil(() => island.ItemsBuiltAmount == 1, "buy", "build garden", "Tap to go on");
         events.Until(() => events.Finger.Sees("1/9"));
         events.TapUntil(() => events.Finger.Sees("Play"), "Tap to go on", "close");
@@ -127,7 +128,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Until(() => island.IsActive);
         var (signals, isListWanted) = (new Listeners(), false);
         signals.Listen<VanityIslandOpenShopSignal>((VanityIslandOpenShopSignalPayload _) => { isListWanted = true; });
-        events.TapUntil(() => isListWanted, "close", "OK", Badge);
+        Enter(events);
+        events.Until(() => isListWanted);
         signals.End();
         events.Get<ILiveOpsService>().RemoveEvent(island.EventId!);
         events.Game.Host.Run(4);
@@ -150,7 +152,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.EnterLevel();
         queue.Resume(this);
         events.WinLevel();
-        events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
+        Enter(events);
+        events.Until(() => events.Finger.Sees("Stage 3"));
     }
 
     [Fact]
@@ -159,7 +162,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         using var events = new EventGame(level: 12);
         Begin(events);
         Array.ForEach(Things[..6], Buy);
-        events.TapUntil(() => events.Game.Host.World.Find<VanityIslandStoreView>() != null, "close", "OK", Badge, "buy");
+        Enter(events);
+        events.Until(() => events.Game.Host.World.Find<VanityIslandStoreView>() != null);
         events.Game.Host.Run(1);
         var list = events.Game.Host.World.Find<VanityIslandStoreView>()!.SceneObject.GetInChildren<ScrollView>()!;
         Assert.True(list.Y.Range > 0);
@@ -173,7 +177,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         PlayerData.Coin = 1200;
-        events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
+        Enter(events);
+        events.Until(() => events.Finger.Sees("Stage 3"));
         // The first visit has to build something before.
         events.TapUntil(() => events.Finger.Sees("Island Tokens"), "plus", "buy", "build garden");
         Assert.Contains("1,200", events.Finger.Texts());
@@ -267,6 +272,9 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         SignalBus.Get<VanityIslandGiftTokensSignal>().Invoke((bought, false));
         return island;
     }
+
+    /// <summary>His island has a cross, too, as long as its list isn't open.</summary>
+    private static void Enter(EventGame events) => events.TapUntil(() => events.Finger.Sees("Build"), "close", "OK", Badge);
 
     private static void Buy(string thing) => SignalBus.Get<VanityIslandItemPurchaseClickedSignal>().Invoke(thing);
     private static long Tokens(IVanityIslandActiveEvent island) => (long)island.GetDefaultAnalyticsPayload()["user_vanity_island_token"];

@@ -41,8 +41,8 @@ public sealed class IconTests : IDisposable
         public async Task<LoadResult<SceneObject>> InstantiateAsync(IAsset? asset, LogOptions logOptions, SceneObject? parent = null)
         {
             await Download;
-            var made = new SceneObject("icon", new RectTransform());
-            made.Add(New());
+            var view = New();
+            var made = view is LobbyIcon ? view.SceneObject : new SceneObject("icon", new RectTransform()).With(view);
             parent!.Add(made);
             Alive++;
             return LoadResult<SceneObject>.Success(made, default);
@@ -126,77 +126,56 @@ public sealed class IconTests : IDisposable
     }
 
     [Theory]
-    [InlineData(4, "donut apple rocket crown", false)]
-    [InlineData(5, "donut apple rocket", true)]
-    public void WhatIsFoldedIsSeenSmall(int icons, string pictures, bool areOthersCounted)
+    [InlineData(2, "donut apple")]
+    [InlineData(5, "donut apple rocket crown")]
+    public void TheFirstThatAreFoldedAreSeenSmall(int icons, string pictures)
     {
         var (more, names) = (new MoreIcons(), (string[])["donut", "apple", "rocket", "crown", "piggy"]);
         _host.World.Add(more.SceneObject);
-        more.StandFor(IconContainerType.LobbyLeft, icons, [.. names.Take(icons).Select(static name => new LobbyIcon(name, name))]);
+        more.StandFor(IconContainerType.LobbyLeft, [.. names.Take(icons).Select(static name => new LobbyIcon(name, name))]);
         var seen = more.SceneObject.GetAllInChildren<Image>().Select(static image => image.Sprite).ToHashSet();
         Assert.Equal(pictures.Split(' '), names.Where(name => seen.Contains(Pieces.Picture(name))));
-        Assert.Equal(areOthersCounted, more.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "+2"));
     }
 
     [Fact]
-    public async Task WhatNobodyTakesInAtAGlanceIsSeenUntilOneIsChosen()
+    public void WhatNobodyTakesInAtAGlanceIsFolded()
     {
+        _maker.New = static () => new LobbyIcon("gift", "Gifts");
         var (place, other, more) = OpenPlaces();
         foreach (var id in (string[])["a", "b"])
-            Assert.NotNull(await place.ShowIcon(new Data(id, 0), null));
-        Assert.Equal((2, 0, false), Seen());
+            Assert.NotNull(_host.Finish(place.ShowIcon(new Data(id, 0), null)));
+        Assert.Equal((2, 0, 0), Seen());
         foreach (var id in (string[])["c", "d", "e"])
-            Assert.NotNull(await other.ShowIcon(new Data(id, 0), null));
+            Assert.NotNull(_host.Finish(other.ShowIcon(new Data(id, 0), null)));
         // To fold two of them and take a place itself would save only one.
-        Assert.Equal((2, 3, false), Seen());
-        Assert.NotNull(await other.ShowIcon(new Data("f", 0), null));
-        Assert.Equal((1, 2, true), Seen());
-        place.Unfold();
-        Assert.Equal((2, 4, true), Seen());
-        SignalBus.Get<IconClickedSignal>().Invoke("b");
-        Assert.Equal((1, 2, true), Seen());
-        Assert.True(await other.HideIcon("c"));
-        Assert.Equal((2, 3, false), Seen());
+        Assert.Equal((2, 3, 0), Seen());
+        Assert.NotNull(_host.Finish(other.ShowIcon(new Data("f", 0), null)));
+        Assert.Equal((1, 2, 3), Seen());
+        // A lesson points at one of them.
+        other.BringOut(other.SceneObject.GetAllInChildren<Text>(includeInactive: true)[^1].SceneObject);
+        Assert.Equal(["c", "f"], other.SceneObject.GetAllInChildren<IconView>().Select(static icon => icon.IconData!.Id));
+        SignalBus.Get<IconClickedSignal>().Invoke("f");
+        Assert.Equal(["c", "d"], other.SceneObject.GetAllInChildren<IconView>().Select(static icon => icon.IconData!.Id));
+        Assert.True(_host.Finish(other.HideIcon("c")));
+        Assert.Equal((2, 3, 0), Seen());
 
-        (int Icons, int OthersIcons, bool HasMore) Seen() => (CountIn(place), CountIn(other), more.SceneObject.Active);
+        (int Icons, int OthersIcons, int Folded) Seen() => (CountIn(place), CountIn(other), more.SceneObject.Active ? more.Folded.Count : 0);
         static int CountIn(IconContainerView place) => place.SceneObject.GetAllInChildren<IconView>().Count;
     }
 
     [Fact]
-    public async Task WhatHasNoRoomComesWithTheNextTap()
+    public void PrizesBehindHiddenIconsAreCountedAndComeFirst()
     {
-        _toggles.Defaults["max_visible_icon_count_right"] = 3;
-        var (place, other, more) = OpenPlaces();
-        Assert.NotNull(await other.ShowIcon(new Data("x", 0), null));
-        foreach (var id in (string[])["a", "b", "c", "d", "e"])
-            Assert.NotNull(await place.ShowIcon(new Data(id, 0), null));
-        foreach (var seen in (string[])["a", "a b c", "d e", "a"])
-        {
-            Assert.Equal((seen, "x"), (IconsOf(place), IconsOf(other)));
-            more.SceneObject.Get<Button>()!.Click();
-        }
-        // The back key doesn't bring the next ones first.
-        more.SceneObject.GetAllInChildren<Button>().Find(static button => button.SceneObject.Name == "close")!.Click();
-        Assert.Equal("a", IconsOf(place));
-
-        static string IconsOf(IconContainerView place) => string.Join(' ', place.SceneObject.GetAllInChildren<IconView>().Select(static icon => icon.IconData!.Id));
-    }
-
-    [Fact]
-    public async Task APrizeBehindAHiddenIconIsTold()
-    {
+        _maker.New = static () => new LobbyIcon("gift", "Gifts");
         var (place, _, more) = OpenPlaces();
         var gift = new Gift("gift", 9);
-        foreach (var data in (IIconData[])[new Data("a", 0), new Data("b", 0), new Data("c", 0), gift])
-            Assert.NotNull(await place.ShowIcon(data, null));
+        foreach (var data in (IIconData[])[new Data("a", 0), new Data("b", 0), new Data("c", 0), new Data("d", 0), gift])
+            Assert.NotNull(_host.Finish(place.ShowIcon(data, null)));
         var words = more.SceneObject.GetAllInChildren<Text>().Count;
         gift.BadgeIndicatorEnabled.Value = true;
         _host.Run(0.1f);
         Assert.Equal(words + 1, more.SceneObject.GetAllInChildren<Text>().Count);
-        place.Unfold();
-        _host.Run(0.1f);
-        // Now the icon says so itself, and a cross stands in the number's place.
-        Assert.Equal(words - 1, more.SceneObject.GetAllInChildren<Text>().Count);
+        Assert.Equal(["gift", "b", "c", "d"], more.Folded.Select(static icon => icon.IconData!.Id));
     }
 
     [Theory]

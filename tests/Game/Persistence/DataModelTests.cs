@@ -1,3 +1,4 @@
+using System.Text;
 using Core.Data.Runtime;
 using Data.DataBaseNS;
 using Nelvora.Engine.Hosting;
@@ -147,14 +148,16 @@ public sealed class DataModelTests : IDisposable
 
         public Task<bool> SaveTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string content, string callerMemberName = "")
         {
-            if (relativeFilePath == "GamePersistedData/Test.broken")
-            {
-                SetAside = content;
-                return Task.FromResult(true);
-            }
+            Assert.Equal("GamePersistedData/Test.broken", relativeFilePath);
+            SetAside = content;
+            return Task.FromResult(true);
+        }
+
+        public Task<bool> SaveBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, byte[] content, string callerMemberName = "")
+        {
             Assert.Equal("GamePersistedData/Test", relativeFilePath);
             Begun++;
-            _number = JsonConvert.DeserializeObject<TestRecord>(content)!.Last;
+            _number = JsonConvert.DeserializeObject<TestRecord>(Encoding.UTF8.GetString(content))!.Last;
             _write = new TaskCompletionSource<bool>();
             return _write.Task;
         }
@@ -162,7 +165,6 @@ public sealed class DataModelTests : IDisposable
         public Task<string?> LoadTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") => Task.FromResult(Content);
         public void DeleteFile(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") => IsDeleted = true;
         public bool FileExists(string relativeFilePath, TargetDirectory targetDirectory) => Content != null;
-        public Task<bool> SaveBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, byte[] content, string callerMemberName = "") => Task.FromResult(false);
         public Task<byte[]?> LoadBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") => Task.FromResult<byte[]?>(null);
         public string GetFullPath(string relativeFilePath, TargetDirectory targetDirectory) => relativeFilePath;
     }

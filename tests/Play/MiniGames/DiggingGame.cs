@@ -13,11 +13,11 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Tests.MiniGames;
 
 /// <summary>The smallest game that there is: a spade digs once, and each hole is a point.</summary>
-public sealed class DiggingGame : IMiniGameKind
+public sealed class DiggingGame(string subType, string icon) : IMiniGameKind
 {
-    public string SubType => "digging";
+    public string SubType => subType;
     public string PopupAddress => DiggingPopup.Address;
-    public string IconAddress => DiggingIcon.Address;
+    public string IconAddress => icon;
     public UnclaimedRewardsEventKeys? UnclaimedRewardsEventKeys => null;
 
     public IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
@@ -66,5 +66,9 @@ public sealed class DiggingPopup : PopupViewBase, IPopupDataInitializable<MiniGa
 [RootInstaller]
 public sealed class DiggingInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<DiggingGame>().AsInterfaces().Single();
+    public void InstallBindings(Container container)
+    {
+        container.BindInstance(new DiggingGame("digging", DiggingIcon.Address)).AsInterfaces();
+        container.BindInstance(new DiggingGame("hidden", "NoSuchIcon")).AsInterfaces();
+    }
 }

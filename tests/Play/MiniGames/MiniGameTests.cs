@@ -115,6 +115,14 @@ public sealed class MiniGameTests : IDisposable
         Assert.Null(_events.Get<MiniGamesBalanceData>().GetState("digging_1"));
     }
 
+    [Fact]
+    public void AGameWhoseIconCantBeShownEnds()
+    {
+        Begin(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeMilliseconds(), kind: "hidden");
+        _events.Until(() => _events.Get<MiniGamesBalanceData>().GetState("digging_1") != null);
+        _events.Until(() => !_events.Get<ILiveOpsService>().IsEventActive("digging_1"));
+    }
+
     private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(4, 5, LevelDifficulty.Normal));
 
     private void OpenPopup(string spades)
@@ -132,7 +140,7 @@ public sealed class MiniGameTests : IDisposable
         }
     }
 
-    private static void Begin(long now, string pictures = "[]", int firstGoal = 2) => SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse
+    private static void Begin(long now, string pictures = "[]", int firstGoal = 2, string kind = "digging") => SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse
     {
         events =
         [
@@ -140,7 +148,7 @@ public sealed class MiniGameTests : IDisposable
             {
                 eventId = "digging_1", eventType = "mini_game",
                 data = JObject.Parse($$$$"""
-                    {"eventType":"mini_game","eventSubType":"digging","eventId":"digging_1","status":"ACTIVE","startDate":{{{{now - 1000}}}},"endDate":{{{{now + 86_400_000}}}},
+                    {"eventType":"mini_game","eventSubType":"{{{{kind}}}}","eventId":"digging_1","status":"ACTIVE","startDate":{{{{now - 1000}}}},"endDate":{{{{now + 86_400_000}}}},
                      "settings":{"rewardExpirationDays":1},"theme":{"clientAssets":{{{{pictures}}}}},
                      "config":{"generalSettings":{"currencyType":"spade","currencyPerLevel":[{"from":1,"regularLevel":3}],"stages":[
                         {"index":0,"goal":{{{{firstGoal}}}},"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":100}]},

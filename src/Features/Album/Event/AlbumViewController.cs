@@ -107,7 +107,7 @@ public sealed class AlbumViewController(
     /// <summary>What begins, and the first packs.</summary>
     private ActionSequence CreateStartSequence(string key, int priority)
     {
-        var sequence = new ActionSequence { Priority = priority, CanWait = true, Popups = 2 };
+        var sequence = new ActionSequence { Priority = priority, CanWait = true };
         sequence.Completed += _ => _starts.End();
         sequence.AddAction(GetRelevantActivationPopupAction(key));
         if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.SeasonalPack) is { } packs)

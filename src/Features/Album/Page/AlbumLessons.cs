@@ -8,7 +8,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public static class AlbumLessons
 {
     [Template("AlbumLesson1")]
-    public static SceneObject OpenAlbum() => new Lesson(Tapped(CardsLiveOpConst.TutorialStep1, "Your cards are here. Open your album!", "cards") with { CanBeLeft = true });
+    public static SceneObject OpenAlbum() => new Lesson(Tapped(CardsLiveOpConst.TutorialStep1, "Your cards are here. Open your album!", "cards"));
 
     [Template("AlbumLesson2")]
     public static SceneObject OpenSet() => new Lesson(Tapped(CardsLiveOpConst.TutorialStep2, "Nine cards make a set. Tap it!", "cards"));
@@ -20,6 +20,6 @@ public static class AlbumLessons
     [Template("AlbumLesson5")]
     public static SceneObject GrandPrize() => new Lesson(Told(CardsLiveOpConst.TutorialStep5, "Fill all the sets to win the grand prize!", "chest"));
 
-    private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id };
-    private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false };
+    private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id, CanBeLeft = true };
+    private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false, CanBeLeft = false };
 }

@@ -15,6 +15,9 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 public sealed record GoldenTileFilling(int From, int To, int Target, GenericRewardsData Rewards)
 {
     public bool IsFull => To >= Target;
+
+    /// <summary>A chest pays what is in it: the player has just seen it fill, and is on his way to the next level.</summary>
+    public List<IGenericRewardData> Paid { get; } = [.. Rewards.Rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])];
 }
 
 /// <summary>Counts what levels have brought, and pays each step that it fills.</summary>
@@ -55,7 +58,7 @@ public sealed class GoldenTileCounting(
     {
         try
         {
-            await rewards.ClaimQueuedRewardsImmediately([.. fillings.Where(static filling => filling.IsFull).SelectMany(static filling => filling.Rewards.Rewards)]);
+            await rewards.ClaimQueuedRewardsImmediately([.. fillings.Where(static filling => filling.IsFull).SelectMany(static filling => filling.Paid)]);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -63,10 +66,10 @@ public sealed class GoldenTileCounting(
         }
     }
 
-    /// <summary>Packs, and a chest that holds some, open with those of the level.</summary>
+    /// <summary>Packs open with those of the level.</summary>
     public Task Show(GoldenTileFilling filling)
     {
-        var paid = filling.Rewards.Rewards;
+        var paid = filling.Paid;
         if (RewardsUtil.GetImmediatePlayableRewards(paid, aggregate: true).Count == 0)
             return rewards.PlayRewardsClaim(paid, Reason(isOfLevel: false), claimChestSilently: false);
         sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(paid, PlayClaimRewardsAnimationFlowAction.PacksPriority, Reason(isOfLevel: false)));
@@ -85,9 +88,9 @@ public sealed class GoldenTileCounting(
         reporter.SendGoldenBarOnLobby(quest);
         if (!filling.IsFull)
             return filling;
-        if (filling.Rewards.Rewards.Count == 0)
+        if (filling.Paid.Count == 0)
             logger.Error("Attempted to grant golden tile rewards, but an error occured: rewards count is 0. No user flow affected but user is not granted with any rewards.", Tag);
-        rewards.QueueRewards(filling.Rewards.Rewards, Reason(isOfLevel: SetOfStep == null), clientRewardId: null);
+        rewards.QueueRewards(filling.Paid, Reason(isOfLevel: SetOfStep == null), clientRewardId: null);
         quest.CompleteCurrentGoldenTileQuestStep();
         return filling;
     }

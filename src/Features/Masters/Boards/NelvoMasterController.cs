@@ -142,8 +142,11 @@ public sealed class NelvoMasterController(
         foreach (var (index, row) in rows.Index())
         {
             row.Rank = index + 1;
-            if (row.IsPlayer)
-                (row.Name, row.SocialAvatarUrl, row.FrameIndex) = (CredentialsUtils.GetPlayerUsername(), credentials.GetSocialAvatarUrlToShow(), credentials.GetPlayerFrameIndex());
+            if (!row.IsPlayer)
+                continue;
+            // What he has chosen is there before the backend knows it.
+            (row.Name, row.IconType) = (CredentialsUtils.GetPlayerUsername(), credentials.GetPlayerIconId());
+            (row.SocialAvatarUrl, row.FrameIndex) = (credentials.GetSocialAvatarUrlToShow(), credentials.GetPlayerFrameIndex());
         }
         return rows;
     }

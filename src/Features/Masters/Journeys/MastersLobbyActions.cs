@@ -64,7 +64,7 @@ public sealed class MastersLobbyActions(
 
     /// <summary>Whoever has seen enough popups keeps this turn for another time.</summary>
     private Task Invite(DisplayType moment) =>
-        patience.HasRoomFor(1) && visibility.TryTakeTurn(moment) ? UntilDone(views.DisplayAllLevelsCompletedPopup) : Task.CompletedTask;
+        patience.HasRoom && visibility.TryTakeTurn(moment) ? UntilDone(views.DisplayAllLevelsCompletedPopup) : Task.CompletedTask;
 
     private Task ShowGem()
     {

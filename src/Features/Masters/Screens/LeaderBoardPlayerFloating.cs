@@ -24,7 +24,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     {
         _list = list;
         foreach (var side in (float[])[-1, 1])
-            playerCardView.SceneObject.Add(Twinkles(30, PlayerRow.OwnHeight).At(side * PlayerRow.PinnedWidth / 2, 0));
+            playerCardView.SceneObject.Add(Twinkles(30, PlayerRow.OwnHeight, count: 2).At(side * PlayerRow.PinnedWidth / 2, 0));
         // The buttons sit on the panel's rim, where they hide nobody.
         Group(PlayerRow.PinnedWidth, ListHeight,
             playerCardView.At(0, 0),

@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.Masters.Reports;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
@@ -36,13 +37,18 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
     private string _closeReason = "", _message = "";
 
     [Template(ScreenName)]
-    public NelvoMasterIntroductionPopup() =>
+    public NelvoMasterIntroductionPopup()
+    {
+        const float header = 700;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Hole Master", 1180, OnCloseButtonDown,
-                Header(Violet, 430, Glow(640).At(0, 0), Icon("crown", 280).At(0, 0), Twinkles(780, 330)),
-                new NelvoMasterTimer(isOfEvent: true).Top(420), description.Top(520), Button("Play", OnPlayButtonDown).Bottom(64)))
+            PopUpContainer = Popup("Hole Master", header + 640, OnCloseButtonDown,
+                Header(header, StageLights(PopupWidth - 24, header).At(0, 0), Twinkles(880, 360).Top(300),
+                    Prize(Silver, 210, -308, Icon("gem", 200)), Prize(Bronze, 180, 308, Icon("trophy", 190)), Icon("laurel", 400).Bottom(210), Prize(Orange, 270, 0, Icon("crown", 260)),
+                    new NelvoMasterTimer(isOfEvent: true).Top(66)),
+                description.Top(header + 60), Button("Play", OnPlayButtonDown).Bottom(64)))
             .With(this);
+    }
 
     [Sample("mastersIntroduction")]
     public static SceneObject Sample() => SampleOpening.Open(new NelvoMasterIntroductionPopup(), new NelvoMasterIntroductionScreenArguments(DisplayType.LobbyReturn, 1, 60, null));
@@ -69,6 +75,9 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
         _screenArguments?.onCompleteAction?.Invoke();
         _reporter?.SendNelvoMasterIntroductionPopupClosed(_message, Source, _closeReason);
     }
+
+    /// <summary>What the masters play for, each on its step.</summary>
+    private static SceneObject Prize(Look look, float height, float x, SceneObject picture) => Group(306, height + 230, PodiumStep(look, 306, height).Bottom(0), picture.Bottom(height - 30)).Bottom(0, x);
 
     private void OnCloseButtonDown() => Leave("Close Button Clicked");
 

@@ -36,7 +36,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
             Ribbon("League", 660, Orange, 136).Top(34), crown = Icon("crown", 124).Top(10, -292).Turn(14), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(46, 449),
             (_tabs = new(OnToggleChange)).Top(204),
             Panel(PopupWidth, PanelHeight,
-                table = Group(PopupWidth, PanelHeight, _podium, _list.Top(ListTop), _ownRow.Top(ListTop), _friends.Bottom(30)),
+                table = Group(PopupWidth, PanelHeight, _podium, _list.Top(ListTop), _ownRow.Top(ListTop), _friends.Bottom(50)),
                 nothing = Group(800, 700, Icon("cloudOff", 300).Top(0), Label("NO_LEADERBOARD_YET", LargeInk, 780, lines: 3).Top(350)).At(0, 0)).Top(PanelTop))
             .With(this);
         (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);

@@ -127,7 +127,9 @@ internal sealed class ItemSelectionInfoController : Component
     private void SetButtonStates()
     {
         _chain.SceneObject.Active = _subject is { IsBox: false };
-        _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
+        var hasBin = _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
+        _next.Right(hasBin ? 196 : 118);
+        _arrow.Right(hasBin ? 286 : 208);
     }
 
     private void Fill(SceneObject place, string? itemId, float size)

@@ -1,13 +1,10 @@
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
@@ -19,16 +16,17 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     /// <summary>Kept on the device, for all of these events.</summary>
     private const string CanPlayKey = "MergeGameCanPlay";
 
-    private readonly LocalizedText _energyNumberText = Hugging(Label("", SmallWords, 0), 100);
     private Preferences? _preferences;
     private MergeChainGameViewData? _mergeChainGameViewData;
     private bool _isPopupOpen, _isNew;
 
     [Template(Address)]
-    public MergeChainGameIconViewController() : base("gardenDaisy", "Garden", "lightning") =>
-        SceneObject.Add(Row(0, Icon("lightning", 44), _energyNumberText).At(0, -28));
+    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "lightning") { }
 
     public override bool IsDue => CanPlay || UnclaimedRewards > 0;
+    protected override (string Picture, string Amount)? Standing =>
+        _mergeChainGameViewData is { } game ? ("lightning", $"{game.Garden.CurrencyController.CurrencyAmount}") : null;
+
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
     protected override bool IsNew => _isNew && !IsDue;
 
@@ -43,13 +41,8 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
         _mergeChainGameViewData = game;
         Listen<MiniGamePopupShownSignal>(OnPopupShown, data.Id);
         Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.Id);
-        Listen<MiniGameCurrencyCollectedSignal>((int _) =>
-        {
-            OnEnergy();
-            ShowEnergy();
-        }, data.Id);
+        Listen<MiniGameCurrencyCollectedSignal>((int _) => OnEnergy(), data.Id);
         Listen<DynamicCurrencyInventoryUpdatedSignal>(OnCurrency);
-        ShowEnergy();
         if (_isNew = game.Garden.IsNew)
             CanPlay = HasEnergy;
     }
@@ -68,19 +61,13 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     {
         _isPopupOpen = closed.PageName != MergeChainLiveOpConst.Popups.MainPopup;
         _isNew = CanPlay = false;
-        ShowEnergy();
     }
 
     private void OnCurrency(DynamicInventoryUpdatedPayload gained)
     {
-        if (gained.CurrencyName != _mergeChainGameViewData!.DynamicCurrencyName)
-            return;
-        OnEnergy();
-        // What a level has brought is still to be seen coming.
-        if (!gained.UseQueue)
-            ShowEnergy();
+        if (gained.CurrencyName == _mergeChainGameViewData!.DynamicCurrencyName)
+            OnEnergy();
     }
 
     private void OnEnergy() => CanPlay = !_isPopupOpen && HasEnergy;
-    private void ShowEnergy() => _energyNumberText.SetNonLocalizedText($"{_mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount}");
 }

@@ -307,6 +307,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     private void Celebrate(MergeGameItemView result, BoardElementPosition place)
     {
         result.Pop();
+        _departures[PointOf(place)] = MergeGameItemView.PopSeconds;
         Put(_sparkles.SceneObject, place);
         _sparkles.Play();
         Sound(SoundFxType.Merge);

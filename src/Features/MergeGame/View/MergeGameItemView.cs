@@ -13,8 +13,8 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>An item on the board. It stands at its place at once; its ways there are only for the eye.</summary>
 internal sealed class MergeGameItemView
 {
-    public const float FlightSeconds = 0.45f;
-    private const float Size = 124;
+    public const float FlightSeconds = 0.45f, PopSeconds = 0.45f;
+    private const float Size = 124, StarSize = 0.5f;
 
     private static readonly Color Pale = Color.White.Fade(0.55f);
     private static readonly Look LockedBed = Look.Of("bedLocked", "EFE8FD", "D8CBF6", "A48DE0", "B9A6EC");
@@ -37,7 +37,11 @@ internal sealed class MergeGameItemView
         _lockedBed = Card(LockedBed, bed, bed).At(0, 0).Off();
         Part = Group(Size, Size, _shadow, _lockedBed, _picture, _lock, _prize);
         if (glitters)
-            Part.Add(Twinkles(Size, Size, size: 0.6f));
+        {
+            var stars = Twinkles(Size / StarSize, Size / StarSize);
+            stars.Transform.LocalScale = new Vector3(StarSize);
+            Part.Add(stars);
+        }
         Part.Name = name;
     }
 
@@ -97,7 +101,7 @@ internal sealed class MergeGameItemView
     }
 
     /// <summary>The better one that two have become.</summary>
-    public void Pop() => PartMotion.Of(Part).Scale(1, 0.45f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
+    public void Pop() => PartMotion.Of(Part).Scale(1, PopSeconds - 0.08f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
 
     /// <summary>It lets something out.</summary>
     public void Toss()

@@ -18,23 +18,23 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>A duck that hangs on a balloon for each of its lives.</summary>
 internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
 {
-    /// <summary>How high balloons and duck are together, for a duck of one.</summary>
-    public const float Height = 2.14f;
-
-    /// <summary>All is drawn for a duck of this size.</summary>
-    private const float Drawn = 300, Middle = 118;
+    /// <summary>All is drawn for a duck of this size: so high with its balloons, and with its middle so far above the lower edge.</summary>
+    private const float Drawn = 300, Height = 642, Middle = 118;
 
     /// <summary>The one in the middle is the last to go.</summary>
     private static readonly (string Picture, float X, float Y, float Turn)[] Kinds = [("tripBalloonBlue", -4, 414, 0), ("tripBalloonPink", -150, 356, 13), ("tripBalloonGreen", 144, 362, -13)];
 
     private readonly SceneObject[] _balloons;
 
-    public BalloonDuck(float size)
+    /// <param name="size">Of the duck.</param>
+    /// <param name="isSmall">On short strings: where there is little room, all must be seen.</param>
+    public BalloonDuck(float size, bool isSmall = false)
     {
-        _balloons = [.. Kinds.Select(static (kind, index) => Balloon(kind.Picture, kind.X, kind.Y, kind.Turn, index / 3f))];
-        var body = Group(Drawn, Drawn * Height, _balloons[2], _balloons[1], _balloons[0], Icon("tripDuck", Drawn).SceneObject.Turn(5).Bottom(Middle - Drawn / 2)).At(0, 0).Stays();
+        var shorter = isSmall ? 112 : 0;
+        _balloons = [.. Kinds.Select((kind, index) => Balloon(kind.Picture, kind.X, kind.Y - shorter, kind.Turn, index / 3f))];
+        var body = Group(Drawn, Height - shorter, _balloons[2], _balloons[1], _balloons[0], Icon("tripDuck", Drawn).SceneObject.Turn(5).Bottom(Middle - Drawn / 2)).At(0, 0).Stays();
         body.Transform.LocalScale = new(size / Drawn);
-        Group(size, size * Height, body).With(this);
+        Group(size, size / Drawn * (Height - shorter), body).With(this);
         Lives = SceneObject.Add(new GenericProgressLifeComponent
         {
             idleLifeScenarios = ForEach(left => [Call(() => Keep(left))]),
@@ -47,7 +47,7 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
     public GenericProgressLifeComponent Lives { get; }
 
     [Template("BalloonTripStake")]
-    public static SceneObject Stake() => new BalloonDuck(120).SceneObject;
+    public static SceneObject Stake() => new BalloonDuck(140, isSmall: true).SceneObject;
 
     public void Init(IAreYouSureContentItemData itemData)
     {
@@ -73,9 +73,9 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
         var cord = Group(size.X, size.Y).At(corner.X + size.X / 2, -corner.Y - size.Y / 2);
         cord.Add(new Image
         {
-            Sprite = TripArt.Baked($"cord {picture}", size, 4, canvas =>
+            Sprite = TripArt.Baked($"cord {picture} {y}", size, 4, canvas =>
             {
-                using var line = Paints.Path($"M{from.X} {from.Y} C{from.X} {from.Y + 80} {to.X} {to.Y - 90} {to.X} {to.Y}");
+                using var line = Paints.Path($"M{from.X} {from.Y} C{from.X} {from.Y + size.Y * 0.4f} {to.X} {to.Y - size.Y * 0.45f} {to.X} {to.Y}");
                 canvas.Shape(line, Paints.Line(Color.Hex("4A5FC4"), 4.5f));
             }),
         });

@@ -43,7 +43,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         collect = Button("Collect", Collect, Orange, ButtonWidth, 112).SceneObject.At(0, -72).Off();
         // The treasure stands there already.
         (art.Active, row.SceneObject.Active) = (!isLast, !isLast);
-        var ground = isLast ? -150 : -72;
+        var ground = isLast ? -172 : -72;
         var count = Group(300, 68, bar, Icon("star", 100).Left(-52)).At(0, ground);
         _cloud = Group(0, 0, art, presents, _count = Group(0, 0, count).At(0, 0), taken, collect.At(0, ground)).Top(0);
         Group(CanvasRenderer.DesignWidth, Pitch, _trail.SceneObject.Top(0), _cloud, rising).With(this);

@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
@@ -24,9 +25,9 @@ public sealed class GenericProgressIconView : LobbyIcon
     private ILogger? _logger;
 
     [Template(Address)]
-    public GenericProgressIconView() : this(new BalloonDuck(58)) { }
+    public GenericProgressIconView() : this(new BalloonDuck(78, isSmall: true)) { }
 
-    private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject.Top(4), "Trip")
+    private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject.Top(4), "Balloon Trip")
     {
         var won = Hugging(Label("", Number.At(64), 0), 160);
         SceneObject arriving;
@@ -51,6 +52,7 @@ public sealed class GenericProgressIconView : LobbyIcon
     }
 
     public override bool IsDue => _isRewardWaiting;
+    protected override Sprite? Picture => Picture("balloonTrip");
 
     [Inject]
     public void Construct(ILogger? logger = null) => _logger = logger;

@@ -17,7 +17,7 @@ public sealed class GenericProgressInfoPopupView : PopupViewBase, IPopupDataInit
     [Template("BalloonTripInfo")]
     public GenericProgressInfoPopupView()
     {
-        BalloonDuck whole = new(104), hurt = new(104);
+        BalloonDuck whole = new(124, isSmall: true), hurt = new(124, isSmall: true);
         hurt.Keep(2);
         SceneObject shade, panel;
         Screen(

@@ -30,7 +30,7 @@ public sealed partial class GenericProgressPopupView
         var duck = new BalloonDuck(296);
         var way = Way(duck, out var bar, out clouds);
         var info = new GenericProgressInfoComponent();
-        SceneObject header, hand, goOn, collect, timeUp, arrived;
+        SceneObject header, hand, rule, goOn, collect, timeUp, arrived;
         _treasure = new TreasureCloud(new(clouds.View, duck), AboveTreasure);
         Screen(
             new TripWorld(clouds.View), way, _treasure,
@@ -40,8 +40,9 @@ public sealed partial class GenericProgressPopupView
                     IconButton("info", info.OnInfoButtonClick, Blue, 112).Corner(Vector2.UnitY, 36, 66),
                     IconButton("close", OnClickXButton, Red, 112).Corner(Vector2.One, 36, 66),
                     hand = Icon("hand", 150).SceneObject.Corner(Vector2.UnitY, 130, 130).Turn(75).Off())).Fill(),
-            timeUp = Ribbon("Time is up!", 760).Whole.Top(800).Off(), arrived = Ribbon("You have made it to the stars!", 900).Whole.Top(800).Off(),
-            Label("Each win takes you higher!", Words.At(62), 1040).Bottom(262),
+            // In place of the clock; and above the treasure, which has come down to the duck.
+            timeUp = Ribbon("Time is up!", 700, Orange, 132).Whole.Top(204).Off(), arrived = Ribbon("You have made it to the stars!", 980, Orange).Whole.Top(330).Off(),
+            rule = Label("Each win takes you higher!", Words.At(62), 1040).Bottom(262),
             goOn = Button("Continue", OnClickContinueButton, Green, 580).SceneObject.Bottom(64),
             collect = Button("Collect all", OnClickOnClaimAllButton, Orange, 580).SceneObject.Bottom(64).Off())
             .With(this);
@@ -58,7 +59,7 @@ public sealed partial class GenericProgressPopupView
             {
                 timeUpScenario = [Pop(timeUp)],
                 finishAllMissionsScenario = [Sound(SoundFxType.Win), Pop(arrived)],
-                showCollectAllScenario = [Hide(goOn), Pop(collect)],
+                showCollectAllScenario = [Hide(goOn, rule), Pop(collect)],
                 showContinueScenario = [Pulse(goOn, 1.1f)],
             }),
         };

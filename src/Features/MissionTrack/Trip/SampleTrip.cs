@@ -13,10 +13,11 @@ internal sealed class SampleTrip : GameView
 {
     private readonly GenericProgressPopupView _popup = new();
     private readonly int _mission;
+    private readonly bool _isOver;
 
-    private SampleTrip(int mission)
+    private SampleTrip(int mission, bool isOver = false)
     {
-        _mission = mission;
+        (_mission, _isOver) = (mission, isOver);
         Screen(DaySky(), _popup.SceneObject).With(this);
     }
 
@@ -27,7 +28,10 @@ internal sealed class SampleTrip : GameView
     public static SceneObject OnTheWay() => new SampleTrip(1);
 
     [Sample("balloonTripArrives")]
-    public static SceneObject AtTheTreasure() => new SampleTrip(4);
+    public static SceneObject AtTheTreasure() => new SampleTrip(4, isOver: true);
+
+    [Sample("balloonTripTimeUp")]
+    public static SceneObject TimeIsUp() => new SampleTrip(2, isOver: true);
 
     protected override void OnStart()
     {
@@ -42,6 +46,7 @@ internal sealed class SampleTrip : GameView
         [
             [new GenericProgressIdleBarComponentData { EventId = "sample", Config = track, UnclaimedMissions = [], IdleMissionBarComponentData = new(_mission, from) }, new GenericProgressIdleLifeComponentData { Life = isFirst ? 3 : 2 }],
             [new GenericProgressBarComponentData { Config = track, UnclaimedMissions = isFirst ? [] : [_mission], ProgressMissions = [new(_mission, from, to, _mission, isFirst ? 0 : Math.Min(_mission + 1, 4), to)] }],
+            .. _isOver ? (List<List<GenericProgressComponentData?>>)[[new GenericProgressEndCollectAllComponentData { FinishedAllMissions = _mission == track.Missions.Count - 1 }]] : [],
             .. isFirst ? [] : (List<List<GenericProgressComponentData?>>)[[new GenericProgressIncreaseLifeComponentData { FromLife = 2, Life = 3 }]],
         ])).Forget();
     }

@@ -29,7 +29,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
     }
 
     public void Show(string eventId, GenericProgressMission treasure) =>
-        _contents.SetRewards((treasure.Rewards ?? treasure.LegacyRewards)?.Rewards ?? [], new(GenericProgressConst.GPE, eventId, treasure.MissionIndex));
+        _contents.SetRewards([.. ((treasure.Rewards ?? treasure.LegacyRewards)?.Rewards ?? []).SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])], new(GenericProgressConst.GPE, eventId, treasure.MissionIndex));
 
     public void EachFrame()
     {

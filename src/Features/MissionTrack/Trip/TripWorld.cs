@@ -2,7 +2,10 @@ using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
@@ -18,7 +21,8 @@ internal sealed class TripWorld : Component, IEachFrame
 
     private readonly ScrollView _scroll;
     private readonly (SceneObject Layer, float Share)[] _layers;
-    private readonly SceneObject _stars, _bank;
+    private readonly SceneObject _stars, _bank, _sails = Icon("tripSails", 206).SceneObject.Turn(22);
+    private readonly ScenarioBase _turnSails;
 
     public TripWorld(ScrollView scroll)
     {
@@ -31,7 +35,10 @@ internal sealed class TripWorld : Component, IEachFrame
         _layers = [(rainbow, 0.1f), (Landscape("tripMountains", "tripMountains", 430, 650), 0.26f), (clouds, 0.34f), (Village(), 0.3f), (birds, 0.4f)];
         Group(0, 0, [LitSky(560, [.. ((string[])["3440CF", "4A78F4", "66AEFF", "A6E4FF", "EAFBFF"]).Select(Color.Hex)]), _stars = TripArt.Stars(), .. _layers.Select(static layer => layer.Layer), _bank = Landscape("tripBank", "tripBank", BankHeight)])
             .Fill().Stays().With(this);
+        _turnSails = Loop(Steps.Turn(_sails, -360, seconds: 18));
     }
+
+    protected override void OnStart() => _turnSails.ExecuteSafe();
 
     public void EachFrame()
     {
@@ -43,12 +50,12 @@ internal sealed class TripWorld : Component, IEachFrame
     }
 
     /// <summary>With grass below it, for whoever looks from a higher window.</summary>
-    private static SceneObject Village()
+    private SceneObject Village()
     {
         const float above = 56;
         var grass = Group(12000, above + 4).Bottom(0);
         grass.Add(new Image { Tint = Color.Hex("3BAC4C") });
-        return Group(0, 0, grass, Landscape("tripVillage", "tripVillageSide", 800, above)).Fill();
+        return Group(0, 0, grass, Landscape("tripVillage", "tripVillageSide", 800, above), _sails.Bottom(above + 800 - 186 - 103, 240 - CanvasRenderer.DesignWidth / 2)).Fill();
     }
 
     private static SceneObject Bird(float size, float above, float x, float seconds, float phase = 0)

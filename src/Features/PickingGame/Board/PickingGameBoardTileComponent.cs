@@ -1,5 +1,4 @@
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
@@ -30,8 +29,8 @@ public sealed class PickingGameBoardTileComponent : Component
         (_eventId, _stageIndex, X, Y, IsTileBroken) = (eventId, stageIndex, x, y, isBroken);
         Pressable(Group(size, size, _crumbs = Group(size, size), _cover = Group(size, size)), $"tile {x},{y}", OnClick).SceneObject.With(this);
         if (!hidesTreasure)
-            _crumbs.Add(new Image { Sprite = PickingGameArt.Crumbs });
-        _cover.Add(new Image { Sprite = PickingGameArt.Tile((x + y) % 2 == 1) });
+            _crumbs.Add(PickingGameArt.Crumbs(x, y));
+        _cover.Add(PickingGameArt.Tile(x, y));
         SceneObject.Add(_shards);
         (_crumbs.Active, _cover.Active) = (isBroken, !isBroken);
         _brokeTile = [Meanwhile(Sound(SoundFxType.BoxDamageCrate)), Show(_crumbs), Hide(_cover), Play(_shards)];

@@ -13,7 +13,7 @@ public interface ISaveThePiggyNotificationController
     void OnViewInit();
 }
 
-/// <summary>Marks the lobby's icon when there is something to play, until the player has looked.</summary>
+/// <summary>Marks the lobby's icon when there is something new to play, until the player has looked. A piggy that has rested is the same one.</summary>
 public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider dataProvider, ISaveThePiggyBalance balance) : ISaveThePiggyNotificationController
 {
     private readonly Listeners _signals = new();
@@ -24,7 +24,6 @@ public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider
         if (isFirstActivation)
             balance.SetHasNotification(true);
         _lastUnlockedStageIndices = dataProvider.GetCurrentlyUnlockedStageIndices();
-        _signals.Listen<SaveThePiggyCooldownEndedSignal>(() => SetNotification(true));
         _signals.Listen<ProgressIncreasedSignal>(OnProgressIncreased);
         _signals.Listen<SaveThePiggyStagesPopupOpenedSignal>((string _) => SetNotification(false), dataProvider.EventId);
     }
@@ -32,9 +31,10 @@ public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider
     public void Deinitialize() => _signals.End();
     public void OnViewInit() => EmitIndicatorUpdate(balance.GetHasNotification());
 
+    /// <summary>What lies behind the next stage can't be played yet, though its level is reached.</summary>
     private void OnProgressIncreased()
     {
-        if (dataProvider.GetCurrentlyUnlockedStageIndices().Except(_lastUnlockedStageIndices).Any())
+        if (dataProvider.GetCurrentlyUnlockedStageIndices().Except(_lastUnlockedStageIndices).Contains(dataProvider.CurrentStageIndex))
             SetNotification(true);
     }
 

@@ -1,6 +1,8 @@
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -17,6 +19,11 @@ public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
     private ISaveThePiggyNotificationController? _notifications;
     private ISaveThePiggyDataProvider? _dataProvider;
 
+    public override bool IsReady => _dataProvider?.GetCurrentlyUnlockedStageIndices().Count > 0;
+
+    protected override (string Picture, string Amount)? Standing =>
+        _dataProvider is { } stages ? ("star", $"{stages.CompletedStages.Count}/{stages.GetStagesViewData(stages.CurrentStageIndex).Count}") : null;
+
     [Template(Address)]
     public SaveThePiggyIconViewController() : base("savePiggy", "Rescue", "star") { }
 
@@ -28,12 +35,9 @@ public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
     {
         base.Initialize(data);
         Listen<SaveThePiggyUpdateIndicatorsSignal>(UpdateIndicators, data.Id);
-        Listen<ProgressIncreasedSignal>(ShowWhenUnlocked);
+        Listen<ProgressIncreasedSignal>(static () => SignalBus.Get<LegacyIconStateChangedSignal>().Invoke());
         _notifications?.OnViewInit();
-        ShowWhenUnlocked();
     }
-
-    private void ShowWhenUnlocked() => SceneObject.Active = _dataProvider?.GetCurrentlyUnlockedStageIndices().Count > 0;
 
     private void UpdateIndicators(SaveThePiggyUpdateIndicatorsPayload payload)
     {

@@ -24,13 +24,13 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
 {
     public const string Address = "STP_StagesPopup";
     private const string MainPopup = "main_popup", InfoPopup = "info_popup";
-    private const float PanelTop = 270, HeaderHeight = 490;
+    private const float PanelTop = 270, PanelHeight = 2010, HeaderHeight = 490;
 
     /// <summary>Below the screen's upper edge, as the list opens.</summary>
     public const float FirstStage = PanelTop + HeaderHeight + 24;
 
     private readonly RecyclingList<SaveThePiggyStageViewData> _list = List<SaveThePiggyStageViewData>(
-        SaveThePiggyStageItemView.Width, 1790 - HeaderHeight - 44, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView());
+        SaveThePiggyStageItemView.Width, PanelHeight - HeaderHeight - 44, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView());
     private readonly CoinVisualizer _coinVisualizer;
     private readonly SceneObject _message;
     private readonly CollectablesView _flight;
@@ -50,8 +50,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         Screen(
             DaySky(),
             _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
-            panel = Popup("Save the piggy!", 1790, OnCloseClicked, Header(Sky, HeaderHeight, ShelterPicture.Make().Bottom(-8)), _list.Top(HeaderHeight + 24)).Top(PanelTop),
-            IconButton("info", ShowInfoPopup, Blue, 120).Bottom(130, 400),
+            panel = Popup("Save the piggy!", PanelHeight, OnCloseClicked, Header(Sky, HeaderHeight, ShelterPicture.Make().Bottom(-8), IconButton("info", ShowInfoPopup, Blue, 100).Corner(System.Numerics.Vector2.UnitY, 34, 72)), _list.Top(HeaderHeight + 24)).Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
             info = Group(0, 0, Shade(), Popup("Save the piggy!", 1130, CloseInfoPopup,
                 Explanation("pencil", "Draw one line: it becomes a shelter!").Top(150),

@@ -29,7 +29,7 @@ internal static class ShelterPicture
         });
         return Group(900, 460,
             Icon("piggyMeadow", 700).At(0, -130), Group(230, 230, Icon("piglet", 230).At(0, 0), Icon("pigletHappy", 230).At(0, 0)).At(0, -20), shelter,
-            Icon("hiveBranch", 210).At(-392, 130), Bee(-262, 96, 92, 0, -1), Bee(250, 120, 100, 0.4f, 1), Bee(352, -8, 84, 0.7f, 1));
+            Icon("hiveBranch", 190).At(-400, -4), Bee(-272, 112, 92, 0, -1), Bee(250, 120, 100, 0.4f, 1), Bee(352, -8, 84, 0.7f, 1));
     }
 
     /// <summary>For a popup's header, so high: somebody stands on a meadow that reaches to its lower edge.</summary>

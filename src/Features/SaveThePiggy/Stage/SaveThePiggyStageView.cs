@@ -106,6 +106,8 @@ public sealed class SaveThePiggyStageView : GameView
         (stage.Blockers ?? []).FindAll(IsKnown).ForEach(blocker => Add(_environmentContainer, new SaveThePiggyBlockerView()).Initialize(blocker));
         stage.Helpers?.ForEach(helper => Add(_environmentContainer, new SaveThePiggyHelperView()).Initialize(helper));
         stage.Decorations?.ForEach(picture => Add(_frontContainer, new SaveThePiggyDecorationView()).Initialize(picture));
+        foreach (var branch in stage.Decorations?.Where(static picture => picture?.Id?.StartsWith("branch", StringComparison.Ordinal) == true) ?? [])
+            PutBehind(HoveringLand.TreeOf(branch!.Position));
         InitializeElements(stage.Elements ?? []);
         PositionWalls();
         TellCount(stage.Attackers, "attacker hives");

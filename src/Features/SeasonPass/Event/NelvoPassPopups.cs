@@ -45,7 +45,7 @@ public sealed class NelvoPassPopups(
 
     /// <summary>However the player closes it, it leads to the pass itself.</summary>
     public Task ShowEventStartPopup(string source) => InTurn(
-        _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, patientPopups: 2);
+        _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, canWait: true);
 
     public Task ShowEnd(string source) => InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
 
@@ -96,21 +96,20 @@ public sealed class NelvoPassPopups(
     private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) => RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
 
     /// <summary>How it has ended, and what that brings.</summary>
-    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData => InTurn(popup, () => data, openEventAnalyticsType, patientPopups: 1, isOwed: true);
+    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData => InTurn(popup, () => data, openEventAnalyticsType, canWait: true, isOwed: true);
 
     /// <summary>As soon as nothing else is shown in the lobby. What it shows is what holds then.</summary>
     /// <param name="popup">What shows it.</param>
     /// <param name="data">Asked for when its turn has come.</param>
     /// <param name="openEventAnalyticsType">As it is reported.</param>
-    /// <param name="patientPopups">How many follow each other, if all of them can wait for another visit.</param>
+    /// <param name="canWait">For another visit.</param>
     /// <param name="isOwed">They wait whatever the player chooses meanwhile.</param>
-    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, int patientPopups = 0, bool isOwed = false) where T : NelvoPassViewData => Once(popup, async () =>
+    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, bool canWait = false, bool isOwed = false) where T : NelvoPassViewData => Once(popup, async () =>
     {
         var over = new TaskCompletionSource();
         var action = new EventPopupAction(Id, isOwed ? EndedEvents.PrizePriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), openEventAnalyticsType))
         {
-            CanWait = patientPopups > 0,
-            Popups = patientPopups,
+            CanWait = canWait,
             IsOwed = isOwed,
         };
         action.Completed += _ => over.TrySetResult();

@@ -138,7 +138,7 @@ public sealed partial class NelvoPassProgressController(
     /// <summary>Nobody has asked for the lesson: whoever has read enough in the lobby sees it another time, or when he opens the pass.</summary>
     private Task Teach()
     {
-        if (popups.IsEligibleForFtue && patience.HasRoomFor(1))
+        if (popups.IsEligibleForFtue && patience.HasRoom)
             ShowMainPopup(NelvoPassLiveOpConst.EventStarted);
         return Task.CompletedTask;
     }

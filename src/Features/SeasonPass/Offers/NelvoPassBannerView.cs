@@ -15,7 +15,7 @@ public sealed class NelvoPassBannerView : Component
     public const float Width = 900, Height = 232;
 
     private readonly SceneObject _perks = Group(0, 0), _outOfSpace = Icon("sizeIncrease", 90), _bombExploded = Icon("shield", 90), _outOfTime = Icon("timer", 90);
-    private readonly LocalizedText _failReason = Tag("", 430, Red, 64);
+    private readonly LocalizedText _failReason = Tag("", 400, Red, 56);
     private string _id = "", _purchaseSource = "";
 
     [Template("NelvoPassBanner")]
@@ -25,7 +25,7 @@ public sealed class NelvoPassBannerView : Component
         Group(90, 90, _outOfSpace, _bombExploded, _outOfTime).At(-222, -34), Folding(Label("Play on for free!", Words, 330, align: -1), 100).At(10, -38),
         _perks.At(310, 52),
         Button("Open", OnClick, Green, 250, 104).At(310, -44),
-        _failReason.At(0, Height / 2 + 12)), "pass", OnClick).SceneObject.With(this);
+        _failReason.At(0, Height / 2 + 2)), "pass", OnClick).SceneObject.With(this);
 
     [Sample("passBanner")]
     public static SceneObject Sample()

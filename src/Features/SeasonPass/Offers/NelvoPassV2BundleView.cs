@@ -16,15 +16,15 @@ public sealed class NelvoPassV2BundleView : Component
 {
     public const float Width = 1045, Height = 420;
 
-    private readonly LocalizedText _priceText = ButtonLabel(Green, 380, 140);
+    private readonly LocalizedText _priceText = ButtonLabel(Green, 400, 128);
     private readonly SceneObject _perks = Group(0, 0), _infoText = Label("The golden road brings a second reward at each step", RibbonWords.At(44), 540, lines: 2).Whole;
     private Action? _open;
 
     [Template("NelvoPassStoreBanner")]
     public NelvoPassV2BundleView() => Treasure(Width, Height,
         Icon("crown", 250).At(-275, -10), Twinkles(300, 220).At(-275, -10),
-        _perks.At(155, 44), _infoText.At(155, 44),
-        Button(_priceText, () => _open?.Invoke(), Green, 380, 140).At(155, -126),
+        _perks.At(155, 52), _infoText.At(155, 52),
+        Button(_priceText, () => _open?.Invoke(), Green, 400, 128).At(155, -108),
         Ribbon("Season Pass", 640, Pink, 118).At(0, 196)).With(this);
 
     [Sample("passInStore")]

@@ -59,13 +59,14 @@ public sealed class NelvoPassVaultPopupView : NelvoPassPopupView<NelvoPassVaultP
 public sealed class NelvoPassEndEventRewardsPopupView : NelvoPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
 {
     private readonly LocalizedText _words;
-    private readonly RewardsHolderView _rewards = new(860) { PictureSize = 140 };
+    private readonly RewardsHolderView _rewards = new(880) { PictureSize = 124 };
 
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(
-        "Season Pass", 1250, null,
-        _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(110),
-        Group(860, 700, _rewards.At(0, 0)).Top(270),
+        "Season Pass", 1270, null,
+        Header(Violet, 380, Glow(520).At(0, -10), Icon("chestOpen", 290).At(0, -24), Twinkles(700, 260)),
+        _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(414),
+        Group(880, 430, _rewards.At(0, 0)).Top(560),
         Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));
 
     [Sample("passRewards")]

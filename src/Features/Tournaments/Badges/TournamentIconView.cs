@@ -23,10 +23,11 @@ public class TournamentIconView : LobbyIcon
 
     private const string Claim = "Claim", Finished = "Finished";
     private const float Size = 160;
+    private const int Medals = 3;
 
     private readonly LocalizedText _rankText;
     private readonly SceneObject _rank, _loaderAsset;
-    private readonly SceneObject[] _backgroundsPerRound, _iconsPerRound;
+    private readonly SceneObject[] _iconsPerRound;
     private readonly GenericProgressViewController _multiplierViewController;
     private readonly TournamentBadgeViewController _steps;
     private ILogger? _logger;
@@ -35,14 +36,12 @@ public class TournamentIconView : LobbyIcon
     /// <param name="name">To tell one from another.</param>
     /// <param name="title">For the player.</param>
     /// <param name="icons">One for each round.</param>
-    protected TournamentIconView(string name, string title, params string[] icons) : this([.. icons.Select(static icon => Icon(icon, 112).At(0, 8).SceneObject)], title) =>
+    protected TournamentIconView(string name, string title, params string[] icons) : this([.. icons.Select(static icon => TileIcon(icon).SceneObject)], title) =>
         SceneObject.Name = name;
 
-    private TournamentIconView(SceneObject[] icons, string title) : this(icons, [.. icons.Select(static (_, index) => Card(Rounds[index % Rounds.Length], Size, Size).At(0, 0))], title) { }
-
-    private TournamentIconView(SceneObject[] icons, SceneObject[] backgrounds, string title) : base(Group(Size, Size, [.. backgrounds, .. icons]).At(0, 0), title)
+    private TournamentIconView(SceneObject[] icons, string title) : base(Group(Size, Size, icons).At(0, 0), title)
     {
-        (_iconsPerRound, _backgroundsPerRound) = (icons, backgrounds);
+        _iconsPerRound = icons;
         _rankText = Label("", Number.On(Orange).At(42), 76);
         var scoreText = Label("", Number.At(54), 240);
         var (bar, burst) = (new TournamentBadgeMultiplierBarComponent(), Sparkles(160));
@@ -61,8 +60,6 @@ public class TournamentIconView : LobbyIcon
         _steps.Init();
     }
 
-    private static Look[] Rounds => [Sky, Gold, Pink, Violet];
-
     protected TournamentBadgeViewData? Data { get; private set; }
 
     /// <summary>Points are on their way: until they have come, the old rank stands.</summary>
@@ -73,13 +70,16 @@ public class TournamentIconView : LobbyIcon
     /// <summary>Whoever takes part knows it.</summary>
     protected override bool IsNew => base.IsNew && Data?.CurrentUserStateData is null or { Status: <= LeaderboardUserStatus.BeforeLb };
 
+    protected override (string Picture, string Amount)? Standing =>
+        Data is { CurrentUserStateData: { Rank: > 0 and var rank } } ? (rank <= Medals ? $"medal{rank}" : "trophy", $"{rank}") : null;
+
     protected override string ToDo => Data is not { } data || (_paid != null && _paid == data.CurrentUserStateData) ? "" : HowItEnded(data) is { Length: > 0 } end ? end : CanJoin(data) ? Join : "";
 
     [Template("TournamentIcon")]
-    public static TournamentIconView OfTournament() => new("TournamentIcon", "Cup", "trophy", "trophy", "trophy");
+    public static TournamentIconView OfTournament() => new("TournamentIcon", "Star Cup", "trophy", "trophy", "trophy");
 
     [Template("RaceIcon")]
-    public static TournamentIconView OfRace() => new("RaceIcon", "Race", "flag", "flag", "flag");
+    public static TournamentIconView OfRace() => new("RaceIcon", "Meadow Dash", "flag", "flag", "flag");
 
     [Inject]
     public void Inject(ILogger? logger = null) => _logger = logger;
@@ -193,8 +193,8 @@ public class TournamentIconView : LobbyIcon
 
     private void ShowRound(int index)
     {
-        index = Math.Clamp(index, 0, _backgroundsPerRound.Length - 1);
-        for (var i = 0; i < _backgroundsPerRound.Length; i++)
-            _backgroundsPerRound[i].Active = _iconsPerRound[i].Active = i == index;
+        index = Math.Clamp(index, 0, _iconsPerRound.Length - 1);
+        for (var i = 0; i < _iconsPerRound.Length; i++)
+            _iconsPerRound[i].Active = i == index;
     }
 }

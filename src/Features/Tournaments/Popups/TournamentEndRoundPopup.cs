@@ -104,7 +104,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
                     PodiumStep(Orange, 460, step, Label("Your place", Number.On(Orange).At(48), 420).Top(84), (rankText = Label("", Number.On(Orange).At(130), 420)).Bottom(8)).Bottom(0),
                     figure = Group(face, face, _laurel = Icon("laurel", face * 1.74f).At(0, -face * 0.02f).SceneObject, _crown = Icon("crown", 150).Top(-104).SceneObject, (_avatar = new AvatarDisplayer(face / 1.16f, frame: Orange)).At(0, 0)).Bottom(step - 24)),
                 _pointsText = Label("", LargeInk, 880).Top(header + 40), topXText = Label("", Ink, 880).Top(header + 120),
-                Group(900, 440, prize = Group(900, 440, Glow(620).At(0, 0), rewardsHolder.At(0, 0)), next = Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860))).Top(header + 190),
+                Group(900, 440, prize = Group(900, 440, Glow(620).At(0, 0), PrizeStand(560).Bottom(26), rewardsHolder.At(0, 20)), next = Column(30, Icon("clover", 230), Label("Next time!", LargeInk.At(72), 860))).Top(header + 190),
                 Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(56)).At(0, 0))
             .With(this);
         panel.Add(xButton = Cross(OnXButtonDown));

@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Who runs on a lane: his rank, his name and how far he is. Before a level also his picture.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 162, Height = 164;
+    public const float Width = 162, Height = 184;
 
     private readonly AvatarDisplayer? _avatarIconImage;
     private readonly LocalizedText _playerName, _pointsText;
@@ -26,8 +26,8 @@ public sealed class ParticipantEntryView : Component
         var height = hasPicture ? Height + 48 : Height;
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
         var card = Card(isOwn ? Gold : Cream, Width, height,
-            (_playerName = Label("", Ink.At(34), Width - 16, lines: 2)).Bottom(48),
-            Row(4, Icon("star", 38), _pointsText = Hugging(Label("", Ink.At(32), 0), 90)).Bottom(14),
+            (_playerName = Label("", Ink.At(40), Width - 12, lines: 2)).Bottom(60),
+            Row(4, Icon("star", 42), _pointsText = Hugging(Label("", Ink.At(42), 0), 104)).Bottom(12),
             Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]).Top(-30));
         if (hasPicture)
             card.Add((_avatarIconImage = new AvatarDisplayer(78)).Top(8).Whole);
@@ -45,7 +45,7 @@ public sealed class ParticipantEntryView : Component
     {
         (hUserId, IsPlayer) = (player.hUserId, player.isPlayer);
         _playerName.SetNonLocalizedText(player.name);
-        _playerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(34);
+        _playerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(40);
         _hasPlace = !player.HasNoPlaceYet;
         ShowRank(player.rank);
         ShowPoints(player.accumulationPoints, player.ShouldShowTargetPoint ? player.targetPoint : 0);

@@ -21,7 +21,7 @@ public sealed class RaceLaneView : Component
 {
     public const float Width = 186, Height = 1182;
 
-    private const float FirstStone = 230, LastStone = 880, PrizeWidth = 176, _characterOutOfScreenPositionY = 76;
+    private const float FirstStone = 258, LastStone = 880, PrizeWidth = 176, _characterOutOfScreenPositionY = 76;
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;

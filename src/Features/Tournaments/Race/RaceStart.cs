@@ -6,10 +6,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Five runners at the start of a race; the one in the middle is the player.</summary>
+/// <summary>Five runners at the start of a race; the first is the player, as on the track.</summary>
 public sealed class RaceStart : Component
 {
-    private const int Runners = 5, Own = Runners / 2;
+    private const int Runners = 5, Own = 0;
 
     private readonly RaceCharacterView _own = new(0, 270);
 
@@ -25,9 +25,9 @@ public sealed class RaceStart : Component
         for (var place = 0; place < Runners; place++)
         {
             var runner = place == Own ? _own.SceneObject : RaceCharacterView.Of(place, 2 * place + 1);
-            start.Add(GroundShadow(130).Bottom(24, (place - Own) * lane)).Add(runner.Bottom(place == Own ? 40 : 50, (place - Own) * lane));
+            start.Add(GroundShadow(130).Bottom(24, (place - Runners / 2) * lane)).Add(runner.Bottom(place == Own ? 40 : 50, (place - Runners / 2) * lane));
         }
-        start.Add(Tag("You", 130, Pink, 60).Whole.Bottom(316));
+        start.Add(Tag("You", 130, Pink, 60).Whole.Bottom(316, -Runners / 2 * lane));
         _own.SceneObject.Add(new Floating(height: 12, seconds: 0.5f, swing: 4));
         Show(null);
     }

@@ -89,6 +89,9 @@ public static class TournamentSamples
     [Sample("tournamentEnd")]
     public static SceneObject End() => Ending(TournamentEndRoundPopup.OfTournament(), [410, 365, 350, 330, 300], ownPlace: 3, Coins(150));
 
+    [Sample("tournamentEndAsFirst")]
+    public static SceneObject EndAsFirst() => Ending(TournamentEndRoundPopup.OfTournament(), [410, 365, 350, 330, 300], ownPlace: 1, PrizeOf(1));
+
     [Sample("tournamentEndWithoutPrize")]
     public static SceneObject EndWithoutPrize() => Ending(TournamentEndRoundPopup.OfTournament(), [.. Enumerable.Range(1, 20).Select(static place => 420L - 20 * place)], ownPlace: 17, null);
 
@@ -230,6 +233,7 @@ public static class TournamentSamples
         {
             ViewData = ViewData(type),
             EventType = type,
+            GenericProgressViewData = type == TournamentLiveOpConst.Tournament ? AfterOneWin : null,
             InfoGrandPrizeAmount = 5000,
             LeaderboardSize = 100,
             TargetGoal = 7,

@@ -34,7 +34,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
 
     public CrocCompetitorsView()
     {
-        const float around = 372;
+        const float around = 372, goldenLeaf = 606;
         SceneObject finding, found, goOn, circle = Group(0, 0).At(0, 0);
         // Around the player.
         foreach (var (index, other) in _othersParticipants.Index())
@@ -43,7 +43,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
             circle.Add(other.At(sin * around, cos * around).SceneObject.Off());
         }
         Screen(
-            BeanstalkLand.Sky(), BeanstalkLand.Garden(), BeanstalkLand.Stalk(560),
+            BeanstalkLand.Sky(), BeanstalkLand.Garden(), BeanstalkLand.Stalk(goldenLeaf), new CrocStepEntryView(new(0, goldenLeaf), [], isTop: true),
             finding = Group(1000, 150, Ribbon("Finding players", 1000), (_dots = Label("", Title, 160)).At(0, -130)).Top(44), found = Ribbon("These climb with you!", 1060).Whole.Top(44).Off(),
             Group(0, 0, _grandPrizeView.At(0, 700), Twinkles(620, 200).At(0, 700)).At(0, 0),
             Group(0, 0, Glow(1240).SceneObject.At(0, 0), circle, _selfParticipant.At(0, 0)).At(0, 90),

@@ -7,6 +7,7 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
@@ -16,15 +17,14 @@ public sealed class CrocIconView : TournamentIconView
 {
     private readonly CommonProgressBar progressBar = ProgressBar(150, 44);
     private readonly TimerView cooldownTimer;
-    private readonly SceneObject _cooldown;
+    private readonly LocalizedText _cooldown;
 
     [Template("QuestIcon")]
-    public CrocIconView() : base("QuestIcon", "Climb", "stalk")
+    public CrocIconView() : base("QuestIcon", "Beanstalk", "stalk")
     {
         SceneObject.Add(progressBar.At(0, -34).Off());
-        var time = TileWords();
-        _cooldown = AddNote(TileNote(time));
-        cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter));
+        _cooldown = AddNote(TileWords());
+        cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(_cooldown, TimeFormatterKind.LegacyDurationFormatter));
         // From below, so that the hand leaves the picture to be seen.
         var fingertip = Group(0, 0).At(14, -130);
         SceneObject.Add(fingertip);
@@ -34,8 +34,11 @@ public sealed class CrocIconView : TournamentIconView
     protected override string ToDo =>
         Data is { CurrentUserStateData.Status: LeaderboardUserStatus.PreEnroll } && !IsInCooldown ? Join : "";
 
+    protected override (string Picture, string Amount)? Standing =>
+        Data is { CurrentUserStateData: { Status: not LeaderboardUserStatus.PreEnroll } user, TargetGoal: > 0 and var leaves } ? ("beanLeaf", $"{user.Score}/{leaves}") : null;
+
     /// <summary>How long the whole quest still goes on doesn't help whoever has to wait.</summary>
-    protected override SceneObject? OwnNote => IsInCooldown ? _cooldown : null;
+    protected override LocalizedText? OwnNote => IsInCooldown ? _cooldown : null;
 
     private bool IsInCooldown => Data?.ViewData.CooldownTimeLeft.Value > TimeSpan.Zero;
 

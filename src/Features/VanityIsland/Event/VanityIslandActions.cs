@@ -7,6 +7,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using UI.ScreenNS;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
@@ -94,6 +95,9 @@ public abstract class VanityIslandPassage(IAsset _transitionPopupAsset, VanityIs
 
     protected abstract Task Change(bool isHidden);
 
+    /// <summary>The clouds have parted again.</summary>
+    protected virtual void Arrive() { }
+
     protected static void ShowLobby(bool isShown)
     {
         SignalBus.Get<EnableUIMultiTouchSignal>().Invoke(!isShown);
@@ -113,6 +117,7 @@ public abstract class VanityIslandPassage(IAsset _transitionPopupAsset, VanityIs
         {
             if (transition is { IsClosed: false })
             {
+                transition.OnClosed += Arrive;
                 transition.OnClosed += Complete;
                 transition.Close();
             }
@@ -126,6 +131,11 @@ public sealed class VanityIslandEnterVanityAction(
     string _source, IAsset _islandPopupAsset, IAsset transitionPopupAsset, VanityIslandViewData viewData, CancellationToken cancellationToken, int priority, Action _stayedOutside)
     : VanityIslandPassage(transitionPopupAsset, viewData, cancellationToken, priority)
 {
+    /// <summary>So long the player only looks at his island.</summary>
+    private const float SecondsToLook = 2;
+
+    private bool _isInside;
+
     protected override async Task Change(bool isHidden)
     {
         var isInside = false;
@@ -147,10 +157,35 @@ public sealed class VanityIslandEnterVanityAction(
         }
         if (!isInside)
             return;
-        // Who has built it all comes to look at it.
-        if (ViewData.Sections.Exists(static section => !section.Completed.Value))
-            SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new(_source, null));
+        _isInside = true;
         ActionSequencer.ChangeSequenceKind(SequenceKind.Vanity);
+    }
+
+    /// <summary>Who has built it all comes to look at it.</summary>
+    protected override void Arrive()
+    {
+        if (_isInside && ViewData.Sections.Exists(static section => !section.Completed.Value))
+            OpenShop().Forget();
+    }
+
+    /// <summary>Unless the player has chosen something himself by then.</summary>
+    private async Task OpenShop()
+    {
+        var (hasChosen, choices) = (false, new Listeners());
+        choices.Listen<VanityIslandPreviewItemSignal>((string _, bool _) => { hasChosen = true; });
+        choices.Listen<VanityIslandOpenShopSignal>((VanityIslandOpenShopSignalPayload _) => { hasChosen = true; });
+        choices.Listen<VanityIslandExitVanitySignal>(() => { hasChosen = true; });
+        choices.Listen<AddMoreVanityTokensSignal>(() => { hasChosen = true; });
+        try
+        {
+            await Wait.Seconds(SecondsToLook, EventToken);
+        }
+        finally
+        {
+            choices.End();
+        }
+        if (!hasChosen)
+            SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new(_source, null));
     }
 }
 

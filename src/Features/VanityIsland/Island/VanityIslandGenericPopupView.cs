@@ -2,7 +2,6 @@ using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -20,7 +19,8 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 /// <summary>Those popups of an island that only tell something.</summary>
 public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>
 {
-    private const float CloudsWidth = 900, CloudsHeight = 2600;
+    /// <summary>Each side's clouds reach so far beyond the middle; behind their edge they are closed.</summary>
+    private const float Overlap = 260, Bank = 420;
     private const int AboveEverything = 9000;
 
     private readonly TimerView? _timerView;
@@ -29,15 +29,15 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     private VanityIslandGenericPopupView(TimerView? timerView = null) => _timerView = timerView;
 
     /// <summary>Clouds that close in front of the lobby, and part before the island.</summary>
-    [Template("VanityIslandTransition")]
+    [Template("VanityIslandTransition"), Sample("islandClouds")]
     public static VanityIslandGenericPopupView Transition()
     {
-        var (left, right) = (Clouds(), Clouds());
-        right.Transform.LocalScale = new Vector3(-1, 1, 1);
+        var (left, right) = (Clouds(isAtTheRight: false), Clouds(isAtTheRight: true));
         var popup = new VanityIslandGenericPopupView { _overrideSortingOrder = AboveEverything };
-        Screen(Glass(), left.At(-430, 0), right.At(430, 0)).With(popup);
-        popup._showScenario = [Sound(SoundFxType.CurtainClosing), Meanwhile(ComeFrom(left, x: -1000, seconds: 0.55f)), ComeFrom(right, x: 1000, seconds: 0.55f), Wait(0.1f)];
-        popup._hideScenario = [Wait(0.25f), Sound(SoundFxType.CurtainOpening), Meanwhile(Move(left, x: -1100, seconds: 0.6f)), Move(right, x: 1100, seconds: 0.6f)];
+        Screen(Glass(), left, right).Stays().With(popup);
+        var way = GameHost.Current.Part<CanvasRenderer>().ScreenUnits.X / 2 + 2 * Overlap;
+        popup._showScenario = [Sound(SoundFxType.CurtainClosing), Meanwhile(ComeFrom(left, x: -way, seconds: 0.6f)), ComeFrom(right, x: way, seconds: 0.6f), Wait(0.15f)];
+        popup._hideScenario = [Wait(0.25f), Sound(SoundFxType.CurtainOpening), Meanwhile(Move(left, x: -way, seconds: 0.7f)), Move(right, x: way, seconds: 0.7f)];
         return popup;
     }
 
@@ -80,22 +80,46 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         return base.ShowAsync();
     }
 
-    private static SceneObject Clouds()
+    /// <summary>From the window's edge to beyond its middle, however wide it is.</summary>
+    private static SceneObject Clouds(bool isAtTheRight)
     {
-        var clouds = Group(CloudsWidth, CloudsHeight);
-        clouds.Add(new Image { Sprite = GameHost.Current.Part<SpriteAtlas>().Bake("island/curtain", new Vector2(CloudsWidth, CloudsHeight), 0, default, DrawClouds) });
+        var clouds = Group(0, 0).Fill();
+        clouds.Add(new Painting(DrawClouds));
+        var rect = Placing.RectOf(clouds);
+        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(isAtTheRight ? 0.5f : 0, 0), new Vector2(isAtTheRight ? 1 : 0.5f, 1));
+        (rect.SizeDelta, rect.Pivot, rect.AnchoredPosition) = (new Vector2(Overlap, 0), new Vector2(0.5f), new Vector2(isAtTheRight ? -Overlap / 2 : Overlap / 2, 0));
+        if (isAtTheRight)
+            rect.LocalScale = new Vector3(-1, 1, 1);
         return clouds;
     }
 
-    private static void DrawClouds(SKCanvas canvas)
+    /// <summary>One row of clouds before the other, down to the lower edge.</summary>
+    private static void DrawClouds(SKCanvas canvas, Vector2 size)
     {
-        canvas.Round(0, 0, CloudsWidth - 190, CloudsHeight, 0, Paints.Down(0, CloudsHeight, Color.Hex("CBEBFF"), Color.White, Color.Hex("DDF4FF")));
-        for (var i = 0; i < 21; i++)
+        const float rowHeight = 172, cloudWidth = 520;
+        var random = new Random(5);
+        canvas.Round(-200, -200, size.X - Bank, size.Y + 200, 0, Paints.Down(0, size.Y, Color.Hex("BFE0FF"), Color.Hex("E4F4FF"), Color.Hex("CFEAFF")));
+        for (var y = -40f; y < size.Y + 2 * rowHeight; y += rowHeight)
         {
-            // Far ones first, and no two alike.
-            var (x, y, side) = (CloudsWidth - 235 - i * 67 % 120, 20 + i * 11 % 21 * 128f, 200 + i * 83 % 170);
-            canvas.Oval(x, y + 12, side, side, Paints.Blur(Color.Hex("7FB4E8").Fade(0.3f), 14));
-            canvas.Oval(x, y, side, side, Paints.Down(y - side / 2, y + side / 2, Color.White, Color.Hex("E3F5FF")));
+            // From the window's edge to the middle, so that the last one of a row shows all of its outline.
+            for (var x = size.X % cloudWidth - 2 * cloudWidth; x < size.X - cloudWidth * 0.4f; x += cloudWidth * 0.62f)
+            {
+                var width = cloudWidth * (0.85f + random.NextSingle() * 0.4f);
+                Cloud(canvas, MathF.Min(x + random.NextSingle() * 120, size.X - width * 0.62f), y + random.NextSingle() * 60, width);
+            }
         }
+    }
+
+    private static void Cloud(SKCanvas canvas, float x, float y, float width)
+    {
+        using var cloud = new SKPathBuilder();
+        foreach (var (across, down, radius) in ((float, float, float)[])[(0, 0, 0.27f), (-0.26f, 0.09f, 0.2f), (0.26f, 0.07f, 0.21f), (0.1f, -0.14f, 0.19f), (-0.43f, 0.18f, 0.13f), (0.44f, 0.17f, 0.14f), (0, 0.2f, 0.3f), (-0.25f, 0.28f, 0.22f), (0.25f, 0.28f, 0.22f)])
+            cloud.AddOval(new SKRect(x + (across - radius) * width, y + (down - radius) * width, x + (across + radius) * width, y + (down + radius) * width));
+        using var shape = cloud.Detach();
+        canvas.Save();
+        canvas.Translate(0, -10);
+        canvas.Shape(shape, Paints.Blur(Color.Hex("5C9BE0").Fade(0.3f), 18));
+        canvas.Restore();
+        canvas.Shape(shape, Paints.Down(y - width * 0.3f, y + width * 0.42f, Color.White, Color.Hex("F4FBFF"), Color.Hex("C4E3FC")));
     }
 }

@@ -25,7 +25,7 @@ public sealed class VanityIslandBadgeView : LobbyIcon
     private long _currentTokensAmountDisplay;
 
     [Template("VanityIslandBadge")]
-    public VanityIslandBadgeView() : base("palmIsland", "Island")
+    public VanityIslandBadgeView() : base("palmIsland", "Sunny Island")
     {
         SceneObject balance, arriving;
         SceneObject.Name = "island";
@@ -36,6 +36,8 @@ public sealed class VanityIslandBadgeView : LobbyIcon
         _collectTokensScenario = [Sound(SoundFxType.CoinAppear), Pop(arriving, 0.3f), Wait(0.45f), Meanwhile(Fade(arriving, 0, 0.25f)), Sound(SoundFxType.CoinArrived), Pulse(SceneObject), Steps.Hide(arriving)];
         _balanceScenario = [Pop(balance), Wait(1.5f), Fade(balance, 0), Steps.Hide(balance)];
     }
+
+    protected override (string Picture, string Amount)? Standing => _viewData == null ? null : ("islandToken", $"{_viewData.Tokens.Value}");
 
     public override void Initialize(IIconData data)
     {

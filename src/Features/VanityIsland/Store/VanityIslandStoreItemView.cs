@@ -20,10 +20,10 @@ public sealed class VanityIslandStoreItemView : GameView
 
     private readonly LocalizedText _buttonText = Hugging(Label("", ButtonWords.At(50), 0), 130);
     private readonly Button _previewButton, _purchaseButton;
-    private readonly ScenarioBase _lockedIdleScenario, _enabledIdleScenario, _lockedToEnabledScenario, _enabledToPurchasedScenario, _purchasedIdleScenario;
+    private readonly ScenarioBase _lockedIdleScenario, _enabledIdleScenario, _lockedToEnabledScenario, _justBuiltScenario, _builtScenario, _purchasedIdleScenario;
     private VanityIslandViewData _islandViewData = new();
     private VanityIslandItemViewData? _currentData;
-    private bool _shouldDisplayComplete;
+    private bool _isJustBuilt;
 
     /// <param name="itemName">Tells its picture.</param>
     public VanityIslandStoreItemView(string itemName)
@@ -45,14 +45,14 @@ public sealed class VanityIslandStoreItemView : GameView
         _enabledIdleScenario = [Call(() => picture.IsGrey = false), Show(price), Hide(padlock, tick)];
         _purchasedIdleScenario = [Call(() => picture.IsGrey = false), Show(tick), Hide(padlock, price)];
         _lockedToEnabledScenario = [Call(() => picture.IsGrey = false), Hide(padlock), Sound(SoundFxType.BoxDamageChains), Meanwhile(Pulse(face, 1.08f)), Pop(price, 0.25f)];
-        _enabledToPurchasedScenario = [Meanwhile(Fade(price, 0, 0.2f)), Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f), Hide(price)];
+        (_justBuiltScenario, _builtScenario) = ([Call(() => picture.IsGrey = false), Hide(price, padlock, tick)], [Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f)]);
     }
 
     public bool IsCompleted => _currentData?.Completed.Value == true;
 
-    public void InitializeData(VanityIslandViewData islandViewData, VanityIslandItemViewData itemViewData, bool shouldDisplayComplete, bool isFirst)
+    public void InitializeData(VanityIslandViewData islandViewData, VanityIslandItemViewData itemViewData, bool isJustBuilt, bool isFirst)
     {
-        (_islandViewData, _currentData, _shouldDisplayComplete) = (islandViewData, itemViewData, shouldDisplayComplete);
+        (_islandViewData, _currentData, _isJustBuilt) = (islandViewData, itemViewData, isJustBuilt);
         itemViewData.Price.ValueChanged += OnPriceChanged;
         AtEnd(() => itemViewData.Price.ValueChanged -= OnPriceChanged);
         if (!isFirst)
@@ -66,9 +66,8 @@ public sealed class VanityIslandStoreItemView : GameView
     public Task InitializeView(bool sectionIsLocked)
     {
         OnPriceChanged(_currentData!.Price.Value);
-        var canBeBuilt = !sectionIsLocked && (!IsCompleted || _shouldDisplayComplete);
-        ChangeInteractableButton(canBeBuilt);
-        return (sectionIsLocked ? _lockedIdleScenario : canBeBuilt ? _enabledIdleScenario : _purchasedIdleScenario).ExecuteCommandsSafe();
+        ChangeInteractableButton(!sectionIsLocked && !IsCompleted);
+        return (sectionIsLocked ? _lockedIdleScenario : !IsCompleted ? _enabledIdleScenario : _isJustBuilt ? _justBuiltScenario : _purchasedIdleScenario).ExecuteCommandsSafe();
     }
 
     public async Task UnlockItem(CancellationToken token)
@@ -78,12 +77,8 @@ public sealed class VanityIslandStoreItemView : GameView
             ChangeInteractableButton(true);
     }
 
-    public async Task CompleteItem(CancellationToken token)
-    {
-        await _enabledToPurchasedScenario.ExecuteCommandsSafe();
-        if (!token.IsCancellationRequested)
-            ChangeInteractableButton(false);
-    }
+    /// <summary>Its tick comes before the player's eyes.</summary>
+    public Task CompleteItem() => _builtScenario.ExecuteCommandsSafe();
 
     private void ClickOnBuildButton()
     {

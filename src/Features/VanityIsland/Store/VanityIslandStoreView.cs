@@ -44,6 +44,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     private readonly List<VanityIslandStoreSectionView> _storeSectionsView = [];
     private readonly Dictionary<string, VanityIslandStoreItemView> _items = [];
     private VanityIslandViewData _currentData = new();
+    private bool _isExplained;
     private string? _lastItemClicked;
 
     [Template("VanityIslandStore")]
@@ -108,6 +109,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             JumpTo(SectionsCompleted);
             _lastItemClicked = null;
         }
+        Listen<VanityIslandStepFtueStartedSignal>((StepFtuePayload _) => { _isExplained = true; });
         SignalBus.Get<VanityIslandShopOpenedSignal>().Invoke(new(data, data.StoreOpenReason));
     }
 
@@ -158,7 +160,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     {
         var card = _items[item.Name] = new VanityIslandStoreItemView(item.Name);
         section.ItemsParent.Add(card.SceneObject);
-        card.InitializeData(_currentData, item, shouldDisplayComplete: item.Name == _lastItemClicked, isFirst);
+        card.InitializeData(_currentData, item, isJustBuilt: item.Name == _lastItemClicked, isFirst);
         return card;
     }
 
@@ -170,7 +172,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         try
         {
             await Wait.Seconds(DelayBeforeUpdateUI, token);
-            await _items[_lastItemClicked!].CompleteItem(token);
+            await _items[_lastItemClicked!].CompleteItem();
             token.ThrowIfCancellationRequested();
             await _progressBar.ShowProgressAsync(ItemsCompleted - 1, ItemsCompleted, 0, ItemsAmount);
             token.ThrowIfCancellationRequested();
@@ -225,10 +227,10 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
 
     private static float PlaceOf(int section) => section * VanityIslandStoreSectionView.Height;
 
-    /// <summary>Once for each visit: what lies in the great chest.</summary>
+    /// <summary>Once for each visit: what lies in the great chest. A lesson has its own bubble.</summary>
     private void ShowTooltip()
     {
-        if (AllItemsCompleted || PlayerPrefs.Current.GetInt(TooltipAlreadyDisplayKey, 0) != 0 || _currentData.GrandPrizeRewards?.Rewards is not [GenericRewardChestData chest, ..])
+        if (_isExplained || AllItemsCompleted || PlayerPrefs.Current.GetInt(TooltipAlreadyDisplayKey, 0) != 0 || _currentData.GrandPrizeRewards?.Rewards is not [GenericRewardChestData chest, ..])
             return;
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(new ResourceAsset(RewardsTooltip.Address),
             new RewardsTooltipData(Placing.RectOf(_tooltipAnchor), chest.RewardItems, new TooltipAnalyticData("", _currentData.Id, 0), 0.05f), default, Token));

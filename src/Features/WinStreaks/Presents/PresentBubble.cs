@@ -17,12 +17,13 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 namespace Nelvora.Features.WinStreaks.Presents;
 
 /// <summary>Brings a streak's presents onto the board, and bursts there.</summary>
-public sealed class PresentBubble : Component
+public sealed class PresentBubble : Component, IEachFrame
 {
     private const float Size = 470, Picture = 132;
     private const int InOneRow = 3;
 
     private readonly ScenarioBase _comeAndBurst;
+    private Vector3? _place;
 
     public PresentBubble(IReadOnlyList<PreBoosterKind> presents)
     {
@@ -52,9 +53,17 @@ public sealed class PresentBubble : Component
     {
         var canvas = Canvas.Create(nameof(PresentBubble)).SceneObject;
         canvas.Add(SceneObject);
-        Transform.Position = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(place)) with { Z = Transform.Position.Z };
+        _place = place;
+        EachFrame();
         await _comeAndBurst.ExecuteCommandsSafe();
         Leave(canvas).Forget();
+    }
+
+    /// <summary>It stays over its place while the camera still moves.</summary>
+    public void EachFrame()
+    {
+        if (_place is { } place)
+            Transform.Position = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(place)) with { Z = Transform.Position.Z };
     }
 
     public void Leave() => SceneObject.Parent?.Destroy();

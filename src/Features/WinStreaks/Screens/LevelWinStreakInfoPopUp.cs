@@ -20,7 +20,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
 
     private static readonly List<LevelWinStreakStep> Example = [new([PreBoosterKind.Lightning]), new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass])];
 
-    private const float StepsPlace = 550, Pitch = 158;
+    private const float StepsPlace = 650, Pitch = 158;
 
     private readonly SceneObject _steps = Group(860, 0);
     private ILevelWinStreakService? _streak;
@@ -31,8 +31,8 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Lucky start", 0, CloseInfoPopup,
-                Header(Violet, 340, Glow(460).At(0, -30), Icon("gift", 210).At(0, -34), Twinkles(760, 180)),
-                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(380), _steps.Top(StepsPlace), Button("OK", ClickInfoPopupPlayButton, Green, 560, 170).Bottom(64)))
+                Header(Violet, 440, Glow(560).At(0, -20), Icon("gift", 190).At(0, -40), Icon("soapBubble", 330).At(0, -36), Twinkles(760, 260)),
+                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(480), _steps.Top(StepsPlace), Button("OK", ClickInfoPopupPlayButton, Green, 560, 170).Bottom(64)))
             .With(this);
 
     [Sample("luckyStart")]
@@ -59,9 +59,16 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         base.Activate(screenArguments);
     }
 
-    private static SceneObject Present(PreBoosterKind kind, int count) => Group(240, 110,
-        Icon(GiftPictures.Of(kind), 92).Left(0), Label(count > 1 ? $"x{count}" : "", Number.At(40), 80).At(-60, -30),
-        Label(WordsFor(kind), Ink.At(36), 140, align: -1, lines: 2).Left(100));
+    /// <summary>As many pictures as there are gifts of the kind.</summary>
+    private static SceneObject Present(PreBoosterKind kind, int count)
+    {
+        const float size = 92, shift = 46;
+        var words = size + (count - 1) * shift + 8;
+        var present = Group(244, 110, Label(WordsFor(kind), Ink.At(38), 244 - words, align: -1, lines: 2).Left(words));
+        for (var i = 0; i < count; i++)
+            present.Add(Icon(GiftPictures.Of(kind), size).Left(i * shift).SceneObject);
+        return present;
+    }
 
     private static string WordsFor(PreBoosterKind kind) => kind switch
     {

@@ -26,6 +26,7 @@ public sealed class WinStreakInfoPopUp : PopUp
 
     private readonly RewardStrip _strip = RewardStrip(828);
     private readonly LocalizedText _explanation = Label("", LargeInk, 840, lines: 3), _record = Label("", Ink, 840);
+    private readonly LocalizedText _wins;
     private readonly PlayButton _playButton = new(isOnLobby: false);
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
@@ -34,9 +35,9 @@ public sealed class WinStreakInfoPopUp : PopUp
     public WinStreakInfoPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Win streak", 1320, OnCloseButtonDown,
-                Header(Sky, 300, Twinkles(700, 160), Icon("flame", 200).At(0, -26)),
-                new WinStreakTimer(260).Top(276), _explanation.Top(370), _strip.Top(600), _record.Top(810),
+            PopUpContainer = Popup("Win streak", 1500, OnCloseButtonDown,
+                Header(Orange, 480, Glow(700).At(0, -20), Icon("flame", 360).At(0, -10), Twinkles(780, 300), (_wins = Label("", Title.At(130).On(Orange), 300)).At(0, -70)),
+                new WinStreakTimer(260).Top(456), _explanation.Top(550), _strip.Top(780), _record.Top(990),
                 _playButton.Bottom(64)))
             .With(this);
 
@@ -77,7 +78,10 @@ public sealed class WinStreakInfoPopUp : PopUp
             _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION_OPPORTUNITY", "Win the next level, and a prize is yours!");
         else
             _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win levels in a row to earn prizes. A lost level ends the streak.");
-        _strip.Show(streak, streak.GetCurrentWinStreakCount());
+        var wins = streak.GetCurrentWinStreakCount();
+        _strip.Show(streak, wins);
+        _wins.SceneObject.Active = wins > 0;
+        _wins.SetNonLocalizedText($"{wins}");
         _record.SceneObject.Active = streak.IsMaxStreakEnabled();
         _record.ShowRecord(streak);
     }

@@ -25,6 +25,8 @@ public sealed class WinStreakReporter(
     public override Task InitializeAsync()
     {
         Listen<AreYouSurePopupImpressionSignal>((AreYouSurePopupImpressionPayload _) => AtRisk(Asked));
+        Listen<WinStreakInfoSignal>(SendWinStreakLobbyClickStat);
+        Listen<WinStreakInfoSignal>(() => Report("fortune_path_info_click", AddNext));
         Listen<GivingUpQuestionedSignal>(() => AtRisk(Asked));
         Listen<PlayOnChosenSignal>(() => AtRisk(PlayedOn));
         Listen<AreYouSurePopupClickedSignal>((AreYouSurePopupClickedPayload click) =>
@@ -68,8 +70,6 @@ public sealed class WinStreakReporter(
         statistic.Send();
         Report(name, told => told.AddParam("time_left", left));
     }
-
-    public void SendFortunePathInfoClickStat() => Report("fortune_path_info_click", AddNext);
 
     /// <param name="isFirst">The player hasn't seen yet what a streak brings into the next level.</param>
     public void PresentsOpened(bool isFirst)

@@ -7,19 +7,21 @@ namespace Nelvora.Game.ContentPacks.Views;
 
 /// <summary>Packs that stand side by side. A place may be empty.</summary>
 /// <param name="IsStart">The way through the packs begins here.</param>
-public sealed record ContentBlockRowData(List<ContentBlockViewData?> BlocksData, bool IsStart);
+public sealed record ContentBlockRowData(List<ContentBlockViewData?> BlocksData, bool IsStart)
+{
+    public ContentBlockViewData? Block => BlocksData[0];
+}
 
-/// <summary>All packs, the newest on top, two in a row. Arrows lead the way up.</summary>
+/// <summary>All packs below each other, the newest on top. The way leads up.</summary>
 public sealed class ContentBlockList : Component
 {
-    private const int ItemsPerRow = 2;
-    private const float Gap = 52;
+    private const int ItemsPerRow = 1;
 
     private readonly RecyclingList<ContentBlockRowData> _rows;
 
     public ContentBlockList(float width, float height)
     {
-        _rows = new(static _ => new ContentBlockContainerView(), static _ => ContentBlockView.Height + Gap);
+        _rows = new(static _ => new ContentBlockContainerView(), static row => ContentBlockContainerView.HeightOf(row.Block)) { Padding = new Margins(0, 10, 0, 130) };
         // Between the cards the sky is seen, and can be dragged.
         Group(width, height).With(new Image { Tint = Color.Clear, RaycastTarget = true }).With(new Mask { Radius = 24 }).With(_rows).With(this);
     }
@@ -48,25 +50,34 @@ public sealed class ContentBlockList : Component
     }
 }
 
+/// <summary>A pack, and the steps that lead up to it from the one below.</summary>
 public sealed class ContentBlockContainerView : Component, IRow<ContentBlockRowData>
 {
-    private const float ArrowSize = 84;
+    private const float Way = 74;
 
-    private readonly ContentBlockView[] blockViewList = [new(), new()];
-    private readonly SceneObject _onwards = Icon("next", ArrowSize).SceneObject, _upwards = Icon("next", ArrowSize).Turn(90).Bottom(-68);
+    private readonly ContentBlockView _block = new();
+    private readonly SceneObject _soon, _way;
 
-    public ContentBlockContainerView() =>
-        Group(2 * ContentBlockView.Width, ContentBlockView.Height, Row(44, blockViewList[0], blockViewList[1]).At(0, 0), _onwards.At(0, 0), _upwards).With(this);
+    public ContentBlockContainerView()
+    {
+        var onwards = Icon("next", 66).Turn(90).SceneObject;
+        Group(ContentBlockView.Width, ContentBlockView.Height + Way,
+            _soon = Glass(620, 130, Icon("gift", 92).Left(34), Label("Coming soon", Number.At(56), 430).Right(34)).Top(0),
+            _block.SceneObject.Top(0),
+            _way = onwards.Bottom(4))
+            .With(this);
+    }
+
+    public static float HeightOf(ContentBlockViewData? block) => Way + (IsAnnounced(block) ? 130 : ContentBlockView.Height);
 
     public void SetData(ContentBlockRowData row)
     {
-        (_onwards.Active, _upwards.Active) = (row.BlocksData.TrueForAll(static block => block != null), !row.IsStart);
-        foreach (var (i, view) in blockViewList.Index())
-        {
-            var block = row.BlocksData.ElementAtOrDefault(i);
-            view.SceneObject.Active = block != null;
-            if (block != null)
-                view.SetData(block);
-        }
+        Placing.RectOf(SceneObject).SizeDelta = new(ContentBlockView.Width, HeightOf(row.Block));
+        (_way.Active, _soon.Active, _block.SceneObject.Active) = (!row.IsStart, IsAnnounced(row.Block), !IsAnnounced(row.Block));
+        if (row.Block is { } block && !IsAnnounced(block))
+            _block.SetData(block);
     }
+
+    /// <summary>There is nothing to see of it yet, and it takes no more room than that.</summary>
+    private static bool IsAnnounced(ContentBlockViewData? block) => block is null or { State: ContentBlockState.ComingSoon };
 }

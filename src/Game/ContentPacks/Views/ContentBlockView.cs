@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
@@ -15,57 +16,57 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.ContentPacks.Views;
 
-/// <summary>One pack: how far the player is in it, and the prize that waits at its end.</summary>
+/// <summary>One pack: a view of its area, how far the player is in it, and the prize that waits at its end.</summary>
 public sealed class ContentBlockView : Component
 {
-    public const float Width = 470, Height = 530;
-    private const float StickerSize = 176, BarWidth = 380, PictureHeight = 206;
+    public const float Width = 986, Height = 372;
+    private const float StickerSize = 124, BarWidth = 440, ViewWidth = 440, ViewHeight = 336, Beside = 226;
 
-    private readonly LocalizedText contentNameText = Label("", LargeInk, Width - 50), progressText = Label("", Number, 300), unlockText = Label("", Ink, Width - 60);
+    private readonly LocalizedText contentNameText = Label("", LargeInk, 490), progressText = Label("", Number, 300), unlockText = Label("", Ink, 480);
     private readonly AsyncImage contentSticker;
-    private readonly SceneObject _bar, _lock, _tick, collectHolder;
+    private readonly SceneObject _area = Group(ViewWidth, ViewHeight), _bar, _lock, _tick, collectHolder;
     private readonly Action<float> _fill;
-    private readonly RewardsHolderView rewardsHolderView = new(Width - 60) { PictureSize = 80, HasAmountsBeside = true };
+    private readonly RewardsHolderView rewardsHolderView = new(480) { PictureSize = 116 };
     private readonly CollectablesView collectablesView = new();
     private readonly ScenarioBase lockedScenario, unlockedScenario, claimableScenario, nextScenario, comingSoonScenario, collectScenario;
     private ContentBlockViewData? _shown;
 
     public ContentBlockView()
     {
-        SceneObject sticker, current, plain, bright, pale;
-        var bar = ProgressBar(BarWidth, 52);
+        SceneObject sticker, current, plain;
+        var bar = ProgressBar(BarWidth, 56);
         _fill = filled => bar.stepProgressImage!.fillAmount = filled;
+        sticker = Group(StickerSize, StickerSize);
+        sticker.Add(new Floating(height: 6, seconds: 3));
         Group(Width, Height,
             Group(Width, Height, plain = Card(Cream, Width, Height), current = Card(Gold, Width, Height)),
-            Group(Width, Height, bright = Picture(Blue), pale = Picture(Grey)),
-            sticker = Group(StickerSize, StickerSize).Top(18),
+            Group(ViewWidth, ViewHeight, _area, sticker.At(0, 46), _lock = Icon("lock", 104).Corner(new Vector2(1, 0), 14, 12), _tick = Icon("tick", 104).Corner(new Vector2(1, 0), 14, 12)).Left(18),
             contentNameText,
-            _lock = Icon("lock", 92).Top(112, 80),
-            _tick = Icon("tick", 92).Top(112, 80),
-            _bar = Group(BarWidth, 60, bar.At(0, 0), progressText.At(0, 2)).Top(312),
-            unlockText.Top(318),
-            rewardsHolderView.SceneObject.Bottom(30),
-            collectHolder = Button("Claim", OnClaimButtonClicked, Green, 330, 100).SceneObject.Bottom(16),
+            _bar = Group(BarWidth, 60, bar.At(0, 0), progressText.At(0, 2)).At(Beside, 34),
+            unlockText.At(Beside, 34),
+            rewardsHolderView.SceneObject,
+            collectHolder = Button("Claim", OnClaimButtonClicked, Green, 400, 110).SceneObject.At(Beside, -112),
             Group(0, 0).With(collectablesView))
             .With(this);
         contentSticker = sticker.Add(new AsyncImage());
-        lockedScenario = [Only(plain), Only(pale), Hide(_bar, _tick, collectHolder), Show(_lock, unlockText)];
-        unlockedScenario = [Only(plain), Only(bright), Hide(_bar, _lock, unlockText, collectHolder), Show(_tick)];
-        nextScenario = [Only(current), Only(bright), Hide(_lock, _tick, unlockText, collectHolder), Show(_bar)];
-        claimableScenario = [Only(current), Only(bright), Hide(_bar, _lock, _tick, unlockText), Show(collectHolder), Pulse(collectHolder, 1.1f)];
-        comingSoonScenario = [Only(plain), Only(bright), Hide(_bar, _lock, _tick, unlockText, collectHolder)];
+        lockedScenario = [Only(plain), Hide(_bar, _tick, collectHolder), Show(_lock, unlockText)];
+        unlockedScenario = [Only(plain), Hide(_bar, _lock, unlockText, collectHolder), Show(_tick)];
+        nextScenario = [Only(current), Hide(_lock, _tick, unlockText, collectHolder), Show(_bar)];
+        claimableScenario = [Only(current), Hide(_bar, _lock, _tick, unlockText), Show(collectHolder), Pulse(collectHolder, 1.1f)];
+        comingSoonScenario = [Only(plain), Hide(_bar, _lock, _tick, unlockText, collectHolder)];
         collectScenario = [Only(plain), Hide(collectHolder), Call(() => rewardsHolderView.SetRewards(null, default)), Call(() => PlaceName(isAlone: true)), Pop(_tick)];
     }
 
     public void SetData(ContentBlockViewData block)
     {
         _shown = block;
+        ShowArea(block);
         contentNameText.SetLocalization(block.Id, block.Id);
         contentSticker.Load(block.Sticker);
-        PlaceName(isAlone: block.State is ContentBlockState.Unlocked or ContentBlockState.ComingSoon or ContentBlockState.HoleMaster);
+        PlaceName(isAlone: block.State is ContentBlockState.Unlocked or ContentBlockState.HoleMaster);
         // The prize of a pack that is done is the player's already.
         rewardsHolderView.SetRewards(block.State == ContentBlockState.Unlocked ? null : block.Rewards, new TooltipAnalyticData(true));
-        rewardsHolderView.SceneObject.Bottom(block.State == ContentBlockState.Claimable ? 146 : 30);
+        rewardsHolderView.SceneObject.At(Beside, block.State == ContentBlockState.Claimable ? 20 : -88);
         _fill(block.Target > 0 ? Math.Clamp((float)block.Progress / block.Target, 0, 1) : 0);
         progressText.SetLocalization("{0}/{1}", "{0}/{1}", block.Progress, block.Target);
         unlockText.SetLocalization("content_block_unlock", "Unlocks at level {0}", block.UnlockLevel + 1);
@@ -89,10 +90,16 @@ public sealed class ContentBlockView : Component
         collectScenario.ExecuteSafe();
     }
 
-    /// <summary>What is done, or only announced, has nothing below its name.</summary>
-    private void PlaceName(bool isAlone) => contentNameText.Top(isAlone ? 330 : 222);
+    /// <summary>What is done has nothing below its name.</summary>
+    private void PlaceName(bool isAlone) => contentNameText.At(Beside, isAlone ? 0 : 120);
 
-    private static SceneObject Picture(Look look) => Header(look, Width, PictureHeight, HolePicture(270, 84).Bottom(12));
+    private void ShowArea(ContentBlockViewData block)
+    {
+        while (_area.ChildCount > 0)
+            _area.Child(0).DestroyNow();
+        _area.Add(AreaView(block.State == ContentBlockState.HoleMaster ? IslandLook.ToyTown : IslandLook.Of(block.Scenery), ViewWidth, ViewHeight).At(0, 0));
+        Placing.RectOf(_area).IsGrey = block.State == ContentBlockState.Locked;
+    }
 
     private async Task Collect(string id, GenericRewardsData rewards)
     {

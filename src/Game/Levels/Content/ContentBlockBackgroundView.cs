@@ -4,6 +4,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Levels;
@@ -18,6 +19,9 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : Component, ICon
     private static readonly Vector2[] StartPositions = [new(-420, -520), new(420, -520), new(-250, -640), new(250, -640), new(0, -700)];
 
     public string ContentName { get; set; } = "";
+
+    /// <summary>Of its island, and of the sky that fits it.</summary>
+    public IslandLook Look { get; init; } = IslandLook.Garden;
     public bool IsDefault => isDefault;
 
     public async Task PlayAnimationAsync(List<Sprite> goalSprites)

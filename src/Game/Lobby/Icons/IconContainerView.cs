@@ -10,7 +10,7 @@ namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>One of the lobby's places for icons: keeps them in order and shows as many as fit.</summary>
 /// <param name="containerType">Which of them it is.</param>
-/// <param name="more">Stands for the icons beyond the first few of both sides, until the player asks for them.</param>
+/// <param name="more">Stands for the icons beyond the first few of both sides.</param>
 public sealed class IconContainerView(IconContainerType containerType, MoreIcons? more = null) : GameView, IIconContainerView
 {
     private sealed record Load(CancellationTokenSource Cancellation)
@@ -26,6 +26,9 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
     private int _maxVisibleIconCount;
     private bool _isRestarting;
 
+    /// <summary>A lesson points at it: it has a place, whoever else has to give way.</summary>
+    private SceneObject? _broughtOut;
+
     [Inject]
     public void Receive(IIconService? service = null) => _service = service;
 
@@ -34,12 +37,21 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         (_assetManager, _logger, _maxVisibleIconCount) = (assetManager, logger, maxVisibleIconCount);
         Listen<GameRestartSignal>(OnGameRestart);
         Listen<LegacyIconStateChangedSignal>(ApplyVisibility);
-        Listen<IconClickedSignal>((string _) => Fold());
-        Listen<ReturnToLobbySignal>(Fold);
+        Listen<IconClickedSignal>((string _) => BringOut(null));
+        Listen<ReturnToLobbySignal>(() => BringOut(null));
     }
 
-    /// <summary>Shows all that have a place, until one is chosen.</summary>
-    public void Unfold() => more?.Show(true);
+    /// <summary>It is seen until an icon is chosen, or the player comes back from a level.</summary>
+    /// <param name="part">Of an icon, or the icon itself.</param>
+    public void BringOut(SceneObject? part)
+    {
+        while (part != null && part.Parent != SceneObject)
+            part = part.Parent;
+        if (_broughtOut == part)
+            return;
+        _broughtOut = part;
+        ApplyVisibility();
+    }
 
     public async Task<IconView?> ShowIcon(IIconData iconData, IAsset? asset)
     {
@@ -185,10 +197,16 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
             else
                 child.Active = false;
         }
-        List<SceneObject> icons = [.. children.Where(IsIcon(false)), .. children.Where(IsLegacyIcon(false)), .. children.Where(IsIcon(true)), .. children.Where(IsLegacyIcon(true))];
+        List<SceneObject> icons =
+        [
+            .. children.Where(IsIcon(false)).OrderBy(static child => child.Get<IconView>()!.OnlyReports), .. children.Where(IsLegacyIcon(false)),
+            .. children.Where(IsIcon(true)), .. children.Where(IsLegacyIcon(true)),
+        ];
         // Where nothing may be shown, there is nothing to ask for either.
         var wanted = _maxVisibleIconCount > 0 ? icons.FindAll(WantsPlace) : [];
-        HashSet<SceneObject> seen = [.. wanted[more?.PlacesFor(containerType, wanted.Count, _maxVisibleIconCount) ?? ..Math.Min(wanted.Count, _maxVisibleIconCount)]];
+        if (_broughtOut != null && wanted.Remove(_broughtOut))
+            wanted.Insert(0, _broughtOut);
+        HashSet<SceneObject> seen = [.. wanted[..Math.Min(more?.PlacesFor(containerType, wanted.Count) ?? wanted.Count, _maxVisibleIconCount)]];
         foreach (var child in icons)
         {
             if (child.Get<IconView>() != null)
@@ -197,13 +215,11 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
                 child.Get<LegacyIconView>()!.SetVisible(seen.Contains(child));
         }
         wanted.RemoveAll(seen.Contains);
-        more?.StandFor(containerType, wanted.Count, [.. wanted.Select(static child => child.Get<IconView>()).OfType<IconView>()]);
+        more?.StandFor(containerType, [.. wanted.Select(static child => child.Get<IconView>()).OfType<LobbyIcon>()]);
     }
 
     /// <summary>Older buttons switch themselves off.</summary>
-    private static bool WantsPlace(SceneObject child) => child.Active || child.Get<IconView>() != null;
-
-    private void Fold() => more?.Show(false);
+    private static bool WantsPlace(SceneObject child) => child.Get<IconView>()?.IsReady ?? child.Active;
 
     private static Func<SceneObject, bool> IsIcon(bool locked) => child => child.Get<IconView>()?.IsLocked == locked;
     private static Func<SceneObject, bool> IsLegacyIcon(bool locked) =>

@@ -5,34 +5,33 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>Where icons gather on the lobby's main page. A row grows away from the edge that holds it.</summary>
+/// <summary>Where icons gather on the lobby's main page.</summary>
 public static class IconPlaces
 {
-    private const float UpperEnd = 372;
-    private static readonly Vector2 LeftTop = new(0, 1), RightTop = new(1, 1);
+    private const float UpperEnd = 400, Side = 36;
 
     public static SceneObject[] All()
     {
         var more = new MoreIcons();
+        var left = Column(IconContainerType.LobbyLeft, more);
+        left.Add(Column(IconContainerType.LobbyBottomLeft, more));
         return
         [
-            .. Fan(IconContainerType.LobbyLeft, LeftTop, more), .. Fan(IconContainerType.LobbyRight, RightTop, more),
-            Place(IconContainerType.LowerMiddle, Row(24)).Bottom(760),
+            left.Corner(new Vector2(0, 1), Side, UpperEnd), Column(IconContainerType.LobbyRight, more).Add(more.SceneObject).Corner(Vector2.One, Side, UpperEnd),
+            // Below both columns' usual end: what comes here doesn't stay for long.
+            Column(IconContainerType.LowerMiddle, more: null).Corner(Vector2.One, Side, UpperEnd + 2 * IconColumn.Pitch),
             Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
-            Place(IconContainerType.LobbyBottomLeft, Column(24)).Corner(Vector2.Zero, 12, 690),
         ];
     }
 
     /// <summary>Hangs on the strip of counters, and comes and goes with it.</summary>
     public static SceneObject TopBadges() => Place(IconContainerType.LobbyTop, Row(0));
 
-    private static SceneObject[] Fan(IconContainerType type, Vector2 corner, MoreIcons more)
+    private static SceneObject Column(IconContainerType type, MoreIcons? more)
     {
-        var (icons, tray, isAtTheRight) = (Group(0, 0), Panel(0, 0), type == IconContainerType.LobbyRight);
-        icons.Add(new IconFan(isAtTheRight, more, tray));
-        if (isAtTheRight)
-            icons.Add(more.SceneObject);
-        return [Group(0, 0, tray).Corner(corner, 28, UpperEnd), Place(type, icons, more).Corner(corner, 28, UpperEnd)];
+        var icons = Group(0, 0);
+        icons.Add(new IconColumn(isAtTheRight: type is IconContainerType.LobbyRight or IconContainerType.LowerMiddle));
+        return Place(type, icons, more);
     }
 
     private static SceneObject Place(IconContainerType type, SceneObject row, MoreIcons? more = null)

@@ -23,6 +23,12 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     /// <summary>A locked icon gets only a place that no other needs.</summary>
     public virtual bool IsLocked => false;
 
+    /// <summary>There is nothing to do behind it, so it comes after those that call.</summary>
+    public virtual bool OnlyReports => false;
+
+    /// <summary>One that isn't waits out of sight; <see cref="LegacyIconStateChangedSignal"/> tells that this has changed.</summary>
+    public virtual bool IsReady => true;
+
     /// <summary>Whether the player can take something behind it now.</summary>
     public virtual bool IsDue => IconData is IGenericBadgeIndicatorData { IsDue: true, BadgeIndicatorEnabled.Value: true };
 

@@ -15,36 +15,35 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// What every icon at the lobby's sides looks like: a picture and a name. A red mark calls the player, and below the name stands one note at most:
-/// what there is to do, or that it is new, or the time once it is short. Features derive from it; what else they know, their own windows tell.
+/// What every icon at the lobby's sides looks like: a picture, and a plate that says one thing: what there is to do, that it is new, how long it still goes
+/// on, or else its name. A red mark stands only for what can be taken now. Features derive from it; "More" lists those that have no place.
 /// </summary>
 public class LobbyIcon : IconView, IEachFrame
 {
-    private static readonly TimeSpan ShortTime = TimeSpan.FromDays(1);
-
-    private readonly LocalizedText _toDo = TileCall("", Green), _mark = Badge("!");
-    private readonly SceneObject _news = TileCall("New!", Pink).Whole, _time, _count;
-    private readonly List<SceneObject> _notes;
-    private readonly SceneObject _tile, _picture;
+    private readonly LocalizedText _toDo = TileWords(), _news = TileWords("New!"), _time = TileWords(), _count = TileWords(), _mark = Badge("!");
+    private readonly List<LocalizedText> _notes;
+    private readonly SceneObject _plate, _picture;
     private IOfflineService? _offline;
     private int _markedRewards;
 
-    public LobbyIcon(string picture, string name, Look? look = null) : this(Icon(picture, 112).At(0, 8), name, look) { }
+    /// <param name="picture">Its name.</param>
+    /// <param name="name">As its own window calls it.</param>
+    /// <param name="look">Of the tile.</param>
+    public LobbyIcon(string picture, string name, Look? look = null) : this(TileIcon(picture), name, look) { }
 
     protected LobbyIcon(SceneObject picture, string name, Look? look = null)
     {
-        LocalizedText time = TileWords(), count = TileWords();
-        _notes = [_toDo.Whole, _news, _time = TileNote(time), _count = TileNote(count)];
+        _notes = [Title = TileWords(name), _toDo, _news, _time, _count];
         _picture = picture;
-        var tile = _tile = TileCard(picture, Title = TileName(name), look);
-        foreach (var note in _notes)
-            tile.Add(note.Off());
-        tile.Add(_mark.Whole.At(66, 66).Off());
+        var tile = TileCard(picture, _plate = TilePlate([.. _notes]), look);
+        foreach (var note in _notes[1..])
+            note.Off();
+        tile.Add(_mark.Whole.At(70, 72).Off());
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
         Pressable(Group(160, 160, tile), GetType().Name, OnClick).SceneObject.With(this);
-        SceneObject.Add(new IconTimerView(_time.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter))));
-        var progress = _count.Add(new GenericTextProgressBar());
-        progress.progressTweener.text = count;
+        SceneObject.Add(new IconTimerView(_time.SceneObject.Add(new TimerView(_time, TimeFormatterKind.LegacyDurationFormatter))));
+        var progress = _count.SceneObject.Add(new GenericTextProgressBar());
+        progress.progressTweener.text = _count;
         SceneObject.Add(new GenericProgressView(progress));
         SceneObject.Add(new GenericBadgeIndicatorView());
         (_showScenario, _hideScenario) = ([Pop(tile)], [Fade(tile, 0)]);
@@ -53,19 +52,25 @@ public class LobbyIcon : IconView, IEachFrame
     [Inject]
     public void ReceiveConnection(IOfflineService? offline = null) => _offline = offline;
 
-    /// <summary>For those who show it small, without the plate behind it.</summary>
-    internal Sprite? Picture => _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
+    /// <summary>What it is called, in the player's language.</summary>
+    public string Named => Title.SceneObject.Get<Text>()!.Value;
 
-    protected LocalizedText Title { get; }
+    /// <summary>For those who show it small.</summary>
+    protected internal virtual Sprite? Picture => _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
 
     /// <summary>In a word, such as "Join".</summary>
-    protected virtual string ToDo => "";
+    protected internal virtual string ToDo => "";
+
+    /// <summary>What the player has for it, or how far he is: a picture's name and an amount.</summary>
+    protected internal virtual (string Picture, string Amount)? Standing => null;
+
+    protected LocalizedText Title { get; }
 
     /// <summary>So many wait for the player, if that is why he is called.</summary>
     protected virtual int UnclaimedRewards => 0;
 
     /// <summary>What a feature has to say in place of the rest, as long as there is nothing to do: one that it has added.</summary>
-    protected virtual SceneObject? OwnNote => null;
+    protected virtual LocalizedText? OwnNote => null;
 
     public void EachFrame()
     {
@@ -76,18 +81,17 @@ public class LobbyIcon : IconView, IEachFrame
         var toDo = ToDo;
         if (toDo.Length > 0 && toDo != _toDo.LocalizedKey)
             _toDo.SetLocalization(toDo, toDo);
-        var shown = toDo.Length > 0 ? _toDo.Whole : OwnNote ?? (IsNew ? _news : IsTimeShort ? _time : IconData is IGenericProgressData ? _count : null);
+        var shown = toDo.Length > 0 ? _toDo : OwnNote ?? (IsNew ? _news : HasEnd ? _time : IconData is IGenericProgressData ? _count : Title);
         foreach (var note in _notes)
-            note.Active = note == shown;
-        SetCalm(_tile, Title, isCalm: !IsDue && !IsNew && toDo.Length == 0);
+            note.SceneObject.Active = note == shown;
     }
 
-    private bool IsTimeShort => IconData is ITimeData { TimeLeft.Value: var left } && left > TimeSpan.Zero && left < ShortTime;
+    private bool HasEnd => IconData is ITimeData { TimeLeft.Value: var left } && left > TimeSpan.Zero && left < TimeSpan.MaxValue;
 
-    protected SceneObject AddNote(SceneObject note)
+    protected LocalizedText AddNote(LocalizedText note)
     {
         _notes.Add(note);
-        _tile.Add(note.Off());
+        _plate.Add(note.SceneObject.At(0, 0).Off());
         return note;
     }
 

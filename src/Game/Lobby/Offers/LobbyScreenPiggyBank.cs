@@ -34,7 +34,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     public void Initialize(bool isActive, bool isFull, int currentAmount)
     {
         (SceneObject.Active, fullSign.Active) = (isActive, isFull);
-        coinAmountTextMeshProUgui.SetNonLocalizedText($"<sprite=coin> {currentAmount.ToLocalizedIntFormatNumber("N0")}");
+        coinAmountTextMeshProUgui.SetNonLocalizedText(currentAmount.ToLocalizedIntFormatNumber("N0"));
     }
 
     protected override void OnStart()

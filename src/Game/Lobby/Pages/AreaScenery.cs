@@ -13,20 +13,38 @@ public static class AreaScenery
 {
     private const float Growth = 1.14f;
 
-    [Template("DefaultBackground"), Sample("garden")]
+    public static SceneObject Of(IslandLook look) =>
+        look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : Garden();
+
+    [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden, "donut", "duck", "apple", "gift", "ball", isDefault: true);
 
-    [Template("HoleMasterBackground"), Sample("masters")]
+    [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.ToyTown, "trophy", "crown", "trophy", "star", "gem");
 
-    [Template("deepWinterBackground"), Sample("winter")]
+    [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, "snowman", "penguin", "santaHat", "owl", "gift");
 
-    [Template("candyBeachBackground"), Sample("beach")]
+    [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach, "ball", "frog", "donut", "penguin", "gem");
 
-    [Template("toyTownBackground"), Sample("toytown")]
+    [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, "rocket", "bear", "puzzle", "bunny", "ball");
+
+    [Sample("garden")]
+    public static SceneObject GardenPage() => Screen(AreaSky(IslandLook.Garden), Garden());
+
+    [Sample("masters")]
+    public static SceneObject MastersPage() => Screen(AreaSky(IslandLook.ToyTown), Masters());
+
+    [Sample("winter")]
+    public static SceneObject WinterPage() => Screen(AreaSky(IslandLook.Winter), Winter());
+
+    [Sample("beach")]
+    public static SceneObject BeachPage() => Screen(AreaSky(IslandLook.Beach), Beach());
+
+    [Sample("toytown")]
+    public static SceneObject ToyTownPage() => Screen(AreaSky(IslandLook.ToyTown), ToyTown());
 
     private static SceneObject Land(IslandLook look, string left, string back, string right, string nearLeft, string nearRight, bool isDefault = false)
     {
@@ -37,11 +55,11 @@ public static class AreaScenery
             // Above the hole there is no ground.
             Hovering(Icon("star", 84).At(-92, 120), 10, 2.4f, 8, 0.2f), Hovering(Icon("coin", 72).At(110, 134), 10, 2.4f, 8, 0.6f));
         land.Transform.LocalScale = new Vector3(Growth);
-        return Group(0, 0, Hovering(land.At(0, 20), 12, 5)).Fill().Stays().With(new ContentBlockBackgroundView(isDefault));
-    }
+        return Group(0, 0, Hovering(land.At(0, 20), 12, 5)).Fill().Stays().With(new ContentBlockBackgroundView(isDefault) { Look = look });
 
-    private static SceneObject Thing(string icon, float size, float x, float y, float phase) =>
-        Group(size, size, GroundShadow(size * 0.86f).Bottom(-size * 0.12f), Hovering(Icon(icon, size).At(0, 0), 7, 3, 4, phase)).At(x, y);
+        SceneObject Thing(string icon, float size, float x, float y, float phase) =>
+            Group(size, size, GroundShadow(size * 0.86f, look.Shadow).Bottom(-size * 0.12f), Hovering(Icon(icon, size).At(0, 0), 7, 3, 4, phase)).At(x, y);
+    }
 
     private static SceneObject Hovering(SceneObject part, float height, float seconds, float swing = 0, float phase = 0)
     {

@@ -21,7 +21,7 @@ public sealed class CollectionScreen : Screen
 {
     private const float ScrollOffset = 0.5f;
 
-    private readonly ContentBlockList contentBlockList = new(1010, 1894);
+    private readonly ContentBlockList contentBlockList = new(1010, 1970);
     private IContentBlockCollection? _contentBlockService;
     private ContentBlocksDataModel? _contentBlocksDataModel;
 
@@ -64,18 +64,19 @@ public sealed class CollectionScreen : Screen
         page.contentBlockList.Initialize(
         [
             Block("Coming soon", "gift", ContentBlockState.ComingSoon),
-            Block("Candy Beach", "donut", ContentBlockState.Locked, from: 45),
-            Block("Deep Winter", "penguin", ContentBlockState.Current, from: 30, won: 6),
-            Block("Toy Town", "rocket", ContentBlockState.Claimable, from: 15),
+            Block("Candy Beach", "donut", ContentBlockState.Locked, from: 45, scenery: "candyBeach"),
+            Block("Deep Winter", "penguin", ContentBlockState.Current, from: 30, won: 6, scenery: "deepWinter"),
+            Block("Toy Town", "rocket", ContentBlockState.Claimable, from: 15, scenery: "toyTown"),
             Block("Sunny Garden", "apple", ContentBlockState.Unlocked),
         ], index: 2, ScrollOffset);
         return SampleOpening.Open(page, new ScreenArguments());
 
-        static ContentBlockViewData Block(string name, string picture, ContentBlockState state, int from = 0, int won = 0) => new()
+        static ContentBlockViewData Block(string name, string picture, ContentBlockState state, int from = 0, int won = 0, string scenery = "") => new()
         {
             Id = name,
             Sticker = new ResourceAsset("sprites/" + picture),
             State = state,
+            Scenery = scenery,
             UnlockLevel = from,
             Target = 15,
             Progress = won,

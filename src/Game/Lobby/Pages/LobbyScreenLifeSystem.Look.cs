@@ -36,8 +36,8 @@ public sealed partial class LobbyScreenLifeSystem
             backgroundContainer = Glass(),
             journey = Sides(
                 chest.Corner(Vector2.Zero, 34, 418),
-                _areaText = Label("", Number.At(70), 640).Top(424),
-                _areaNumberText = Label("", Words, 400).Top(508)),
+                _areaText = Ribbon("", 590, Orange, 118).Top(414),
+                _areaNumberText = Label("", Words, 400).Top(566)),
             sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418)),
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))

@@ -119,6 +119,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
             backgroundContainer.Add(view);
             view.Transform.LocalScale = System.Numerics.Vector3.One;
             view.Active = true;
+            UIContainer.Instance?.menuManager.menuScreen?.ShowSky(view.Get<ContentBlockBackgroundView>()!.Look);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

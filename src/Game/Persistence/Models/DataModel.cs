@@ -1,6 +1,8 @@
+using System.Text;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 
 namespace Core.Data.Runtime;
@@ -109,10 +111,10 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         var saves = _saves;
         try
         {
-            var text = Keep(withCopy: LegacyKeyValueStore.HasKey(clientDomain));
+            var content = Keep(withCopy: LegacyKeyValueStore.HasKey(clientDomain));
             // Unlike a wait of the game, this one is not cancelled by a restart: the player's data would be lost with it.
             await Task.Yield();
-            var isSaved = await fileSystem.SaveTextFileAsync(DataPath, TargetDirectory.PersistentDataPath, text, nameof(SaveToDisk));
+            var isSaved = await fileSystem.SaveBinaryFileAsync(DataPath, TargetDirectory.PersistentDataPath, content, nameof(SaveToDisk));
             operation.SetResult();
             if (isSaved)
                 SignalBus.Get<DataModelSavedSignal>().Invoke(this);
@@ -129,16 +131,16 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     }
 
     /// <returns>The record as it is now.</returns>
-    private string Keep(bool withCopy)
+    private byte[] Keep(bool withCopy)
     {
-        var text = JsonConvert.SerializeObject(Data, _jsonSerializerSettings);
+        var content = JsonBytes.Of(Data, _jsonSerializerSettings);
         BaseData.SaveTogether(() =>
         {
             if (withCopy)
-                LegacyKeyValueStore.SetString(clientDomain, text);
+                LegacyKeyValueStore.SetString(clientDomain, Encoding.UTF8.GetString(content));
             SignalBus.Get<DataModelSavingSignal>().Invoke(this);
         });
-        return text;
+        return content;
     }
 
     private T? ReadCopy()

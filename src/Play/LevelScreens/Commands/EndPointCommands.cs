@@ -3,6 +3,7 @@ using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
@@ -77,6 +78,8 @@ public sealed class ContinueEndPointCommand
             LevelManager.Instance?.LevelInitialize(details);
             ServiceLocator.Get<IRewardMultiplierService>()?.StartLevel();
             LevelManager.Instance?.LevelStart(details);
+            // This frame is a long one already; in the level a halt would be seen.
+            ProcessMemory.CleanUp();
         }
         catch (Exception error)
         {

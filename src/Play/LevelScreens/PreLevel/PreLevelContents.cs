@@ -54,6 +54,8 @@ public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups)
 /// <summary>The wins in a row that the next level would lengthen.</summary>
 public sealed class WinStreakProgressController(SceneObject view, RewardStrip strip)
 {
+    private readonly WinStreakMargins _margins = new(view);
+
     public bool IsVisualizerActive() => view.Active;
 
     /// <summary>After a lost level the streak shows as broken.</summary>
@@ -61,6 +63,7 @@ public sealed class WinStreakProgressController(SceneObject view, RewardStrip st
     {
         var service = ServiceLocator.Get<IWinStreakService>();
         view.Active = willOpenGameState == GameState.NORMALSEQUENCE && service?.IsActiveAfterOneLevel() == true;
+        _margins.CanExplain = currentGameState != GameState.NORMALSEQUENCE;
         if (view.Active)
             strip.Show(service!, currentGameState != GameState.NORMALSEQUENCE || isFromContinue ? service!.GetCurrentWinStreakCount() : 0);
     }

@@ -75,7 +75,7 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
     private async Task TellOnce(RequestFrom requestFrom)
     {
         // It is told at the next return.
-        if (!patience.HasRoomFor(1))
+        if (!patience.HasRoom)
             return;
         if (IsActivationToBeTold)
         {

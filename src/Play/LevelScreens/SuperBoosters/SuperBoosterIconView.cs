@@ -36,14 +36,16 @@ public sealed class SuperBoosterIconView : LobbyIcon
     private readonly ScenarioBase _accumulationScenario;
     private int streakCache = -1;
 
+    public override bool OnlyReports => true;
     protected override bool WorksOffline => true;
+    protected override (string Picture, string Amount)? Standing => ("flame", $"{Data.Progress.Value}/{Data.TargetProgress.Value}");
 
     private SuperBoosterIconData Data => (SuperBoosterIconData)IconData!;
 
     [Template(SuperBoosterConsts.SuperBoosterBadge)]
-    public SuperBoosterIconView() : this(Icon("flame", 112)) { }
+    public SuperBoosterIconView() : this(Icon("flame", 106)) { }
 
-    private SuperBoosterIconView(Image flame) : base(Group(160, 160, HolePicture(130, 48).At(0, -26), flame.At(0, 8)).At(0, 0), "Speed")
+    private SuperBoosterIconView(Image flame) : base(Group(160, 160, HolePicture(124, 44).At(0, -18), flame.At(0, 16)).At(0, 0), "Super booster")
     {
         _flame = flame;
         SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Orange).At(0, -34).Off());

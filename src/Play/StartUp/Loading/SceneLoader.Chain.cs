@@ -12,12 +12,14 @@ using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Engine.Views;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Reminders;
+using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.StartUp.Scenes;
 using ProfileCheat;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
@@ -37,6 +39,7 @@ namespace Nelvora.Game.StartUp.Loading;
 public sealed partial class SceneLoader
 {
     private const double LongestWaitForLiveLine = 5;
+    private const int FramesBetweenScreens = 12;
 
     /// <summary>Which backend the kept addresses belong to: another one may have been asked for since.</summary>
     private const string AddressesOf = "backend_of_kept_addresses";
@@ -50,6 +53,7 @@ public sealed partial class SceneLoader
             await CheckAndEnterOfflineModeIfNeeded();
             var clientConfig = await GetClientConfig();
             SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
+            Reach(0.05f);
             var sdks = _container.Resolve<StaggeredSDKInitializer>();
             await sdks.InitializeCriticalBeforeLoading(_configInitializer, Shutdown);
             if (clientConfig?.AgeVerificationClientConfig?.CheckAgeVerification == true
@@ -62,16 +66,18 @@ public sealed partial class SceneLoader
             BaseData.DeferStoreFlush = true;
             TellOfNewPlayer();
             LocalizationUtil.UpdateLocalizationWithId();
-            if (legalPermissionManager != null)
-                await _retries.WaitForCompletion(legalPermissionManager.Process, wait: true);
             var (content, configuration) = StartMeanwhile();
+            Reach(0.1f);
+            await AskForTerms();
             await NotificationManager.SendRequestForPermission(_container.Resolve<AppCycleAnalyticsService>());
             if (!await EnterAccount())
                 return;
             SignalBus.Get<ProgressBroughtSignal>().Invoke();
+            Reach(0.35f);
             if (!await IsApproved())
                 return;
             await configuration;
+            Reach(0.4f);
             await PrepareGame();
             await content;
             HandOver();
@@ -119,6 +125,23 @@ public sealed partial class SceneLoader
         return await _retries.WaitForCompletionWithOfflineFallback(_configuration.GetClientConfig, wait: true);
     }
 
+    /// <summary>While the player reads, the first screens are built once: he waits the less for them afterwards.</summary>
+    private async Task AskForTerms()
+    {
+        if (legalPermissionManager == null)
+            return;
+        var answer = _retries.WaitForCompletion(legalPermissionManager.Process, wait: true);
+        foreach (var screen in _container.Resolve<UIData>().uiDataModels.Where(static screen => screen.preload || screen.uiState != UIState.NONE))
+        {
+            // The popup comes in first.
+            await Wait.Frames(FramesBetweenScreens);
+            if (answer.IsCompleted)
+                break;
+            Templates.Create(screen.screenName).Destroy();
+        }
+        await answer;
+    }
+
     private void TellOfNewPlayer()
     {
         EventManager.InvokeOnStartupFunnelStepOpened(1);
@@ -133,7 +156,6 @@ public sealed partial class SceneLoader
     private (Task Content, Task Configuration) StartMeanwhile()
     {
         LegalPermissionsUtil.RequestAndGetAdvertisingIdentifier().Forget();
-        _loadingBar.RunFakeLoaderAnimation().Forget();
         SignalBus.Get<LoadingStartedSignal>().Invoke();
         var content = new TaskCompletionSource();
         new AddressableInitializeCommand(_container.Resolve<ILogger>(), content.SetResult).Execute();
@@ -157,9 +179,12 @@ public sealed partial class SceneLoader
         await _configuration.Run();
         if (_account.Result == null)
             await _container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
+        Reach(0.45f);
         await _container.Resolve<IHoleGameAssetsPreloadService>().PreLoadStartupItems();
+        Reach(0.6f);
         if (_container.TryResolve<IContentBlockBackgroundController>() is { } backgrounds)
             (await backgrounds.LoadBackgroundView(CancellationToken.None)).SceneObject.SurvivesLoads = true;
+        Reach(0.65f);
         var recovery = _container.Resolve<ILevelRecoveryModeStateProvider>();
         await recovery.PrepareSnapshotIfAvailable();
         _container.Create<TakeBackLevelStartCommand>().ExecuteIfNeverShown();
@@ -182,9 +207,12 @@ public sealed partial class SceneLoader
             _account.OnLoginSuccessful(player);
         else if (HasBackend)
             _account.LogInDuringPlay();
+        Reach(0.75f);
         var levels = _retries.WaitForCompletion(HaveLevels, wait: true);
         await Joined([.. always, .. Offline.IsOffline ? [] : online]);
+        Reach(0.85f);
         await levels;
+        Reach(0.95f);
         Refresh(localData);
     }
 

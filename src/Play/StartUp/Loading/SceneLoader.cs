@@ -32,7 +32,6 @@ public sealed partial class SceneLoader(
     SceneLoaderProgressBarController sceneLoaderProgressBarController, ConnectionManager connectionManager, UpdateManager updateManager,
     LegalPermissionManager? legalPermissionManager, IKIdAgeVerificationPopup kIdAgeVerificationPopup) : SceneSingleton<SceneLoader>
 {
-    private readonly LoadingBarAnimation _loadingBar = new(sceneLoaderProgressBarController);
     private readonly ConfigInitializer _configInitializer = new();
 
     private Container _container = null!;
@@ -83,6 +82,9 @@ public sealed partial class SceneLoader(
             music.Welcome();
     }
 
+    /// <summary>So much of the way to the lobby lies behind.</summary>
+    private void Reach(float share) => sceneLoaderProgressBarController.SetProgress(share);
+
     private void HandOver()
     {
         StartManagersSceneLoad();
@@ -106,8 +108,7 @@ public sealed partial class SceneLoader(
 
     private void OnLoadingFinished()
     {
-        _loadingBar.ShouldStopFakeLoader = true;
-        sceneLoaderProgressBarController.SetProgress(1);
+        Reach(1);
         var seconds = _container.Resolve<ITimeProvider>().AppRunTime;
         _container.Resolve<AppCycleAnalyticsService>().SendLoadingFinishedStat(seconds);
         _container.Resolve<GameMetricsTrackService>().TrackClientLoadingFinishedMetric(seconds);

@@ -68,20 +68,19 @@ public static partial class Pieces
     })
     { PlaysAtOnce = false };
 
-    /// <summary>Stars that come and go around something precious.</summary>
-    /// <param name="size">Of each, for something small.</param>
-    public static SceneObject Twinkles(float width, float height, float size = 1)
+    /// <summary>Stars that come and go around something precious, so many at a time.</summary>
+    public static SceneObject Twinkles(float width, float height, int count = 8)
     {
         var sky = Group(0, 0);
         sky.Add(new ParticleSystem(new ParticleSettings
         {
             Sprites = [Twinkle],
-            Burst = (int)(8 * size),
-            Rate = 7 * size,
+            Burst = count,
+            Rate = count * 0.875f,
             Loops = true,
             Life = (0.8f, 1.8f),
             Speed = 0,
-            Size = (34 * size, 76 * size),
+            Size = (34, 76),
             Turn = 0,
             TurnSpeed = 0,
             Area = new Vector2(width, height),

@@ -17,11 +17,12 @@ public static partial class Pieces
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
 /// <param name="IsPlace">No prize, but where the player stands.</param>
 /// <param name="IsRecord">The player has come this far once.</param>
-public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false, bool IsRecord = false);
+/// <param name="Chest">How a chest is painted, in place of the picture.</param>
+public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsPlace = false, bool IsRecord = false, ChestPaint? Chest = null);
 
 public sealed class RewardStrip : Component
 {
-    private const float Height = 172, Slot = 112, Step = 64, Margin = 52;
+    private const float Height = 172, Slot = 116, Step = 64, Margin = 52;
 
     private readonly float _width;
     private readonly SceneObject _slots;
@@ -51,7 +52,7 @@ public sealed class RewardStrip : Component
         {
             var slot = SlotFor(prizes[i], i - reached).At((i - (prizes.Length - 1) / 2f) * pitch, 0);
             if (prizes[i].IsRecord)
-                slot.Add(Pieces.Icon("crown", 50).At(-40, -40));
+                slot.Add(Pieces.Icon("crown", 50).At(-44, 50));
             _slots.Add(slot);
             if (i == reached)
                 Next = slot;
@@ -88,7 +89,8 @@ public sealed class RewardStrip : Component
         if (prize.Icon.Length == 0)
             return Pieces.Plate(Surfaces.Card(look, Step / 2), Step, Step, Pieces.Label(prize.Amount, Pieces.Ink.At(32), Step));
         var hasAmount = prize.Amount.Length > 0 && (ahead >= 0 || prize.IsPlace);
-        var slot = Pieces.Card(look, Slot, Slot, Pieces.Icon(prize.Icon, hasAmount ? 66 : 78).At(0, hasAmount ? 20 : 2));
+        var size = hasAmount ? 66 : 78;
+        var slot = Pieces.Card(look, Slot, Slot, (prize.Chest is { } paint ? Pieces.SmallChest(size, paint) : Pieces.Icon(prize.Icon, size).SceneObject).At(0, hasAmount ? 20 : 2));
         if (hasAmount)
             slot.Add(Pieces.Label(prize.Amount, Pieces.Number.At(44), Slot + 10).At(0, -34));
         else if (ahead < 0)

@@ -3,6 +3,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using SkiaSharp;
 
@@ -11,9 +12,59 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>A clear morning over hills, with clouds that drift.</summary>
-    public static SceneObject DaySky()
+    public static SceneObject DaySky() => Clouded(Scene("sky", Skies.Day));
+
+    /// <summary>The sky over an area of the lobby, and the land below it.</summary>
+    public static SceneObject AreaSky(IslandLook look)
     {
-        var sky = Scene("sky", Skies.Day);
+        if (look.Land is not { } land)
+            return DaySky();
+        var sky = Clouded(Scene($"sky {look.Name}", Skies.Over(look.Sky)));
+        var ground = Group(Lands.Width, Lands.Height).Bottom(-Lands.Below);
+        ground.Add(new Painting(land) { GoesOn = true });
+        sky.Add(ground);
+        if (look.Falling is { } falling)
+            sky.Add(falling());
+        return sky;
+    }
+
+    /// <summary>A small view of an area: its island over its land.</summary>
+    public static SceneObject AreaView(IslandLook look, float width, float height)
+    {
+        var view = Group(width, height);
+        view.Add(new Image { Sprite = Drawn($"area {look.Name} {width} {height}", new Vector2(width, height), 4, canvas => Lands.View(canvas, look, new Vector2(width, height))) });
+        return view;
+    }
+
+    /// <summary>Large flakes are nearer, and faster.</summary>
+    public static SceneObject Snowfall()
+    {
+        var snow = Group(0, 0).Fill();
+        foreach (var (size, speed, rate) in ((float, float, float)[])[(8, 46, 2.2f), (13, 74, 1.6f), (19, 110, 0.9f)])
+        {
+            var flakes = Group(0, 0).At(0, 300);
+            flakes.Add(new ParticleSystem(new ParticleSettings
+            {
+                Sprites = [Flake],
+                Burst = (int)(rate * 12),
+                Rate = rate,
+                Loops = true,
+                Life = (14, 20),
+                Speed = (speed * 0.8f, speed * 1.2f),
+                Direction = (262, 284),
+                Size = (size * 0.8f, size * 1.2f),
+                Area = new Vector2(1700, 2200),
+                AlphaOverLife = FadeInAndOut,
+            }));
+            snow.Add(flakes);
+        }
+        return snow;
+    }
+
+    private static Sprite Flake => Drawn("flake", new Vector2(24), 2, static canvas => canvas.Oval(12, 12, 22, 22, Paints.Around(12, 12, 11, Color.White, Color.White, Color.White.Fade(0))));
+
+    private static SceneObject Clouded(SceneObject sky)
+    {
         foreach (var (x, y, width, alpha) in ((float, float, float, float)[])[(0.86f, 0.215f, 300, 0.42f), (0.1f, 0.247f, 250, 0.3f), (0.97f, 0.465f, 380, 0.5f), (0.05f, 0.51f, 400, 0.62f), (0.82f, 0.67f, 440, 0.85f), (0.15f, 0.69f, 420, 0.8f)])
             sky.Add(SkyCloud(width, alpha, new Vector2(x, 1 - y)));
         return sky;
@@ -92,10 +143,10 @@ public static partial class Pieces
     }
 
     /// <summary>What a thing throws on the ground it hovers over.</summary>
-    public static SceneObject GroundShadow(float width)
+    public static SceneObject GroundShadow(float width, string color = "0E3B1C")
     {
         var shadow = Group(width, width * 0.3f);
-        shadow.Add(new Image { Sprite = Drawn("groundShadow", new Vector2(100, 30), 20, static canvas => canvas.Oval(50, 15, 96, 26, Paints.Blur(Color.Hex("0E3B1C").Fade(0.42f), 6))) });
+        shadow.Add(new Image { Sprite = Drawn($"groundShadow {color}", new Vector2(100, 30), 20, canvas => canvas.Oval(50, 15, 96, 26, Paints.Blur(Color.Hex(color).Fade(0.42f), 6))) });
         return shadow;
     }
 

@@ -30,6 +30,16 @@ internal static class Skies
         Rays(canvas, new Vector2(width / 2, sun), 1150, 14, 0.16f);
     }
 
+    /// <summary>The same light over another land, which covers its lower end.</summary>
+    public static Action<SKCanvas, Vector2> Over(params string[] colors) => (canvas, size) =>
+    {
+        var (width, height) = (size.X, size.Y);
+        canvas.Round(0, 0, width, height, 0, Paints.Down(0, height * 0.8f, [.. colors.Select(Hex)]));
+        var sun = new Vector2(width / 2, height * 0.45f);
+        canvas.Round(0, 0, width, height, 0, Paints.Around(sun.X, sun.Y, height * 0.42f, White(0.4f), White(0.12f), White(0)));
+        Rays(canvas, sun, height * 0.75f, 14, 0.13f);
+    };
+
     /// <summary>Where a level was won.</summary>
     public static void Night(SKCanvas canvas, Vector2 size)
     {

@@ -2,6 +2,7 @@ using Levels;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -12,6 +13,7 @@ namespace Nelvora.Game.Lobby.Menu;
 public sealed class MenuScreen : Screen
 {
     private readonly SceneObject container, bottomContainer, _sky;
+    private IslandLook _area = IslandLook.Garden;
 
     [Template("MenuScreen")]
     public MenuScreen() => Screen(_sky = Screen(DaySky()), container = Group(0, 0, bottomContainer = TabBar()).Fill()).With(this);
@@ -34,6 +36,17 @@ public sealed class MenuScreen : Screen
     {
         var sky = _sky.Get<Canvas>()!;
         (sky.OverrideSorting, sky.Layer, sky.Order) = (true, SortingLayers.ScreenSpaceUI, pages.Min(static page => page.canvas.Order) - 1);
+    }
+
+    /// <summary>That of the area in which the player is.</summary>
+    public void ShowSky(IslandLook area)
+    {
+        if (_area == area)
+            return;
+        _area = area;
+        while (_sky.ChildCount > 0)
+            _sky.Child(0).DestroyNow();
+        _sky.Add(AreaSky(area));
     }
 
     public void ActivateNormalLayout() => normalProgressScenario.ExecuteSafe();

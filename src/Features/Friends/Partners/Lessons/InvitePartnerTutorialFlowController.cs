@@ -127,7 +127,7 @@ public sealed class InvitePartnerTutorialFlowController(
         if (area == InvitePartnerTutorialStepArea.Lobby)
         {
             // Nobody who has just been met by a popup is led away from playing, too.
-            var lessons = new ActionSequence { CanWait = true, Popups = 2 };
+            var lessons = new ActionSequence { CanWait = true };
             lessons.Cancelled += _ => Clear();
             InitializeTutorialSequence(lessons);
             StartTutorialSequence(SequenceKind.Lobby, new InvitePartnerLobbyTutorialStepAction(canvases[0], priority, id), TutorialPriority);

@@ -84,6 +84,18 @@ internal static class HoveringLand
         return basin.Add(Depth(outline, default, camera)).Add(art);
     }
 
+    /// <summary>Where a branch comes from: beside the frame, where only a wide window shows it.</summary>
+    public static SceneObject TreeOf(Vector2 branch)
+    {
+        var side = MathF.Sign(branch.X);
+        var tree = Group(660, 2100).At(side * 416, -430);
+        tree.Transform.LocalScale = new Vector3(-side, 1, 1);
+        tree.Add(new Image { Sprite = Picture("stageTree") });
+        var place = StageArt.Art(tree);
+        place.Transform.LocalPosition = new Vector3(branch, 0);
+        return place;
+    }
+
     /// <summary>On the meadows far below.</summary>
     public static SceneObject Shadow() => StageArt.Art(GroundShadow(980).At(0, -1010));
 

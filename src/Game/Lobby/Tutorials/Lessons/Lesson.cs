@@ -175,7 +175,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private TutorialObject Find(LessonPoint point)
     {
         var known = _injector?.GetTutorialObjectById(point.Thing);
-        known?.SceneObject.GetInParents<IconContainerView>()?.Unfold();
+        known?.SceneObject.GetInParents<IconContainerView>()?.BringOut(known.SceneObject);
         if (known is { SceneObject.ActiveInHierarchy: true } found)
         {
             // What has just come out has no place yet, and in the first picture the bubble would stand elsewhere.

@@ -23,7 +23,7 @@ public abstract class TutorialComponentBase(string tutorialObjectId, TutorialObj
     protected override void OnWake()
     {
         Marked = IsTutorialObjectIdEmpty() ? tutorialObject : _injector?.GetTutorialObjectById(tutorialObjectId);
-        Marked?.SceneObject.GetInParents<IconContainerView>()?.Unfold();
+        Marked?.SceneObject.GetInParents<IconContainerView>()?.BringOut(Marked.SceneObject);
         if (Marked != null)
             return;
         if (IsTutorialObjectIdEmpty())

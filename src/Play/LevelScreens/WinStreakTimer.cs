@@ -5,7 +5,7 @@ using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Features.WinStreaks.Screens;
+namespace Nelvora.Game.LevelScreens;
 
 /// <summary>How long the streak's round still lasts. One without an end has no clock.</summary>
 public sealed class WinStreakTimer : Component, IEachFrame
@@ -21,7 +21,7 @@ public sealed class WinStreakTimer : Component, IEachFrame
     }
 
     [Inject]
-    public void Inject(IWinStreakService streak) => _streak = streak;
+    public void Inject(IWinStreakService? streak = null) => _streak = streak;
 
     public void EachFrame()
     {

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+public sealed partial class CrocLeaderboardView
+{
+    /// <summary>Of the golden leaf, seen from the middle.</summary>
+    public const float Top = 428;
+
+    private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262;
+
+    /// <summary>Whoever falls, falls softly: into the hay.</summary>
+    private static readonly Vector2[] Hay = [new(372, -756), new(470, -748)];
+    private static readonly Vector2[] AtTheFoot = [new(0, -794), new(-150, -826), new(150, -826), new(-262, -820), new(232, -770), new(-374, -828), new(-486, -822)];
+
+    private readonly SceneObject _leaves, _numbers;
+    private readonly List<CrocStepEntryView> stepsEntriesView = [];
+    private readonly List<StalkNumber> _stepNumbers = [];
+    private readonly AvatarDisplayer[] _inTheHay = [.. Hay.Select(static place => new AvatarDisplayer(94).At(place.X, place.Y))];
+
+    /// <summary>The first is the player.</summary>
+    private readonly List<CrocPlayerView> playersView;
+    private readonly LocalizedText levelsPanelText, playersPanelText;
+    private readonly ScenarioBase levelsPanelChangeCountScenario, playersPanelChangeCountScenario, winnerScenario, loserScenario, inProgressScenario;
+    private readonly ScenarioBase playersNextStepSoundScenario = [Sound(SoundFxType.TileClick)], playersFallStepSoundScenario = [Sound(SoundFxType.PiggyCoinEnterFailed)];
+    private readonly ParticleSystem _sparkles = Sparkles(700);
+
+    public CrocLeaderboardView()
+    {
+        SceneObject fallen, levels, players, crowd, burst = Group(0, 0).At(0, Top + 80);
+        burst.Add(_sparkles);
+        playersView = [new CrocPlayerView(176, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static _ => new CrocPlayerView(104, isOwn: false))];
+        Group(0, 0,
+            Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight,
+                BeanstalkLand.Garden(),
+                BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212), BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
+                BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
+                _leaves = Group(0, 0).At(0, 0), _numbers = Group(0, 0).At(0, 0), _inTheHay[0], _inTheHay[1],
+                crowd = Group(0, 0).At(0, 0),
+                Icon("beanHay", 290).At(424, -822), burst, fallen = Ribbon("You have fallen!", 760, Red).Whole.At(0, -520).Off()).At(0, 0).Stays(),
+            Sides(
+                levels = Card(Dark, 236, 76, Icon("star", 58).Left(18), (levelsPanelText = Label("", Number.At(50), 140)).At(30, 0)).Corner(new(0, 1), 36, 224),
+                players = Card(Dark, 286, 76, Icon("team", 58).Left(18), (playersPanelText = Label("", Number.At(50), 196)).At(32, 0)).Corner(new(1, 1), 36, 224)))
+            .Fill().With(this);
+        levels.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep3));
+        players.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep4));
+        // Whoever comes first stands before the others.
+        for (var index = playersView.Count - 1; index >= 0; index--)
+            crowd.Add(playersView[index].At(AtTheFoot[index].X, AtTheFoot[index].Y).SceneObject);
+        (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
+        inProgressScenario = [Hide(fallen)];
+        loserScenario = [Wait(0.8f), Pop(fallen)];
+        winnerScenario = [Wait(0.6f), Call(_sparkles.Play), Sound(SoundFxType.GiftSound)];
+    }
+
+    private void BuildSteps(int count)
+    {
+        for (var step = stepsEntriesView.Count + 1; step <= count; step++)
+        {
+            var isTop = step == count;
+            var side = isTop ? 0 : step % 2 == 0 ? 1 : -1;
+            var height = isTop ? Top : LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
+            var leaf = new CrocStepEntryView(new Vector2(side * Aside, height), Hay, isTop);
+            var number = new StalkNumber(step);
+            _leaves.Add(leaf.SceneObject);
+            _numbers.Add(number.At(side * 10, height - 6).SceneObject);
+            stepsEntriesView.Add(leaf);
+            _stepNumbers.Add(number);
+        }
+    }
+
+    /// <summary>All who are still in the quest stand on one leaf.</summary>
+    private void ShowCrowd(long step, bool withPlayer)
+    {
+        foreach (var (index, leaf) in stepsEntriesView.Index())
+            leaf.ShowCrowd(index == step - 1 ? CountFrom(step) : 0, withPlayer);
+        _stepNumbers.ForEach(number => number.Show(withPlayer ? step : step - 1));
+    }
+}

@@ -1,0 +1,117 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.ContentPacks;
+using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Feast;
+
+/// <summary>The last level of an area is won: its island once more, with fireworks over it, and its prize. Behind it the next area waits already.</summary>
+public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<ContentBlockViewData>
+{
+    public const string Address = "Popups/AreaFeastPopup";
+
+    private static readonly (string Color, float X, float Y, float After)[] Rockets =
+        [("FFD84A", -330, 560, 0.1f), ("FF8FAB", 320, 660, 0.35f), ("6FD6FF", -60, 760, 0.4f), ("A6F25B", 390, 420, 0.45f), ("FF8FAB", -400, 330, 0.5f), ("FFD84A", 120, 620, 0.6f)];
+
+    private readonly SceneObject _place = Group(0, 0).Fill(), _chest, _claim;
+    private readonly LocalizedText _name = Ribbon("", 980, Pink, 176);
+    private readonly RewardsHolderView _prizes = new(820) { PictureSize = 190, HasLargePictures = true };
+    private readonly CollectablesView _collected;
+    private ContentBlockViewData? _block;
+
+    [Template(Address)]
+    public AreaFeastPopup()
+    {
+        SceneObject ribbon = _name.Whole, done = Tag("Area complete!", 520, Orange, 96).Whole;
+        _chest = Panel(900, 330, _prizes.At(0, 0));
+        _claim = Button("Claim", Claim, Green, 640, 196).SceneObject;
+        var sky = Group(0, 0).At(0, 0);
+        var fireworks = Loop([.. Rockets.SelectMany(rocket => Fire(sky, rocket.Color, rocket.X, rocket.Y, rocket.After)), Wait(1.2f)]);
+        Screen(Glass(), _place, sky, Confetti(), ribbon.Top(190), done.Top(372), _chest.Bottom(440), _claim.Bottom(180)).With(this);
+        _collected = CollectablesView.Over(SceneObject);
+        SceneObject.Add(fireworks);
+        _showScenario =
+        [
+            Hide(_chest, _claim, done), Sound(SoundFxType.Win), Meanwhile(Fade(_place, 1, 0.4f, from: 0)), ComeFrom(ribbon, y: 500, seconds: 0.5f), Pop(done), Call(() => fireworks.ExecuteSafe()),
+            Wait(0.5f), Sound(SoundFxType.GiftSound), Pop(_chest), Wait(0.2f), Pop(_claim),
+        ];
+        _hideScenario = [Fade(SceneObject, 0, 0.4f)];
+    }
+
+    [Sample("areaFeast")]
+    public static ContentBlockViewData Garden() => new()
+    {
+        Id = "Sunny Garden",
+        State = ContentBlockState.Claimable,
+        Rewards = new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 200), new GenericRewardData("basic", 4, (int)GiftType.Booster, 2)]),
+    };
+
+    public void Initialize(ContentBlockViewData data)
+    {
+        _block = data;
+        var look = IslandLook.Of(data.Scenery);
+        _place.Add(AreaSky(look)).Add(Dusk()).Add(Beams()).Add(AreaScenery.Of(look));
+        _name.SetLocalization(data.Id, data.Id);
+        _prizes.SetRewards(data.Rewards, new TooltipAnalyticData(true));
+    }
+
+    /// <summary>Fireworks want a dark sky.</summary>
+    private static SceneObject Dusk()
+    {
+        var dusk = Group(0, 0).Fill();
+        dusk.Add(new Image { Tint = Color.Hex("2A1690").Fade(0.6f) });
+        return dusk;
+    }
+
+    private static IEnumerable<BaseCommand> Fire(SceneObject sky, string color, float x, float y, float after)
+    {
+        var burst = Firework(Color.Hex(color));
+        sky.Add(Group(0, 0).At(x, y).With(burst));
+        return [Wait(after), Call(burst.Play)];
+    }
+
+    private void Claim()
+    {
+        if (_block is not { State: ContentBlockState.Claimable, Rewards: { } rewards } block)
+            return;
+        // Pressed again, it would be paid again.
+        block.State = ContentBlockState.Unlocked;
+        Collect(block.Id, rewards).Forget();
+    }
+
+    /// <summary>It is the player's before it flies to him.</summary>
+    private async Task Collect(string id, GenericRewardsData rewards)
+    {
+        BaseData.SaveTogether(() =>
+        {
+            SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke(id);
+            SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(
+                rewards.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Collection, isWithCachedDefaults: false));
+        });
+        try
+        {
+            _claim.Active = _chest.Active = false;
+            await _collected.PlayCollectAnimation(_chest.Transform.Position, rewards);
+        }
+        finally
+        {
+            Close();
+        }
+    }
+}

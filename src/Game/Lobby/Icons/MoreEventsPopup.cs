@@ -1,0 +1,136 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Icons;
+
+/// <summary>In the order in which they are listed.</summary>
+public sealed record MoreEvents(List<LobbyIcon> Icons);
+
+/// <summary>The events that have no place of their own in the lobby, each with the time that it has left and with what waits there. Whoever comes back from one finds the lobby.</summary>
+public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<MoreEvents>
+{
+    public const string Address = "Popups/MoreEventsPopup";
+
+    private const float RowWidth = 922, RowHeight = 158, Pitch = 176, Above = 108, Below = 24;
+
+    /// <summary>More of them are scrolled.</summary>
+    private const int MostRows = 8;
+
+    private static readonly TextStyle EventName = Ink.At(46), Soft = new(38, Engine.Color.Hex("7E68B0"));
+
+    private readonly SceneObject _shade, _panel, _view, _rows = Column(Pitch - RowHeight);
+
+    [Template(Address)]
+    public MoreEventsPopup()
+    {
+        _view = Group(RowWidth, Pitch, _rows.Top(0));
+        _view.Add(new Mask { Radius = 40 });
+        _view.Add(new Image { Tint = Engine.Color.Clear, RaycastTarget = true });
+        _view.Add(new ScrollView { Content = Placing.RectOf(_rows) });
+        Screen(
+            _shade = Pressable(Shade().SceneObject, "beside", Close).SceneObject,
+            _panel = Popup("More", Above + Pitch + Below, Close, _view.Bottom(Below)))
+            .With(this);
+        _hideScenario = [Fade(SceneObject, 0, 0.15f)];
+    }
+
+    [Sample("moreEvents")]
+    public static MoreEvents Seven()
+    {
+        (string Picture, string Name)[] events =
+        [
+            ("bag", "Offers"), ("hammer", "Treasure dig"), ("gardenDaisy", "Bloom Garden"), ("trophy", "Star Cup"), ("savePiggy", "Rescue"), ("flag", "Meadow Dash"), ("stalk", "Beanstalk"),
+        ];
+        return new([.. events.Select(static (one, place) => new SampleIcon(one.Picture, one.Name, place))]);
+    }
+
+    /// <summary>What can be taken now, what is under way, what can be joined, what opens later.</summary>
+    public static int OrderOf(LobbyIcon icon) => icon.IsLocked ? 3 : icon.IsDue ? 0 : icon.ToDo.Length > 0 ? 2 : 1;
+
+    public void Initialize(MoreEvents data)
+    {
+        var rows = data.Icons.ConvertAll(RowOf);
+        rows.ForEach(row => _rows.Add(row));
+        var height = MathF.Min(rows.Count, MostRows + 0.5f) * Pitch;
+        Placing.RectOf(_view).SizeDelta = new(RowWidth, height);
+        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, Above + height + Below);
+        List<BaseCommand> steps = [Meanwhile(Fade(_shade, 0.86f)), Meanwhile(Pop(_panel))];
+        foreach (var row in rows.Take(MostRows + 1))
+            steps.AddRange([Meanwhile(ComeFrom(row, y: -60, seconds: 0.25f)), Wait(0.04f)]);
+        _showScenario = [.. steps];
+        SceneObject.Add(_showScenario);
+    }
+
+    private SceneObject RowOf(LobbyIcon icon)
+    {
+        var plate = Card(Sky, 120, 120);
+        if (icon.Picture is { } picture)
+            plate.Add(Group(96, 96).At(0, 0)).Child(0).Add(new Image { Sprite = picture, KeepsAspect = true, IsGrey = icon.IsLocked });
+        if (icon.IsDue)
+            plate.Add(Badge("!", 50).Whole.At(54, 52));
+        var (name, end) = (Label("", EventName, 470, align: -1), EndOf(icon));
+        name.SetNonLocalizedText(icon.Named);
+        var row = Card(Cream, RowWidth, RowHeight, plate.Left(20));
+        if (icon.IconData is ITimeData { TimeLeft: { Value: var left } time } && left > TimeSpan.Zero && left < TimeSpan.MaxValue)
+            row.Add(name.SceneObject.Left(168, 30)).Add(Clock(time).Left(168, -34));
+        else
+            row.Add(name.SceneObject.Left(168));
+        row.Add(end.Right(28));
+        return Pressable(row, icon.Name, () => Choose(icon)).SceneObject;
+    }
+
+    /// <summary>The whole row can be tapped, so the button needs no click of its own.</summary>
+    private SceneObject EndOf(LobbyIcon icon)
+    {
+        if (icon.ToDo.Length > 0)
+            return Button(icon.ToDo, () => Choose(icon), icon.IsDue ? Green : Blue, 212, 112).SceneObject;
+        if (icon.Standing is not { } standing)
+            return Icon("chevron", 56).SceneObject;
+        var amount = Hugging(Label("", EventName.At(48), 0), 130);
+        amount.SetNonLocalizedText(standing.Amount);
+        return Group(212, 100, Row(12, Icon(standing.Picture, 78), amount).At(0, 0));
+    }
+
+    private static SceneObject Clock(BindableProperty<TimeSpan> time)
+    {
+        var words = Label("", Soft, 360, align: -1);
+        var clock = Group(410, 50, Icon("clockQuiet", 36).Left(0), words.Left(48));
+        words.SceneObject.Add(new TimerView(words, TimeFormatterKind.LegacyDurationFormatter)).BindTimer(time);
+        return clock;
+    }
+
+    private void Choose(LobbyIcon icon)
+    {
+        Close();
+        if (icon.Alive())
+            icon.OnClick();
+    }
+
+    private sealed class SampleIcon : LobbyIcon
+    {
+        private static readonly (string Picture, string Amount)?[] Amounts = [null, ("hammer", "x3"), ("lightning", "206"), ("medal2", "2."), ("star", "4/9")];
+
+        private readonly int _place;
+
+        public SampleIcon(string picture, string name, int place) : base(picture, name)
+        {
+            _place = place;
+            Initialize(new SampleData($"{name}", place, new() { Value = TimeSpan.FromHours(9.3 + place * 21) }));
+        }
+
+        public override bool IsDue => _place < 3;
+        protected internal override string ToDo => _place == 0 ? "Free!" : _place > 4 ? "Join" : "";
+        protected internal override (string Picture, string Amount)? Standing => Amounts.ElementAtOrDefault(_place);
+    }
+
+    private sealed record SampleData(string Id, int Priority, BindableProperty<TimeSpan> TimeLeft) : IIconData, ITimeData;
+}

@@ -1,0 +1,6 @@
+using Nelvora.Core.Signals;
+
+namespace Nelvora.Game.Streaks;
+
+/// <summary>The player asks what the win streak is, at its "i" before a level.</summary>
+public sealed class WinStreakInfoSignal : Signal;

@@ -1,0 +1,26 @@
+using System.Numerics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.PreLevel;
+
+/// <summary>Around the streak's strip before a level: how long it still lasts, and what it is.</summary>
+public sealed class WinStreakMargins
+{
+    private readonly SceneObject _info = IconButton("info", Explain, Blue, 76).Corner(Vector2.One, -14, -34).SceneObject;
+
+    public WinStreakMargins(SceneObject view) => view.Add(new WinStreakTimer(230).Bottom(-32).SceneObject).Add(_info);
+
+    /// <summary>Between two levels nobody reads.</summary>
+    public bool CanExplain { set => _info.Active = value; }
+
+    private static void Explain()
+    {
+        SignalBus.Get<WinStreakInfoSignal>().Invoke();
+        UIContainer.Instance?.screenManager?.OpenScreen("WinStreakInfoPopUp");
+    }
+}

@@ -1,0 +1,184 @@
+using System.Numerics;
+using Nelvora.Engine;
+using SkiaSharp;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>
+/// What lies below the lobby's sky, in each area. As wide as a phone, and it goes on mirrored, so both edges end level. What is high stands at the sides:
+/// the middle belongs to the island.
+/// </summary>
+internal static class Lands
+{
+    public const float Width = 1125, Height = 1140;
+
+    /// <summary>Clear, and out of sight: a texture's upper edge takes a little of its lower one.</summary>
+    public const float Below = 6;
+
+    /// <summary>Mountains, firs and snow.</summary>
+    public static void Winter(SKCanvas canvas, Vector2 size)
+    {
+        Peak(canvas, 560, 513, 620, 300);
+        Peak(canvas, 130, 513, 700, 450);
+        Peak(canvas, 1000, 513, 760, 500);
+        canvas.Round(0, 263, Width, 533, 0, Paints.Down(263, 503, Hex("EAF3FF").Fade(0), Hex("EAF3FF").Fade(0.85f)));
+        Firs(canvas, 2, (300, 455, 0.42f), (352, 461, 0.34f), (770, 459, 0.36f), (822, 453, 0.46f), (228, 451, 0.5f), (898, 447, 0.52f), (440, 467, 0.3f), (690, 467, 0.3f));
+        Hill(canvas, 441, 415, "FFFFFF", "CFE3FB", 380);
+        Firs(canvas, 1, (186, 468, 0.78f), (958, 473, 0.8f), (236, 489, 0.5f), (900, 493, 0.5f));
+        // One that stands on the edge is whole beside its neighbour.
+        Firs(canvas, 0, (132, 533, 1.02f), (0, 562, 1.4f), (994, 521, 1.06f), (1125, 546, 1.44f));
+        Hill(canvas, 553, 525, "FFFFFF", "BBD6F6", 380);
+        Hill(canvas, 753, 723, "F8FBFF", "A9C9F2", 250);
+    }
+
+    /// <summary>A bay with palms.</summary>
+    public static void Beach(SKCanvas canvas, Vector2 size)
+    {
+        foreach (var (x, y, width, height) in ((float, float, float, float)[])[(150, 400, 520, 150), (1010, 400, 440, 120)])
+            canvas.Oval(x, y, width, height, Paints.Down(y - height / 2, y, Hex("9FE3C8"), Hex("6CC3D0")));
+        canvas.Round(0, 396, Width, 640, 0, Paints.Down(396, 600, Hex("2FA6E4"), Hex("4FCBE8"), Hex("9BF0E6")));
+        foreach (var (x, y, width) in ((float, float, float)[])[(210, 430, 150), (520, 418, 210), (860, 436, 170), (380, 462, 120), (690, 470, 190), (1000, 478, 110), (90, 484, 120), (470, 506, 160), (820, 516, 130)])
+            canvas.Round(x - width / 2, y, x + width / 2, y + 7, 4, Paints.Plain(Color.White.Fade(0.4f)));
+        Sail(canvas, 330, 426, 0.9f, "FF8FAB");
+        Sail(canvas, 842, 420, 0.7f, "FFD84A");
+        Shore(canvas, 574, 560, "FFFFFF");
+        Shore(canvas, 590, 576, "FFEFC0");
+        Hill(canvas, 604, 590, "FFF3CC", "F6D391", 300);
+        foreach (var (x, y, scale) in ((float, float, float)[])[(150, 600, 2.6f), (60, 640, 3.4f)])
+            Palm(canvas, x, y, scale);
+        foreach (var (x, y, scale) in ((float, float, float)[])[(986, 604, 2.5f), (1072, 648, 3.3f)])
+            Palm(canvas, x, y, scale);
+        Hill(canvas, 753, 723, "FFEDBE", "EFC27A", 250);
+        foreach (var (x, y, width) in ((float, float, float)[])[(250, 700, 90), (430, 640, 70), (760, 668, 80), (900, 716, 100), (180, 866, 110), (980, 850, 90)])
+            canvas.Oval(x, y, width, 12, Paints.Plain(Hex("D9A65A").Fade(0.28f)));
+    }
+
+    /// <summary>Hills of cloth, and castles of building blocks.</summary>
+    public static void ToyTown(SKCanvas canvas, Vector2 size)
+    {
+        foreach (var (x, blocks, side) in ((float, string[], float)[])[(96, ["CDBBFF", "D9C9FF", "C3B2FA", "E2D4FF"], 78), (232, ["D6C6FF", "C9B8FC"], 70), (900, ["D9C9FF", "CDBBFF", "E2D4FF"], 72), (1036, ["C3B2FA", "D6C6FF", "CDBBFF", "D9C9FF"], 80)])
+            Tower(canvas, x, 470, side, blocks, isFar: true);
+        Hill(canvas, 441, 415, "C9B2FF", "9A83F0", 380);
+        Tower(canvas, 52, 566, 104, ["6FD6FF", "FFD84A", "FF8FAB"], isFar: false);
+        Tower(canvas, 164, 560, 84, ["A6F25B", "FF9384"], isFar: false);
+        Tower(canvas, 1076, 566, 104, ["FF9384", "A6F25B", "6FD6FF"], isFar: false);
+        Tower(canvas, 966, 562, 84, ["FFD84A", "B99CFF"], isFar: false);
+        Hill(canvas, 553, 525, "FFDDEB", "F4A6CB", 380);
+        Dots(canvas, 600, 4, "FFFFFF");
+        Hill(canvas, 753, 723, "FFCFE2", "EC8FBD", 250);
+        Dots(canvas, 800, 8, "FFFFFF");
+    }
+
+    /// <summary>Framed and rounded, with the island as its largest thing.</summary>
+    public static void View(SKCanvas canvas, IslandLook look, Vector2 size)
+    {
+        const float radius = 40, horizon = 0.7f;
+        using var frame = new SKPathBuilder();
+        frame.AddRoundRect(new SKRoundRect(new SKRect(0, 0, size.X, size.Y), radius));
+        using var shape = frame.Detach();
+        canvas.Save();
+        canvas.ClipPath(shape, antialias: true);
+        canvas.Save();
+        var scale = size.X / Width;
+        canvas.Scale(scale);
+        var seen = new Vector2(Width, size.Y / scale);
+        if (look.Land is { } land)
+        {
+            Skies.Over(look.Sky)(canvas, seen);
+            canvas.Translate(0, seen.Y * horizon - 441);
+            land(canvas, new Vector2(Width, Height));
+        }
+        else
+            Skies.Day(canvas, seen);
+        canvas.Restore();
+        var growth = size.Y * 0.86f / Island.Height;
+        canvas.Translate(size.X / 2 - Island.Width / 2 * growth, size.Y * 0.2f);
+        canvas.Scale(growth);
+        Island.Draw(canvas, look);
+        canvas.Restore();
+        canvas.Round(3, 3, size.X - 3, size.Y - 3, radius - 3, Paints.Line(Color.White.Fade(0.85f), 6));
+    }
+
+    private static Color Hex(string color) => Color.Hex(color);
+
+    private static void Firs(SKCanvas canvas, int distance, params ReadOnlySpan<(float X, float Y, float Scale)> firs)
+    {
+        foreach (var (x, y, scale) in firs)
+            Fir.Draw(canvas, x, y, scale, distance);
+    }
+
+    /// <summary>Level at both edges, where it meets its mirrored neighbour.</summary>
+    private static void Hill(SKCanvas canvas, float left, float right, string top, string bottom, float depth)
+    {
+        using var hill = Paints.Path($"M0 {left} C190 {left} 250 {left - 40} 420 {left - 14} S 860 {right} {Width} {right} L{Width} {Height - Below} L0 {Height - Below}Z");
+        var crest = MathF.Min(left, right) - 30;
+        canvas.Shape(hill, Paints.Down(crest, crest + depth, Hex(top), Hex(bottom)));
+    }
+
+    /// <summary>Pale with distance; snow on its upper half, its right side in the shade.</summary>
+    private static void Peak(SKCanvas canvas, float x, float y, float width, float height)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.Scale(width, -height);
+        using var body = Paints.Path($"M-.5 0 L-.3 .4 L-.24 .43 L-.1 .8 L-.055 .84 L0 1 L.05 .9 L.09 .86 L.2 .52 L.27 .47 L.5 0Z");
+        canvas.Shape(body, Paints.Down(1, 0, Hex("9FC3F1"), Hex("D9E9FD")));
+        using var snow = Paints.Path($"M-.27 .415 L-.24 .43 L-.1 .8 L-.055 .84 L0 1 L.05 .9 L.09 .86 L.2 .52 L.25 .485 L.2 .4 L.16 .47 L.11 .36 L.06 .5 L.01 .38 L-.05 .52 L-.1 .4 L-.15 .47 L-.2 .35Z");
+        canvas.Shape(snow, Paints.Down(1, 0.35f, Color.White, Hex("EAF3FF")));
+        using var shade = Paints.Path($"M0 1 L.05 .9 L.09 .86 L.2 .52 L.27 .47 L.5 0 L.16 0 L.1 .3 L.13 .42 L.05 .6 L.07 .74 L.01 .86Z");
+        canvas.Shape(shade, Paints.Plain(Hex("5B8BDB").Fade(0.2f)));
+        canvas.Restore();
+    }
+
+    private static void Shore(SKCanvas canvas, float left, float right, string color)
+    {
+        using var shore = Paints.Path($"M0 {left} C190 {left} 250 {left - 40} 420 {left - 14} S 860 {right} {Width} {right} L{Width} {right + 80} L0 {left + 80}Z");
+        canvas.Shape(shore, Paints.Plain(Hex(color)));
+    }
+
+    private static void Sail(SKCanvas canvas, float x, float y, float scale, string color)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.Scale(scale);
+        using var sail = Paints.Path($"M2 -74 L2 -8 L44 -8 C40 -36 24 -58 2 -74Z");
+        canvas.Shape(sail, Paints.Down(-74, -8, Color.White, Hex(color)));
+        using var jib = Paints.Path($"M-5 -60 L-5 -8 L-30 -8 C-26 -28 -18 -46 -5 -60Z");
+        canvas.Shape(jib, Paints.Plain(Color.White));
+        using var hull = Paints.Path($"M-40 -4 L50 -4 L36 14 L-26 14Z");
+        canvas.Shape(hull, Paints.Down(-4, 14, Hex("D9824A"), Hex("9A4F2E")));
+        canvas.Restore();
+    }
+
+    private static void Palm(SKCanvas canvas, float x, float y, float scale)
+    {
+        canvas.Oval(x + 10 * scale, y + 2, 56 * scale, 8 * scale, Paints.Blur(Hex("B9823C").Fade(0.45f), 4));
+        Island.PalmTree(canvas, new Vector2(x, y - 14 * scale), scale);
+    }
+
+    private static void Tower(SKCanvas canvas, float x, float y, float side, string[] blocks, bool isFar)
+    {
+        var top = y - blocks.Length * side;
+        using var roof = Paints.Path($"M{x - side * 0.62f} {top + 2} L{x} {top - side * 0.8f} L{x + side * 0.62f} {top + 2}Z");
+        canvas.Shape(roof, isFar ? Paints.Plain(Hex("B7A3F5")) : Paints.Down(top - side * 0.8f, top, Hex("B99CFF"), Hex("7D57EE")));
+        foreach (var (floor, color) in blocks.Index())
+        {
+            var up = y - (floor + 1) * side;
+            canvas.Round(x - side / 2, up, x + side / 2, up + side - 2, side * 0.14f, Paints.Down(up, up + side, Hex(color), isFar ? Hex(color) : Color.Lerp(Hex(color), Hex("5A37C2"), 0.3f)));
+            if (floor % 2 == 1)
+                canvas.Round(x - side * 0.16f, up + side * 0.24f, x + side * 0.16f, up + side * 0.8f, side * 0.16f, Paints.Plain(Color.White.Fade(isFar ? 0.4f : 0.75f)));
+            else
+                canvas.Oval(x, up + side / 2, side * 0.44f, side * 0.44f, Paints.Plain(Color.White.Fade(isFar ? 0.25f : 0.5f)));
+        }
+    }
+
+    /// <summary>Printed on the cloth, and larger where it is nearer.</summary>
+    private static void Dots(SKCanvas canvas, float y, int rows, string color)
+    {
+        for (var row = 0; row < rows; row++)
+        {
+            for (var x = row % 2 * 62; x < Width + 60; x += 125)
+                canvas.Oval(x, y + row * 42, 26 + row, 13 + row / 2f, Paints.Plain(Hex(color).Fade(0.3f)));
+        }
+    }
+}
