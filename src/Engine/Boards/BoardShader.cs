@@ -68,6 +68,14 @@ internal sealed unsafe class BoardShader : IDisposable
 
     private const string Shared = """
         #version 330
+        #extension GL_ARB_texture_gather : enable
+        #ifndef GL_ARB_texture_gather
+        vec4 textureGather(sampler2D source, vec2 at) {
+            ivec2 low = ivec2(at * vec2(textureSize(source, 0)) - 0.5);
+            return vec4(texelFetch(source, low + ivec2(0, 1), 0).r, texelFetch(source, low + ivec2(1, 1), 0).r,
+                texelFetch(source, low + ivec2(1, 0), 0).r, texelFetch(source, low, 0).r);
+        }
+        #endif
         in vec3 place;
         in vec3 facing;
         in vec4 paint;
@@ -99,11 +107,10 @@ internal sealed unsafe class BoardShader : IDisposable
             if (at.x < texel || at.x > 1.0 - texel || at.y < texel || at.y > 1.0 - texel || p.z > 1.0)
                 return 1.0;
             float depth = p.z * 0.5 + 0.5 - bias;
-            at /= vec2(texel, texel * 0.5);
-            ivec2 low = ivec2(at - 0.75), high = ivec2(at + 0.75);
-            vec4 around = vec4(texelFetch(shadows, low, 0).r, texelFetch(shadows, ivec2(high.x, low.y), 0).r,
-                texelFetch(shadows, ivec2(low.x, high.y), 0).r, texelFetch(shadows, high, 0).r);
-            return dot(step(vec4(depth), around), vec4(0.25));
+            vec4 isLit = step(vec4(depth), textureGather(shadows, at));
+            vec2 share = fract(at / vec2(texel, texel * 0.5) - 0.5);
+            vec2 column = mix(isLit.wx, isLit.zy, share.x);
+            return mix(column.x, column.y, share.y);
         }
         bool isLand(vec2 at) {
             vec2 cell = floor((at - landAt.xy) / landAt.z);
