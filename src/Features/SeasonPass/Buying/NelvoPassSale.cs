@@ -75,7 +75,7 @@ public sealed class NelvoPassSale(
         purchases.Purchase(CreateOfferData(sourceData));
     }
 
-    public void TellBought() => logger.Error(
+    public void TellBought() => logger.Warning(
         $"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is already purchased. No user impact, the purchase flow will not be displayed.",
         NelvoPassLiveOpConst.Tag);
 

@@ -140,6 +140,9 @@ public sealed partial class HoleGameItemsView
             return;
         if (ViewOf(index) is not { } view)
         {
+            // What fell off the land out of sight had none, and is swallowed already.
+            if (Record(index).IsConsumed)
+                return;
             _logger.Error($"Can't find spawned item view for index {index} which is {itemId}. No user experience.", Tag);
             return;
         }
