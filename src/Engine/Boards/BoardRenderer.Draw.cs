@@ -56,6 +56,7 @@ public sealed partial class BoardRenderer
     {
         var view = Camera.ViewProjection;
         Collect(new Frustum(view));
+        LookForShore();
         BeginSolid();
         DrawGround(view);
         DrawBlobs(view);
@@ -193,6 +194,8 @@ public sealed partial class BoardRenderer
         shader.Set("toLight", Look.ToLight);
         shader.Set("hole", new Vector4(HoleCenter, ShowsHole ? HoleRadius : 0.0001f));
         shader.Set("holeDeep", Look.HoleDeep);
+        shader.Set("land", _land);
+        shader.Set("landAt", _landAt);
         shader.Set("lightView", lightView ?? _gpu!.Shadows.View);
         var lamp = Lamp ?? new SpotLight(Vector3.Zero, Vector3.UnitY) { Strength = 0, Surroundings = 1 };
         shader.Set("lamp", new Vector4(lamp.Place, 0));

@@ -147,7 +147,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         _floor.Clear();
         Effects.Clear();
         _viewers.Clear();
-        (_isFloorNew, Lamp) = (true, null);
+        (_isFloorNew, Lamp, Shore) = (true, null, null);
     }
 
     private ref Item At(int id) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items)[id];

@@ -17,6 +17,14 @@ internal sealed unsafe class BoardShader : IDisposable
     public void Set(string name, Vector3 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec3, 1);
     public void Set(string name, Vector4 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec4, 1);
     public void Set(string name, Color value) => Set(name, new Vector3(value.R, value.G, value.B));
+
+    /// <summary>Four at a time.</summary>
+    public void Set(string name, ReadOnlySpan<float> values)
+    {
+        fixed (float* first = values)
+            Rlgl.SetUniform(At(name), first, (int)ShaderUniformDataType.Vec4, values.Length / 4);
+    }
+
     public void Set(string name, Matrix4x4 value) => Rlgl.SetUniformMatrix(At(name), value);
 
     public void Texture(string name, int slot, uint texture)
@@ -60,6 +68,14 @@ internal sealed unsafe class BoardShader : IDisposable
 
     private const string Shared = """
         #version 330
+        #extension GL_ARB_texture_gather : enable
+        #ifndef GL_ARB_texture_gather
+        vec4 textureGather(sampler2D source, vec2 at) {
+            ivec2 low = ivec2(at * vec2(textureSize(source, 0)) - 0.5);
+            return vec4(texelFetch(source, low + ivec2(0, 1), 0).r, texelFetch(source, low + ivec2(1, 1), 0).r,
+                texelFetch(source, low + ivec2(1, 0), 0).r, texelFetch(source, low, 0).r);
+        }
+        #endif
         in vec3 place;
         in vec3 facing;
         in vec4 paint;
@@ -72,6 +88,8 @@ internal sealed unsafe class BoardShader : IDisposable
         uniform sampler2D shadows;
         uniform float texel;
         uniform vec3 holeDeep;
+        uniform vec4 land[4];
+        uniform vec3 landAt;
         uniform vec4 lamp;
         uniform vec4 lampWay;
         uniform vec4 lampColor;
@@ -89,16 +107,37 @@ internal sealed unsafe class BoardShader : IDisposable
             if (at.x < texel || at.x > 1.0 - texel || at.y < texel || at.y > 1.0 - texel || p.z > 1.0)
                 return 1.0;
             float depth = p.z * 0.5 + 0.5 - bias;
-            at /= vec2(texel, texel * 0.5);
-            ivec2 low = ivec2(at - 0.75), high = ivec2(at + 0.75);
-            vec4 around = vec4(texelFetch(shadows, low, 0).r, texelFetch(shadows, ivec2(high.x, low.y), 0).r,
-                texelFetch(shadows, ivec2(low.x, high.y), 0).r, texelFetch(shadows, high, 0).r);
-            return dot(step(vec4(depth), around), vec4(0.25));
+            vec4 isLit = step(vec4(depth), textureGather(shadows, at));
+            vec2 share = fract(at / vec2(texel, texel * 0.5) - 0.5);
+            vec2 column = mix(isLit.wx, isLit.zy, share.x);
+            return mix(column.x, column.y, share.y);
         }
-        // What lies deeper counts where it is seen through the ground: the hole is round over the water, too.
+        bool isLand(vec2 at) {
+            vec2 cell = floor((at - landAt.xy) / landAt.z);
+            if (min(cell.x, cell.y) < 0.0 || max(cell.x, cell.y) > 15.0)
+                return true;
+            int row = int(cell.y);
+            return mod(floor(land[row / 4][row % 4] / exp2(cell.x)), 2.0) > 0.5;
+        }
+        // The hole goes on below the shore's rim, which stays whole and has round corners.
+        bool isAshore(vec2 at) {
+            if (landAt.z == 0.0)
+                return true;
+            const float rim = 0.42, corner = 1.9;
+            vec2 inCell = mod(at - landAt.xy, landAt.z);
+            vec2 edge = min(inCell, landAt.z - inCell), side = (step(landAt.z * 0.5, inCell) * 2.0 - 1.0) * landAt.z;
+            bool besideX = isLand(at + vec2(side.x, 0.0)), besideZ = isLand(at + vec2(0.0, side.y));
+            if (!isLand(at) || (!besideX && edge.x < rim) || (!besideZ && edge.y < rim))
+                return false;
+            if (besideX != besideZ)
+                return true;
+            return besideX ? max(edge.x, edge.y) > rim || isLand(at + side) : max(edge.x, edge.y) > corner || distance(edge, vec2(corner)) < corner - rim;
+        }
+        // What lies deeper counts where it is seen through the ground.
+        vec2 onGround() { return place.y < 0.0 ? mix(eye.xz, place.xz, eye.y / (eye.y - place.y)) : place.xz; }
         bool inHole() {
-            vec2 at = place.y < 0.0 ? mix(eye.xz, place.xz, eye.y / (eye.y - place.y)) : place.xz;
-            return distance(at, hole.xz) < hole.w;
+            vec2 at = onGround();
+            return distance(at, hole.xz) < hole.w && isAshore(at);
         }
 
         """;
@@ -207,6 +246,8 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Hole = """
         uniform vec3 holeTop;
         void main() {
+            if (!isAshore(onGround()))
+                discard;
             float deep = clamp(-place.y / (2.3 * hole.w), 0.0, 1.0);
             vec2 side = normalize(place.xz - hole.xz);
             float glow = 0.82 + 0.28 * dot(side, normalize(vec2(0.3, 1.0)));
@@ -218,6 +259,8 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Rim = """
         uniform float gauge;
         void main() {
+            if (!isAshore(place.xz))
+                discard;
             vec2 away = place.xz - hole.xz;
             float turn = atan(away.x, away.y) / 6.2831853;
             turn = turn < 0.0 ? turn + 1.0 : turn;

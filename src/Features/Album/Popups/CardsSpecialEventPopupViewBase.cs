@@ -21,7 +21,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     private const float BelowWords = 300;
 
     private readonly string _pageName, _buttonName;
-    private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = 150 };
+    private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = 190 };
     private GenericRewardsData? _rewards;
     private string _source = "LobbyReturn";
 
@@ -40,7 +40,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
             Panel = Popup(title, 920 + rewardsHeight + BelowWords - 60, OnCloseButtonClicked,
                 Header(520, light = Twinkles(800, 420), picture.At(0, -20)),
                 (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
-                _rewardsHolder.Top(850),
+                _rewardsHolder.Top(828),
                 Button(button, OnButtonClicked, Green, 560, 170).Bottom(64)))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(Panel), Pulse(picture)];

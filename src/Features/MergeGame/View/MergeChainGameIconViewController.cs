@@ -1,10 +1,13 @@
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
@@ -16,12 +19,14 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     /// <summary>Kept on the device, for all of these events.</summary>
     private const string CanPlayKey = "MergeGameCanPlay";
 
+    private readonly LocalizedText _energyNumberText = Hugging(Label("", SmallWords, 0), 100);
     private Preferences? _preferences;
     private MergeChainGameViewData? _mergeChainGameViewData;
     private bool _isPopupOpen, _isNew;
 
     [Template(Address)]
-    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "lightning") { }
+    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "lightning") =>
+        SceneObject.Add(Row(0, Icon("lightning", 44), _energyNumberText).At(0, -8));
 
     public override bool IsDue => CanPlay || UnclaimedRewards > 0;
     protected override (string Picture, string Amount)? Standing =>
@@ -41,8 +46,13 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
         _mergeChainGameViewData = game;
         Listen<MiniGamePopupShownSignal>(OnPopupShown, data.Id);
         Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.Id);
-        Listen<MiniGameCurrencyCollectedSignal>((int _) => OnEnergy(), data.Id);
+        Listen<MiniGameCurrencyCollectedSignal>((int _) =>
+        {
+            OnEnergy();
+            ShowEnergy();
+        }, data.Id);
         Listen<DynamicCurrencyInventoryUpdatedSignal>(OnCurrency);
+        ShowEnergy();
         if (_isNew = game.Garden.IsNew)
             CanPlay = HasEnergy;
     }
@@ -61,13 +71,19 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     {
         _isPopupOpen = closed.PageName != MergeChainLiveOpConst.Popups.MainPopup;
         _isNew = CanPlay = false;
+        ShowEnergy();
     }
 
     private void OnCurrency(DynamicInventoryUpdatedPayload gained)
     {
-        if (gained.CurrencyName == _mergeChainGameViewData!.DynamicCurrencyName)
-            OnEnergy();
+        if (gained.CurrencyName != _mergeChainGameViewData!.DynamicCurrencyName)
+            return;
+        OnEnergy();
+        // What a level has brought is still to be seen coming.
+        if (!gained.UseQueue)
+            ShowEnergy();
     }
 
     private void OnEnergy() => CanPlay = !_isPopupOpen && HasEnergy;
+    private void ShowEnergy() => _energyNumberText.SetNonLocalizedText($"{_mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount}");
 }

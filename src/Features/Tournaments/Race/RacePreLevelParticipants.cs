@@ -39,7 +39,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         Group(Width, Height, banner = Card(Sky, Width, Height,
             start = Group(Width, Height,
                 RaceCharacterView.Of(0, 1).Left(24), descriptionText = Label("A race begins! Be first and win.", LargeInk, 370, align: -1, lines: 2).Left(232),
-                _activationRewards.Right(280), join = Button("Join", OnJoinClicked, width: 230, height: 130).Right(26)),
+                _activationRewards.Right(280), join = Button("Join", OnJoinClicked, Blue, 230, 130).Right(26)),
             runners = Group(Width, Height, _participantContainer = Row(10).At(0, -10))).At(0, 0).Off())
             .With(this);
         _showBannerScenario = [Pop(banner)];

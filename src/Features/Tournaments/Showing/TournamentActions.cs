@@ -95,6 +95,9 @@ public sealed class ShowLeaderboardPopupAction(
 
     /// <summary>It leads to the prize of a round that is long over.</summary>
     public bool IsOwed => source == TournamentLiveOpConst.Pending;
+
+    /// <summary>What he has just climbed, or whom he has just joined, is no news at the next return.</summary>
+    public bool CanWait => source is not (LiveOpConst.ContinueWinScreen or LiveOpConst.HomeWinScreen or LiveOpConst.Competitors);
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => EventId;
     public bool HasNewVisualUpdate() => true;
@@ -185,6 +188,7 @@ public sealed class ShowLeaderboardPopupFrequencyAction(string id, ShowLeaderboa
     : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler, ICanWait
 {
     public bool IsOwed => action.IsOwed;
+    bool ICanWait.CanWait => action.CanWait;
     public HandlerKind HandlerKind => action.HandlerKind;
     public string EventName => action.EventName;
     public override bool RequiresOnlineConnection => true;

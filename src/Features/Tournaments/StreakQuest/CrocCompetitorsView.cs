@@ -5,6 +5,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -96,8 +97,11 @@ public sealed class CrocCompetitorsView : PopupViewBase
         base.Close();
         OnCloseAction?.Invoke();
         Tell(_eventId, TournamentAnalyticTriggerType.CompetitorsPopupClosed, "TapToContinue");
-        if (_isFound)
-            SignalBus.Get<TournamentShowLeaderboardSignal>().Invoke(_eventId, new("competitors"));
+        if (!_isFound)
+            return;
+        // He has asked for it: it comes however many popups led here.
+        SignalBus.Get<LobbyChoiceSignal>().Invoke();
+        SignalBus.Get<TournamentShowLeaderboardSignal>().Invoke(_eventId, new("competitors"));
     }
 
     private static void Tell(string id, TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(id, type, source));

@@ -1,7 +1,4 @@
 using System.Numerics;
-using Data.DataBaseNS;
-using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -82,11 +79,9 @@ public sealed class ContentBlockView : Component
 
     public void OnClaimButtonClicked()
     {
-        if (_shown is not { State: ContentBlockState.Claimable, Rewards: { } rewards } block)
+        if (PackPrizes.Take(_shown) is not { } rewards)
             return;
-        // Pressed again, it would be paid again.
-        block.State = ContentBlockState.Unlocked;
-        Collect(block.Id, rewards).Forget();
+        collectablesView.PlayCollectAnimation(collectHolder.Transform.Position, rewards).Forget();
         collectScenario.ExecuteSafe();
     }
 
@@ -99,22 +94,5 @@ public sealed class ContentBlockView : Component
             _area.Child(0).DestroyNow();
         _area.Add(AreaView(block.State == ContentBlockState.HoleMaster ? IslandLook.ToyTown : IslandLook.Of(block.Scenery), ViewWidth, ViewHeight).At(0, 0));
         Placing.RectOf(_area).IsGrey = block.State == ContentBlockState.Locked;
-    }
-
-    private async Task Collect(string id, GenericRewardsData rewards)
-    {
-        try
-        {
-            await collectablesView.PlayCollectAnimation(collectHolder.Transform.Position, rewards);
-        }
-        finally
-        {
-            BaseData.SaveTogether(() =>
-            {
-                SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke(id);
-                SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(
-                    rewards.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Collection, isWithCachedDefaults: false));
-            });
-        }
     }
 }

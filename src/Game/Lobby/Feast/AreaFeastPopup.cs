@@ -1,7 +1,5 @@
-using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -88,22 +86,12 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
 
     private void Claim()
     {
-        if (_block is not { State: ContentBlockState.Claimable, Rewards: { } rewards } block)
-            return;
-        // Pressed again, it would be paid again.
-        block.State = ContentBlockState.Unlocked;
-        Collect(block.Id, rewards).Forget();
+        if (PackPrizes.Take(_block) is { } rewards)
+            Collect(rewards).Forget();
     }
 
-    /// <summary>It is the player's before it flies to him.</summary>
-    private async Task Collect(string id, GenericRewardsData rewards)
+    private async Task Collect(GenericRewardsData rewards)
     {
-        BaseData.SaveTogether(() =>
-        {
-            SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke(id);
-            SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(
-                rewards.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Collection, isWithCachedDefaults: false));
-        });
         try
         {
             _claim.Active = _chest.Active = false;

@@ -25,13 +25,13 @@ public sealed partial class AreYouSurePopupViewController
     private readonly SceneObject _covers, _closeButton, _cross, _giveUp;
 
     private readonly AreYouSureBannerViewController _bannerViewController = new();
+    private readonly CoinVisualizer _coins = new(330);
 
     [Template("AreYouSurePopup")]
     public AreYouSurePopupViewController()
     {
         SceneObject shade, strip, popup, normal, masters, hard, superHard, content;
         var (title, stripText) = (PopupTitle(), Ribbon("", PopupWidth, Red, 190));
-        var coins = new CoinVisualizer(330);
         _buttonComponent = new(OnMainButtonClicked, OnAdsShown);
         _covers = Group(0, 0,
             shade = Shade(),
@@ -41,7 +41,7 @@ public sealed partial class AreYouSurePopupViewController
                 content = Group(PopupWidth, HeaderHeight).Top(0),
                 _buttonComponent.Bottom(76), _bannerViewController.Bottom(-450)).At(0, 60).Off(),
             strip = stripText.Whole.At(0, 120).Off()).Fill();
-        popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
+        popup.Add(Pressable(_coins.Top(-230), "coins", _coins.InvokeSignal).SceneObject.Off());
         _cross = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject;
         _giveUp = Button("Give up", OnXButtonClicked, Red, 620, 160).SceneObject.Off();
         _giveUp.Name = _cross.Name;
@@ -51,7 +51,7 @@ public sealed partial class AreYouSurePopupViewController
 
         _contentComponent = SceneObject.Add(new AreYouSureContentComponentView(content, ContentViews()));
         _stripComponent = SceneObject.Add(new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));
-        _popupComponent = SceneObject.Add(new AreYouSurePopupComponentView(title, coins)
+        _popupComponent = SceneObject.Add(new AreYouSurePopupComponentView(title, _coins)
         {
             _popupComponentIn = [Pop(popup)],
             _normalLevelScenario = [Hide(masters, hard, superHard), Show(normal)],

@@ -138,7 +138,9 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
             return;
         }
         _shownContentType = _viewData.AnalyticsDataWrapper.ContentType = content.ContentType;
-        _closeButton.Active = content.ContentType != AreYouSureContentType.HoleBombFree;
+        // A forgiven bomb has nothing to decide, and nothing to pay.
+        if (content.ContentType == AreYouSureContentType.HoleBombFree)
+            _closeButton.Active = _coins.Whole.Active = false;
         ShowWayOut(content.ContentType);
         SignalBus.Get<AreYouSurePopupImpressionSignal>().Invoke(new AreYouSurePopupImpressionPayload(_viewData.AnalyticsDataWrapper, content.ContentType));
     }

@@ -12,6 +12,7 @@ public static class AreYouSureSamples
     [
         Of("failTime", AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTime, new OutOfTimeContentTypeData(30, GameState.NORMALSEQUENCE)),
         Of("failBomb", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBomb, null, LevelDifficulty.Hard),
+        Of("failForgiven", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombFree, null),
         Of("failDynamite", AreYouSureReason.OutOfSpace, AreYouSureContentType.Dynamite, null, LevelDifficulty.SuperHard),
         Of("failPresent", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombReviveReward, new AreYouSureRewardsContentViewData(new GenericRewardsData(
             [new GenericRewardData(GenericRewardData.Basic, 1, 0, 1), new GenericRewardData(GenericRewardData.Basic, 0, 4, 20)]))),
@@ -32,7 +33,7 @@ public static class AreYouSureSamples
 
     private static AreYouSureViewData Question(AreYouSureReason reason, AreYouSureContentType type, IAreYouSureContentTypeData? content, LevelDifficulty difficulty)
     {
-        var (key, text) = reason switch
+        var (key, text) = type == AreYouSureContentType.HoleBombFree ? (AreYouSureConst.ContinueKey, AreYouSureConst.ContinueDefault) : reason switch
         {
             AreYouSureReason.OutOfTime => (AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault),
             AreYouSureReason.Quit => (AreYouSureConst.QuitKey, AreYouSureConst.QuitDefault),
@@ -40,6 +41,7 @@ public static class AreYouSureSamples
         };
         var (headerKey, header) = type switch
         {
+            AreYouSureContentType.HoleBombFree => (AreYouSureConst.FreeBombHeaderKey, AreYouSureConst.FreeBombHeaderDefault),
             AreYouSureContentType.OutOfTime => (AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault),
             AreYouSureContentType.HoleBomb or AreYouSureContentType.Dynamite or AreYouSureContentType.HoleBombReviveReward => (AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault),
             _ => (AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault),
@@ -50,7 +52,7 @@ public static class AreYouSureSamples
             new AreYouSurePopupComponentData(false, reason, headerKey, header, difficulty),
             new AreYouSureContentComponentData(type, content),
         ];
-        if (header != AreYouSureConst.HeaderDefault)
+        if (header != AreYouSureConst.HeaderDefault && type != AreYouSureContentType.HoleBombFree)
             step.Add(new AreYouSureTapToSeeTheBoardComponentData());
         return new AreYouSureViewData { AreYouSureSteps = [new(step)] };
     }

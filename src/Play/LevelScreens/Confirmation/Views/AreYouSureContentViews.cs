@@ -27,7 +27,11 @@ public sealed class FreeBombContentView : AreYouSureContentViewBase
 {
     private readonly LocalizedText _words;
 
-    public FreeBombContentView() => Group(Width, PictureHeight, Icon("shield", PictureSize).At(0, -16), _words = Below("This bomb didn't count. Free ones left: {0}")).With(this);
+    public FreeBombContentView()
+    {
+        Group(Width, PictureHeight, Icon("shield", PictureSize).At(0, -16), _words = Below("This bomb didn't count. Free ones left: {0}")).With(this);
+        Construct();
+    }
 
     [Inject]
     public void Construct(IHoleGameDataModel? game = null, IHoleGameConfigService? rules = null) =>
