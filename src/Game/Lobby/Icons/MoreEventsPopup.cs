@@ -124,6 +124,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         public SampleIcon(string picture, string name, int place) : base(picture, name)
         {
             _place = place;
+            Title.SetLocalization(name, name);
             Initialize(new SampleData($"{name}", place, new() { Value = TimeSpan.FromHours(9.3 + place * 21) }));
         }
 
