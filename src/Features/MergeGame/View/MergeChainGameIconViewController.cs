@@ -19,14 +19,14 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     /// <summary>Kept on the device, for all of these events.</summary>
     private const string CanPlayKey = "MergeGameCanPlay";
 
-    private readonly LocalizedText _energyNumberText = Hugging(Label("", SmallWords, 0), 100);
+    private readonly LocalizedText _energyNumberText = Hugging(Label("", SmallWords, 0), 62);
     private Preferences? _preferences;
     private MergeChainGameViewData? _mergeChainGameViewData;
     private bool _isPopupOpen, _isNew;
 
     [Template(Address)]
     public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "lightning") =>
-        SceneObject.Add(Row(0, Icon("lightning", 44), _energyNumberText).At(0, -8));
+        SceneObject.Add(Card(Violet, 112, 54, Row(0, Icon("lightning", 42), _energyNumberText).At(0, 1)).At(-36, 82));
 
     public override bool IsDue => CanPlay || UnclaimedRewards > 0;
     protected override (string Picture, string Amount)? Standing =>

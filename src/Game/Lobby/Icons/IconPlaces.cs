@@ -30,6 +30,8 @@ public static class IconPlaces
     private static SceneObject Column(IconContainerType type, MoreIcons? more)
     {
         var icons = Group(0, 0);
+        if (more != null)
+            icons.Add(new AppearTogether(more));
         icons.Add(new IconColumn(isAtTheRight: type is IconContainerType.LobbyRight or IconContainerType.LowerMiddle));
         return Place(type, icons, more);
     }

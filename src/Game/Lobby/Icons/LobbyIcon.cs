@@ -67,7 +67,7 @@ public class LobbyIcon : IconView, IEachFrame
     protected LocalizedText Title { get; }
 
     /// <summary>So many wait for the player, if that is why he is called.</summary>
-    protected virtual int UnclaimedRewards => 0;
+    protected internal virtual int UnclaimedRewards => 0;
 
     /// <summary>What a feature has to say in place of the rest, as long as there is nothing to do: one that it has added.</summary>
     protected virtual LocalizedText? OwnNote => null;

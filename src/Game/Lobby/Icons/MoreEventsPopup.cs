@@ -76,7 +76,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         if (icon.Picture is { } picture)
             plate.Add(Group(96, 96).At(0, 0)).Child(0).Add(new Image { Sprite = picture, KeepsAspect = true, IsGrey = icon.IsLocked });
         if (icon.IsDue)
-            plate.Add(Badge("!", 50).Whole.At(54, 52));
+            plate.Add(Badge(icon.UnclaimedRewards > 0 ? $"{icon.UnclaimedRewards}" : "!", 50).Whole.At(54, 52));
         var (name, end) = (Label("", EventName, 470, align: -1), EndOf(icon));
         name.SetNonLocalizedText(icon.Named);
         var row = Card(Cream, RowWidth, RowHeight, plate.Left(20));
@@ -124,6 +124,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         public SampleIcon(string picture, string name, int place) : base(picture, name)
         {
             _place = place;
+            Title.SetLocalization(name, name);
             Initialize(new SampleData($"{name}", place, new() { Value = TimeSpan.FromHours(9.3 + place * 21) }));
         }
 
