@@ -1,7 +1,9 @@
+using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Tests.Screens;
 using Nelvora.Game.Tests.Widgets;
@@ -56,6 +58,31 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
         _row.SetRewards(new([new GenericRewardConfigData(GenericRewardData.Basic, null, 4, (int)GiftType.Booster, amount, min, max)]), default);
         Assert.Equal(shown == null ? [] : [shown], Amounts());
         Assert.Equal(shown == null ? 0 : 1, told.Count);
+    }
+
+    /// <summary>In the smallest window a unit is a quarter of a pixel.</summary>
+    [Theory]
+    [InlineData(64, false)]
+    [InlineData(190, false)]
+    [InlineData(64, true)]
+    public void AnAmountCanBeReadAndNeverLiesOnItsPicture(float size, bool isBeside)
+    {
+        (_row.PictureSize, _row.HasAmountsBeside) = (size, isBeside);
+        _row.SetRewards(new([Coins(1250)]), default);
+        Host.Run(0.1f);
+        var (text, picture) = (_row.SceneObject.GetInChildren<Text>()!, _row.SceneObject.GetInChildren<Image>()!);
+        Assert.True(text.Layout.Size.Y * text.UnitScale >= 50, $"{text.Layout.Size.Y * text.UnitScale}");
+        // Lines are higher than their digits.
+        var (amount, shown) = (Corners(text), Corners(picture));
+        var top = Vector3.Lerp(amount[0], amount[1], 0.78f).Y;
+        Assert.True(isBeside ? amount[0].X >= shown[2].X : top <= shown[0].Y, $"{top}, {shown[0]}");
+
+        static Vector3[] Corners(IPart part)
+        {
+            var corners = new Vector3[4];
+            Placing.RectOf(part).GetWorldCorners(corners);
+            return corners;
+        }
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed partial class AlbumScreenView
     private readonly TimerView _timer;
     private readonly LocalizedText _round;
     private readonly ProgressBarComponent _progress;
-    private readonly RewardsHolderView _chestContents = new() { PictureSize = 82 };
+    private readonly RewardsHolderView _chestContents = new() { PictureSize = 76, HasAmountsBeside = true };
     private readonly RecyclingList<SetViewData> _sets;
     private readonly ScenarioBase _albumCompletedScenario;
     private readonly AlbumInfoScreenScrollSnap _info = new();
@@ -44,7 +44,7 @@ public sealed partial class AlbumScreenView
             Ribbon("Album", 780, Orange, 140).Top(70),
             _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter).Top(222),
             Panel(PanelWidth, panelHeight,
-                Header(Violet, PanelWidth, HeadHeight, _chestContents.At(0, 32), Icon("cards", 92).Corner(Vector2.Zero, 34, 14), CountingBar(880, 56, out _progress, Green).Bottom(26, 44)),
+                Header(Violet, PanelWidth, HeadHeight, _chestContents.At(0, 26), Icon("cards", 92).Corner(Vector2.Zero, 34, 14), CountingBar(880, 56, out _progress, Green).Bottom(26, 44)),
                 _sets = Grid(3 * SetComponentView.Width + 80, panelHeight - HeadHeight - TabBarHeight, 3, Pitch, static () => new SetComponentView()).Top(HeadHeight + 24)).Top(PanelTop),
             prize = Tag("Grand prize", 330, Pink, 74).Top(PanelTop - 40).Whole,
             done = Tag("Album complete!", 480, Green, 84).Top(PanelTop - 46).Whole.Off(),

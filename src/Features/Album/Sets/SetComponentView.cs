@@ -27,7 +27,7 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
     private const float Edge = 16, PictureWidth = Width - 2 * Edge, PictureHeight = PictureWidth * 121 / 111;
 
     private readonly LocalizedText _newCards, _name;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 104, _hideInfoIcon = true, EnableTooltipButton = false };
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 98, _hideInfoIcon = true, EnableTooltipButton = false };
     private readonly ProgressBarComponent _progress;
     private readonly ScenarioBase _activeScenario, _completeScenario;
     private readonly SceneObject _plate;
@@ -47,7 +47,7 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
             art.Top(Edge),
             _plate = TintedPlate(Color.White, PictureWidth + 8, 68, _name = Label("", Words, PictureWidth - 24).At(0, 2)).Top(PictureHeight - 24),
             CountingBar(PictureWidth, 50, out _progress, Green).Top(PictureHeight + 58),
-            _rewards.Bottom(34),
+            _rewards.Bottom(44),
             done = Icon("check", 128).Bottom(18),
             _newCards = Badge("", 78).Corner(Vector2.One, -18, -18));
         _button = Pressable(tile, "set", OnClick);

@@ -28,7 +28,7 @@ internal sealed class RewardAmount(SceneObject picture, float size = RewardView.
     {
         var (scale, hasAmount) = (height / size, IsShown && Text.Value.Length > 0);
         Text.Style = Text.Style.At(FontSize(height, isBeside) / scale);
-        Text.MostWidth = size * (isBeside ? 3 : 1.2f);
+        Text.MostWidth = size * (isBeside ? 3 : 1.85f);
         var words = Text.PreferredSize ?? Vector2.Zero;
         Placing.RectOf(_words).SizeDelta = words;
         if (isBeside)
