@@ -382,6 +382,20 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
+    public void WhatACupHasBroughtComesBeforeAnythingElseOpens()
+    {
+        using var events = Begin("starCup", TimeSpan.FromHours(70));
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        Win(events, levels: 6);
+        events.LetPass(TimeSpan.FromHours(3));
+        events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon", "New here? Tap to see how it works!", "OK", "Not now");
+        var (isOpened, next) = (false, "");
+        events.Get<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(5, () => next = isOpened ? "after the chest" : "before the chest"));
+        events.TapUntil(() => (isOpened |= events.Finger.Sees("Tap to collect")) && next.Length > 0, "Claim", "Tap to collect");
+        Assert.Equal("after the chest", next);
+    }
+
+    [Fact]
     public void WhoEndsATournamentInFrontIsPaidOnce()
     {
         // The others have only two hours to win anything.
