@@ -30,8 +30,6 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade) : 
     private volatile ShapeForm[]? _lighter;
     private bool _isThinned = isGround;
 
-    private ShapeForm[] Forms { get => field ??= IsGround ? CutGround() : [new(mesh) { Instances = _instances }]; set; }
-
     public MeshData Mesh => mesh;
     public bool IsGround { get; } = isGround;
     public bool HasShade => hasShade;
@@ -82,6 +80,8 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade) : 
         _isThinned = true;
         Task.Run(() => _lighter = Thin()).Forget();
     }
+
+    private ShapeForm[] Forms { get => field ??= IsGround ? CutGround() : [new(mesh) { Instances = _instances }]; set; }
 
     public void Dispose() => Array.ForEach(Forms, static form => form.Dispose());
 

@@ -29,14 +29,7 @@ public enum GroundPattern { Grass, Sand, Stone, Mud, Ice, Belt, Caution, Snow, P
 public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, uint Color)
 {
     /// <summary>What <see cref="Paint.Ground"/> has packed; anything else is plain.</summary>
-    public GroundPattern Pattern
-    {
-        get
-        {
-            var packed = Color >> 24;
-            return packed is var number and (< (uint)GroundPattern.Snow + 1) ? (GroundPattern)number : GroundPattern.Plain;
-        }
-    }
+    public GroundPattern Pattern => Color >> 24 is var packed and <= (uint)GroundPattern.Snow ? (GroundPattern)packed : GroundPattern.Plain;
 }
 
 /// <summary>Triangles with a colour in each corner. It needs no window.</summary>

@@ -23,7 +23,8 @@ internal sealed class Sharpness
         var seconds = window.FrameSeconds;
         if (_isMeasured)
             Loosen(seconds);
-        else
+        // While a start is hurried, pictures are rare on purpose.
+        else if (window.IsPaced)
             _late = MathF.Max(_late + (seconds > Late ? 1 : -0.25f), 0);
         if (_late > Patience)
             (_share, _late, _calm) = (_share * Step, 0, 0);

@@ -19,7 +19,7 @@ internal sealed class SoftEdges : IDisposable
         void main() {
             vec2 size = vec2(textureSize(texture0, 0));
             ivec2 here = ivec2(fragTexCoord * size);
-            vec3 middle = texelFetch(texture0, here, 0).rgb;
+            vec3 middle = MIDDLE;
             float a = lightAt(here + ivec2(-1, 1)), b = lightAt(here + ivec2(1, 1)), c = lightAt(here - ivec2(1, 1)), d = lightAt(here + ivec2(1, -1)), m = light(middle);
             float darkest = min(m, min(min(a, b), min(c, d))), brightest = max(m, max(max(a, b), max(c, d)));
             result = vec4(middle, 1.0);
@@ -35,7 +35,10 @@ internal sealed class SoftEdges : IDisposable
         }
         """;
 
-    private readonly Shader _shader = Raylib.LoadShaderFromMemory(null, Fragment);
+    private readonly Shader _exact = Load("texelFetch(texture0, here, 0).rgb");
+
+    /// <summary>For a coarser picture: its pixels would be seen.</summary>
+    private Shader? _stretched;
     private RenderPicture? _picture;
 
     public void Draw(Vector2 size, Action draw)
@@ -51,14 +54,19 @@ internal sealed class SoftEdges : IDisposable
             Raylib.ClearBackground(Raylib_cs.Color.Black);
             draw();
         });
-        Raylib.BeginShaderMode(_shader);
-        _picture.Show(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        var screen = new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        Raylib.BeginShaderMode(size.X >= screen.X ? _exact : _stretched ??= Load("at(fragTexCoord)"));
+        _picture.Show(screen);
         Raylib.EndShaderMode();
     }
 
     public void Dispose()
     {
         _picture?.Dispose();
-        Raylib.UnloadShader(_shader);
+        Raylib.UnloadShader(_exact);
+        if (_stretched is { } stretched)
+            Raylib.UnloadShader(stretched);
     }
+
+    private static Shader Load(string middle) => Raylib.LoadShaderFromMemory(null, Fragment.Replace("MIDDLE", middle));
 }
