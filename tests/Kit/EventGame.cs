@@ -22,6 +22,9 @@ namespace Nelvora.Tests;
 /// <summary>The whole game, with a backend whose calendar and clock the test holds in its hands. It begins in the lobby, after a few levels.</summary>
 public sealed class EventGame : IDisposable
 {
+    /// <summary>A lesson's, which shows what is to be tapped.</summary>
+    private const string Hand = "hand";
+
     private readonly MovableClock _clock = new(FrameTime.Current);
     private readonly TestBackend _backend;
     private readonly WholeGame _game;
@@ -150,7 +153,7 @@ public sealed class EventGame : IDisposable
     public void EnterLevel()
     {
         // What opens by itself may come late on a busy machine.
-        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "Free!", "OK", "close");
+        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", Hand, "OK", "close");
         _game.Host.Run(1);
     }
 
@@ -170,7 +173,7 @@ public sealed class EventGame : IDisposable
     }
 
     /// <summary>Beside so many others an icon may have no place of its own in the lobby.</summary>
-    private bool TryReach(string text) => _game.TryTap(text) || (text.EndsWith("Icon", StringComparison.Ordinal) && _game.TryTap("More"));
+    private bool TryReach(string text) => _game.TryTap(text) || (text == Hand && Finger.TryFollow(Hand)) || (text.EndsWith("Icon", StringComparison.Ordinal) && _game.TryTap("More"));
 
     /// <summary>The backend is away meanwhile. What is returned brings it back.</summary>
     public Action StartWithoutLine()

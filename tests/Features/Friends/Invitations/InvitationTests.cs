@@ -7,7 +7,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Friends;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Liveops.RunTime;
@@ -194,7 +193,7 @@ public sealed class InvitationTests
     public void TheGearTurnsBeforeTheShadeOfALevelsSettings()
     {
         using var events = new EventGame();
-        events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "Free!", "OK", "close");
+        events.EnterLevel();
         var screens = UIContainer.Instance!.screenManager!;
         var gear = screens.GetScreen("HoleGamePlayScreen")!.SceneObject.GetInChildren<SettingsPopupSignalResponder>(includeInactive: true)!.SceneObject;
         events.TapUntil(() => events.Finger.Sees("Paused"), "Tap to go on", "gear");
