@@ -9,6 +9,7 @@ using Modules.SuperBooster;
 using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
@@ -191,6 +192,17 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         var counted = events.Get<OutsideServices>().Last.ToLookup(static call => call.What, static call => call.Values);
         Assert.Contains("{\"WinStreakRecord\":13}", counted["WinStreakRecordBroken"]);
         Assert.Contains("\"timeLeft\":", counted["OnWinStreakLobbyClick"].Single());
+    }
+
+    [Fact]
+    public void AChestOpensInTheColourThatItHadOnTheStrip()
+    {
+        using var events = new EventGame();
+        for (var wins = 0; wins < 14; wins++)
+            Win();
+        events.EnterLevel();
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        events.TapUntil(() => events.Game.Host.World.FindAll<Image>().Any(static image => image.Sprite?.Name == "chestBox of red"), "Tap to collect", "Tap to go on");
     }
 
     /// <summary>Of the older kind only every third win pays, and none at all is no third one.</summary>

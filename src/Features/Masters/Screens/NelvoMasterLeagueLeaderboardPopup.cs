@@ -18,7 +18,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.Masters.Screens;
 
 /// <summary>The small group against which a master plays for a while, and at its end what the place was worth.</summary>
-public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
+public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp, IEachFrame
 {
     public const string ScreenName = "NelvoMasterLeagueLeaderboardPopup";
 
@@ -28,28 +28,33 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list = List<IBaseLeaderBoardParticipantModel>(
         PlayerRow.ListWidth, PanelHeight - ListTop - 190, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
-    private readonly LocalizedText rankText = Label("", Number.On(Orange).At(64), 110), rewardText = Hugging(Label("", Number.On(Orange).At(62), 0), 170);
+    private readonly LocalizedText rankText = Label("", PlayerRow.OwnInk.At(64), 110), rewardText = Hugging(Label("", Number.On(Orange).At(62), 0), 170);
     private readonly AvatarDisplayer _picture = new(78);
+    private readonly SceneObject _result;
     private readonly ScenarioBase ongoingStateScenario, finishedStateScenario, claimStateRewardScenario, claimStateNoRewardScenario;
     private NelvoMasterController? _masters;
     private NelvoMasterStatSender? _statistics;
     private MastersReporter? _reporter;
     private IUserInfo? _user;
+    private bool _isWon;
+
+    /// <summary>The own row's place in the list; none on the podium.</summary>
+    private int _ownIndex = -1;
 
     [Template(ScreenName)]
     public NelvoMasterLeagueLeaderboardPopup()
     {
-        SceneObject result, reward, noReward, timer;
+        SceneObject reward, noReward, timer;
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("League", PanelHeight, OnCloseButtonDown,
                 _podium, IconButton("info", OnInfoButtonDown, Blue, 104).Corner(new(0, 1), 34, 92),
                 timer = new NelvoMasterTimer(isOfEvent: false).Top(72).SceneObject,
-                result = OwnRow(560, 108, rankText.Left(16, 6), _picture.Left(132, 6), reward = Row(8, Icon("coin", 76), rewardText).Right(34, 6),
+                _result = OwnRow(560, 108, rankText.Left(16, 6), _picture.Left(132, 6), reward = Row(8, Icon("coin", 76), rewardText).Right(34, 6),
                     noReward = Label("MASTERS_LEAGUE_NO_PRIZE", Ink, 300, lines: 2).Right(24, 6)).Top(66),
                 _list.Top(ListTop), Button("OK", OnCloseButtonDown, Green, 480, 160).Bottom(36)).At(0, -12))
             .With(this);
-        (ongoingStateScenario, finishedStateScenario) = ([Show(timer), Hide(result)], [Hide(timer), Show(result)]);
+        (ongoingStateScenario, finishedStateScenario) = ([Show(timer), Hide(_result)], [Hide(timer), Show(_result)]);
         (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(reward), Hide(noReward)], [Hide(reward), Show(noReward)]);
     }
 
@@ -107,14 +112,24 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         ShowRows(_masters.State.Participants);
     }
 
+    /// <summary>What was won stands in the own row: above it is told again only while that is out of sight.</summary>
+    public void EachFrame()
+    {
+        if (!_isWon)
+            return;
+        var middle = (_ownIndex + 0.5f) * PlayerRow.Pitch - _list.Scroll;
+        _result.Active = _ownIndex >= 0 && (middle < 0 || middle > Placing.RectOf(_list).SizeDelta.Y);
+    }
+
     /// <summary>The best three stand on the podium, the others below it, with the player in sight.</summary>
     private void ShowRows(IReadOnlyList<NelvoMasterLeaderBoardParticipantModel> rows)
     {
         _podium.SetPlayers(rows);
         _podium.Rise();
         _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart: true);
-        if (rows.ToList().FindIndex(static row => row.IsPlayer) - LeaderBoardPodium.Places is >= RowsInSight and var own)
-            _list.ScrollTo(own);
+        _ownIndex = rows.ToList().FindIndex(static row => row.IsPlayer) - LeaderBoardPodium.Places;
+        if (_ownIndex >= RowsInSight)
+            _list.ScrollTo(_ownIndex);
     }
 
     private void DisplayClaim(NelvoMasterLeaderBoardParticipantModel player) =>
@@ -127,6 +142,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         (coins >= 1 ? claimStateRewardScenario : claimStateNoRewardScenario).ExecuteSafe();
         _picture.Initialize(player.IconType, player.FrameIndex, player.SocialAvatarUrl);
         finishedStateScenario.ExecuteSafe();
+        _isWon = coins >= 1;
     }
 
     private void OnCloseButtonDown()

@@ -29,6 +29,7 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
 
     public GenericRewardsData? Rewards { get; private set; }
     public int Rank { get; private set; }
+    internal SceneObject Contents => _row.Contents;
 
     public void SetData(LeaderboardEntryModel model)
     {

@@ -160,7 +160,8 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
             var climbed when climbed > _smallItemAmount && climbed < _mediumItemAmount => (_smallItemAmountDuration, _sfxRankUpSlowest),
             _ => (_smallestItemAmountDuration, _sfxRankUpSlowest),
         };
-        var rising = PartMotion.Of(_own);
+        // Its card is nearly as wide as the screen already.
+        var rising = PartMotion.Of(_own.Contents);
         await rising.Scale(_scaleUpAmount, _scaleDuration).Ease(Ease.OutQuad);
         var shown = from;
         await Tweens.Value(from, to, seconds, place =>

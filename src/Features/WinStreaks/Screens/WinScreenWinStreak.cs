@@ -67,6 +67,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (_streak!.LastReward is not { } reward)
             return;
         var rewards = GenericRewardsData.FromGifts(reward.giftData);
+        // It opens in the colour that it had on the strip.
+        rewards.ChestName = $"{(ChestType)(reward.chestType + 1)}";
         if (reward.isChest && _popups != null && await _popups.ShowAsync(new AddressableAsset("LevelChestPopup"), rewards) is { } chest)
         {
             await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);

@@ -28,6 +28,9 @@ public sealed class PlayerRow : Component
     /// <summary>For who has earned a frame.</summary>
     public static readonly TextStyle WithFrame = Ink with { Top = Color.Hex("C2600A"), Bottom = Color.Hex("A84A06") };
 
+    /// <summary>On the gold of the own row.</summary>
+    public static readonly TextStyle OwnInk = Ink with { Top = Color.Hex("5E2A06"), Bottom = Color.Hex("5E2A06") };
+
     private static readonly TextStyle PaleInk = Ink with { Top = Color.Hex("8A76BC"), Bottom = Color.Hex("8A76BC") };
 
     private readonly bool _hasPrize;
@@ -41,25 +44,28 @@ public sealed class PlayerRow : Component
     public PlayerRow(SceneObject picture, SceneObject? prize = null, bool isPinned = false)
     {
         _hasPrize = prize != null;
-        SceneObject own, other, rank, columns;
+        SceneObject own, other, rank;
         SceneObject[] medals = [Icon("medal1", 112), Icon("medal2", 112), Icon("medal3", 112)];
         var ownWidth = isPinned ? PinnedWidth : OwnWidth;
         Group(ownWidth, OwnHeight,
             Group(ownWidth, OwnHeight, own = OwnRow(ownWidth, OwnHeight), other = Card(Cream, Width, Height).At(0, 0)).At(0, 0),
             // However wide the row is, what it tells stands in the list's columns.
-            columns = Group(Width, Height,
+            Contents = Group(Width, Height,
                 Group(120, 112, rank = _rank = Label("", LargeInk, 112), medals[0], medals[1], medals[2]).Left(8), picture.Left(132),
                 (PlayerName = Label("", Ink, _hasPrize ? 390 : 350, align: -1)).Left(270, _hasPrize ? 25 : 0),
                 Icon("star", _hasPrize ? 44 : 88).Left(_hasPrize ? 270 : 630, _hasPrize ? -34 : 0),
                 (_score = Label("", Ink, 186, align: -1)).Left(_hasPrize ? 322 : 726, _hasPrize ? -34 : 0)).At(0, isPinned ? 6 : 0))
             .With(this);
         if (prize != null)
-            columns.Add(Group(PrizeWidth, Height, prize.Left(0)).Right(6));
+            Contents.Add(Group(PrizeWidth, Height, prize.Left(0)).Right(6));
         (_ownLook, _otherLook) = ([Only(own)], [Only(other)]);
         (_withoutMedal, _medals) = ([Only(rank)], [.. medals.Select(static ScenarioBase (medal) => [Only(medal)])]);
     }
 
     public LocalizedText PlayerName { get; }
+
+    /// <summary>All that lies on the row's card.</summary>
+    public SceneObject Contents { get; }
 
     public void SetRank(int rank)
     {
@@ -69,7 +75,7 @@ public sealed class PlayerRow : Component
 
     public void SetScore(long score) => _score.SetNonLocalizedText(score.ToLocalizedLongFormatNumber("N0"));
 
-    /// <summary>White on gold, ink on cream.</summary>
+    /// <summary>Brown on gold, ink on cream.</summary>
     public void Paint(bool isOwn, bool hasFrame)
     {
         (isOwn ? _ownLook : _otherLook).ExecuteSafe();
@@ -78,6 +84,6 @@ public sealed class PlayerRow : Component
         Set(PlayerName, name, hasFrame ? WithFrame : Ink);
         Set(_score, score, _hasPrize ? PaleInk : Ink);
 
-        void Set(LocalizedText text, float size, TextStyle ink) => text.SceneObject.Get<Text>()!.Style = (isOwn ? Number.On(Orange) : ink).At(size);
+        void Set(LocalizedText text, float size, TextStyle ink) => text.SceneObject.Get<Text>()!.Style = (isOwn ? OwnInk : ink).At(size);
     }
 }

@@ -7,10 +7,9 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.LevelScreens.Daily;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -21,26 +20,21 @@ public sealed record DailyQuestV2Model(int Day, int Month, int Year, GenericRewa
 
 public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitializable<DailyQuestV2Model>
 {
-    private readonly LocalizedText _day;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 190 };
+    private readonly WonDay _won;
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 200 };
     private bool _isLeaving;
 
     [Template("Popups/DailyPuzzleLevelWinPopup")]
     public DailyPuzzleLevelWinPopup()
     {
-        SceneObject popup, calendar, rewards;
+        SceneObject button;
         Screen(
-            NightSky(),
-            Confetti(),
-            popup = Column(70,
-                Label("Day won!", Title.At(120), 1000),
-                calendar = Icon("calendar", 380),
-                _day = Label("", Title.At(70), 960),
-                rewards = Card(Cream, 800, 340, _rewards.Whole.At(0, 0)),
-                Button("Continue", Close, Green, 640, 196)).At(0, 0))
+            NightSky(), Confetti(),
+            _won = new WonDay(_rewards.Whole),
+            button = Button("Continue", Close, Green, 700, 196).Bottom(WonDay.ButtonBottom))
             .With(this);
-        _showScenario = [Sound(SoundFxType.Win), Meanwhile(Pop(calendar)), Pop(rewards)];
-        _hideScenario = [Fade(popup, 0, 0.15f)];
+        _showScenario = _won.Arrival;
+        _hideScenario = [Meanwhile(Fade(button, 0, 0.15f)), Fade(_won, 0, 0.15f)];
     }
 
     [Sample("dailyWin")]
@@ -49,7 +43,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
 
     public void Initialize(DailyQuestV2Model data)
     {
-        _day.SetNonLocalizedText(LocalizationUtil.GetLocalizedDay("MONTH_DAY_COMPLETED", data.Day, data.Month));
+        _won.SetDay(data.Day, data.Month);
         _rewards.SetRewards(data.Rewards, new TooltipAnalyticData(isValid: false));
         MusicManager.Instance?.StopGameMusic();
         MusicManager.Instance?.FollowFanfare();

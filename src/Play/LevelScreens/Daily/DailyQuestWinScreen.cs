@@ -7,9 +7,9 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Daily;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.LevelScreens.Win.Classic;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
@@ -34,31 +34,28 @@ public sealed class DailyQuestWinScreen : Screen
 {
     public const string ScreenName = "DailyQuestWinScreen";
 
-    private readonly LocalizedText dateCompletedText;
+    private readonly WonDay _won;
     private readonly CurrencyController winScreenCurrencyContainer;
     private readonly WinScreenClaimButtonWithRewarded rewardedClaimButton;
     private readonly SceneObject _homeButton;
-    private readonly ScenarioBase _congratulations, _buttonAppears;
+    private readonly ScenarioBase _buttonAppears;
     private int _coins;
     private bool _isLeaving;
 
     [Template(ScreenName)]
     public DailyQuestWinScreen()
     {
-        SceneObject banner, day, earned;
+        SceneObject earned;
         LocalizedText coins;
         rewardedClaimButton = new(OnClaimButtonDown);
         Screen(
             NightSky(), Confetti(),
-            banner = Group(520, 520, Glow(900).At(0, 0), Icon("calendar", 400).At(0, 0)).Top(330),
-            day = (dateCompletedText = Ribbon("", PopupWidth, height: 190)).Whole.Top(900),
-            earned = Card(Gold, 460, 190, Row(14, Icon("coin", 130), coins = Hugging(Label("", Title.On(Orange), 0), 260)).At(0, 0)).Top(1180),
+            _won = new WonDay(earned = Row(14, Icon("coin", 170), coins = Hugging(Label("", Title.On(Orange).At(110), 0), 400))),
             Group(PopupWidth, 400,
                 rewardedClaimButton.Top(0),
-                _homeButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Bottom(0)).Bottom(120))
+                _homeButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Bottom(0)).Bottom(WonDay.ButtonBottom))
             .With(this);
         winScreenCurrencyContainer = new CurrencyController(coins, earned);
-        _congratulations = [Hide(day, earned, _homeButton), Sound(SoundFxType.Win), Pop(banner, 0.5f), ComeFrom(day, x: -1100, seconds: 0.4f), Pop(earned)];
         _buttonAppears = [Pop(_homeButton)];
     }
 
@@ -72,9 +69,10 @@ public sealed class DailyQuestWinScreen : Screen
         base.Activate(screenArguments);
         var (day, coins) = screenArguments is DailyQuestScreenArguments won ? (won.dailyQuestModel, won.Coins) : (new DailyQuestModel(), 0);
         (_coins, _isLeaving) = (coins, false);
-        dateCompletedText.SetNonLocalizedText(LocalizationUtil.GetLocalizedDay("MONTH_DAY_COMPLETED", day.day, day.month));
+        _won.SetDay(day.day, day.month);
         winScreenCurrencyContainer.Initialize(0);
         rewardedClaimButton.Deactivate();
+        _homeButton.Active = false;
         MusicManager.Instance?.StopGameMusic();
         MusicManager.Instance?.FollowFanfare();
         Present().Forget();
@@ -82,7 +80,7 @@ public sealed class DailyQuestWinScreen : Screen
 
     private async Task Present()
     {
-        await _congratulations.ExecuteCommandsSafe();
+        await _won.Arrival.ExecuteCommandsSafe();
         await winScreenCurrencyContainer.AddCurrency(_coins);
         rewardedClaimButton.Activate("DAILY_CLAIM_X3");
         await _buttonAppears.ExecuteCommandsSafe();
