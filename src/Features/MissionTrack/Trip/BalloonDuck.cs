@@ -64,9 +64,10 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
     /// <summary>Sways on its string, which ends at the duck's scarf.</summary>
     private static SceneObject Balloon(string picture, float x, float y, float turn, float phase)
     {
-        const float width = 172, height = 226, room = 30;
+        const float width = 172, height = 226, room = 30, toKnot = 100;
         // Seen from the balloon's middle, y down.
-        Vector2 knot = new(-turn * 1.6f, height / 2 - 12), scarf = new(-26 - x, y - 60);
+        var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(turn));
+        Vector2 knot = new(sine * toKnot, cosine * toKnot), scarf = new(-26 - x, y - 60);
         var size = new Vector2(MathF.Abs(knot.X - scarf.X) + 2 * room, scarf.Y - knot.Y);
         var corner = new Vector2(MathF.Min(knot.X, scarf.X) - room, knot.Y);
         var (from, to) = (knot - corner, scarf - corner);

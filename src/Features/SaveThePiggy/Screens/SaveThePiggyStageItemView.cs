@@ -97,7 +97,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         if (stage.HasPrize)
             return Button("Claim", OnClaimClicked, width: 260, height: 130);
         if (stage.IsCompleted)
-            return Group(200, 120, Icon("check", 100).At(0, 0));
+            return Group(200, 170, Icon("piglet", 160).At(0, 0), Icon("pigletHappy", 160).At(0, 0), Icon("check", 74).At(62, -50));
         if (!stage.IsCurrentStage)
             return Group(200, 120, Icon("lock", 100).At(0, 0));
         return _isWaiting ? Waiting(_cooldownController!) : Button("Play", OnPlayButtonClicked, width: 270, height: 150);

@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
+using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -73,7 +74,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     public static MiniGamePopupViewData HalfWay()
     {
         List<MiniGameStageViewData> stages = [.. Enumerable.Range(0, 10).Select(static index => new SaveThePiggyStageViewData(
-            "sample", index, GenericRewardsData.FromGifts([new(50 + 25 * index, 0, Modules.Gift.Scripts.GiftType.Coin)]), index < 3, index < 2, index == 3, $"piggy{index + 1:00}", null,
+            "sample", index, GenericRewardsData.FromGifts([new(50 + 25 * index, 0, Modules.Gift.Scripts.GiftType.Coin)]), index < 3, index < 2, index == 3, $"piggy{index + 1:00}", new ResourceAsset($"sprites/piggyStage{index + 1:00}"),
             index > 5 ? 20 + index : -1, index < 3 ? 3 - index : 0, index > 3))];
         return new MiniGamePopupViewData("sample", 3, 0, stages, null, new BindableProperty<TimeSpan>(), 28, false, true, "");
     }

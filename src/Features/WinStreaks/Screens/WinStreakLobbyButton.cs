@@ -19,7 +19,9 @@ namespace Nelvora.Features.WinStreaks.Screens;
 /// <summary>The streak above the lobby's play button. A tap explains it.</summary>
 public sealed class WinStreakLobbyButton : LobbyWidget
 {
-    private readonly RewardStrip _strip = RewardStrip(760);
+    private const float Width = 730, Height = 204;
+
+    private readonly RewardStrip _strip = RewardStrip(Width, Height);
     private readonly SceneObject _notice = NewsTag().Whole;
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
@@ -28,8 +30,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
-        Pressable(Group(760, 172, _strip.SceneObject, Touchable(Tag("Win streak", 270).Whole).Top(-34), new WinStreakTimer(230).Bottom(-32), _notice.Left(-20, 66)), "win streak", OnClick)
-            .SceneObject.Bottom(742).With(this);
+        Pressable(Group(Width, Height, _strip.SceneObject, Touchable(Tag("Win streak", 270).Whole).Top(-34), new WinStreakTimer(230).Bottom(-32), _notice.Left(-20, 82)), "win streak", OnClick)
+            .SceneObject.Bottom(738).With(this);
 
     [Inject]
     public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound) => (_streak, _reporter, _newRound) = (streak, reporter, newRound);

@@ -18,8 +18,8 @@ public static class IconPlaces
         return
         [
             left.Corner(new Vector2(0, 1), Side, UpperEnd), Column(IconContainerType.LobbyRight, more).Add(more.SceneObject).Corner(Vector2.One, Side, UpperEnd),
-            // Below both columns' usual end: what comes here doesn't stay for long.
-            Column(IconContainerType.LowerMiddle, more: null).Corner(Vector2.One, Side, UpperEnd + 2 * IconColumn.Pitch),
+            // Beside the streak, where it hides nothing of the island: what comes here doesn't stay for long.
+            Column(IconContainerType.LowerMiddle, more: null).Corner(Vector2.UnitX, 22, 844),
             Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
         ];
     }

@@ -11,7 +11,7 @@ public static partial class Pieces
         const float width = 640, height = 240, iconSize = 150, edge = 40;
         look ??= Green;
         var aside = icon == null ? 0 : iconSize / 2 + 12;
-        var plate = Plate(Surfaces.Raised(look, height, 62, 20), width, height, Label(text, PlayWords.On(look).At(icon == null ? PlayWords.Size : 92), width - 2 * edge - 2 * aside).At(aside, 38), note.At(aside, -50));
+        var plate = Plate(Surfaces.Raised(look, height, 62, 20), width, height, Label(text, PlayWords.On(look).At(icon == null ? PlayWords.Size : 92), width - 2 * edge - 2 * aside).At(aside, 44), note.At(aside, -59));
         if (icon != null)
             plate.Add(Icon(icon, iconSize).Left(edge - 8, 10));
         return Pressable(plate, text, click);

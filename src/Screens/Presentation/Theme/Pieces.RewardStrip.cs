@@ -8,7 +8,8 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>Prizes in a row on a violet strip, joined by a bar up to what has been reached.</summary>
-    public static RewardStrip RewardStrip(float width) => new(width);
+    /// <param name="height">More than usual where something lies over its edges.</param>
+    public static RewardStrip RewardStrip(float width, float height = 172) => new(width, height);
 }
 
 /// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it. Without a picture it is only a step on the way, with its number.</summary>
@@ -22,16 +23,16 @@ public readonly record struct Prize(string Icon, string Amount, Action<SceneObje
 
 public sealed class RewardStrip : Component
 {
-    private const float Height = 172, Slot = 116, Step = 64, Margin = 52;
+    private const float Slot = 116, Step = 64, Margin = 52;
 
     private readonly float _width;
     private readonly SceneObject _slots;
 
-    internal RewardStrip(float width)
+    internal RewardStrip(float width, float height)
     {
         _width = width;
-        _slots = Pieces.Group(width, Height);
-        var strip = Pieces.Group(width, Height, _slots);
+        _slots = Pieces.Group(width, height);
+        var strip = Pieces.Group(width, height, _slots);
         strip.Add(new Image { Sprite = Surfaces.Strip(74), Mode = ImageMode.Sliced });
         strip.Add(this);
     }
