@@ -30,7 +30,7 @@ internal static class GameProgram
     /// <summary>In the order in which their installers run.</summary>
     private static readonly Assembly[] Assemblies = GameParts.All;
 
-    private const float FrameSeconds = 1 / 60f;
+    private const float FrameSeconds = 1 / 60f, PersonsReaction = 0.4f;
 
     public static int Run(Options options)
     {
@@ -176,7 +176,7 @@ internal static class GameProgram
         var host = new GameHost(options.NoWindow ? null : new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
         host.Failed += Log.Exception;
         host.Part<GameFolders>().TakeOver(folders);
-        _ = host.Part<Engine.Canvases.Pointer>();
+        host.Part<Engine.Canvases.Pointer>().Reaction = options.AutoplayLevels == null ? PersonsReaction : 0;
         host.Part<Engine.Devices.DeviceServices>().EnteredBy = options.Link;
         host.Pace = options.Speed;
         host.OnStart(StartMoment.Earliest, () =>

@@ -27,6 +27,12 @@ public sealed class Pointer : IRunPart
     /// <summary>Any finger that comes down, before what lies under it hears of it.</summary>
     public event Action<PointerEvent>? TouchedDown;
 
+    /// <summary>A tap, by its place, that nothing has taken: nothing can be touched there, or not now.</summary>
+    public event Action<Vector2>? Unanswered;
+
+    /// <summary>Seconds that a person needs to notice what has just opened. A script knows what it taps.</summary>
+    public float Reaction { get; set; }
+
     /// <summary>Switched off, nothing on any canvas reacts.</summary>
     public bool IsBlocked { get; set; }
 
@@ -41,7 +47,7 @@ public sealed class Pointer : IRunPart
     {
         _fingers.Clear();
         (_hovered, IsBlocked) = (null, false);
-        (TouchedDown, _lastClick) = (null, null);
+        (TouchedDown, Unanswered, _lastClick) = (null, null, null);
     }
 
     /// <summary>The nearest object, from this one up, that takes such events.</summary>
@@ -103,7 +109,7 @@ public sealed class Pointer : IRunPart
         pointer.PressHandler = HandlerAbove<IPressTarget>(front);
         pointer.ClickHandler = HandlerAbove<IClickTarget>(front);
         pointer.DragHandler = HandlerAbove<IDragTarget>(front);
-        pointer.MayClick = !WasMeantForFormer(pointer);
+        pointer.MayClick = !WasMeantForFormer(pointer) && !IsTooNew(front);
         if (pointer.PressHandler is { } handler)
             Tell<IPressTarget>(handler, target => target.OnPointerDown(pointer));
     }
@@ -144,10 +150,17 @@ public sealed class Pointer : IRunPart
         if (pointer.IsDragging && pointer.DragHandler.Alive())
             Tell<IDragTarget>(pointer.DragHandler, target => target.OnEndDrag(pointer));
         var isOver = pointer.ClickHandler.Alive() && HandlerAbove<IClickTarget>(FrontAt(pointer.Position)) == pointer.ClickHandler;
-        if (mayClick && pointer.MayClick && isOver && pointer.ToUnits(pointer.Position - pointer.PressPosition).Length() < Stroke)
+        var way = pointer.ToUnits(pointer.Position - pointer.PressPosition).Length();
+        var isLocked = pointer.Pressed == null || isOver && pointer.ClickHandler!.Get<Button>() is { CanInteract: false };
+        if (mayClick && pointer.MayClick && isOver && way < Stroke)
             Click(pointer, pointer.ClickHandler!);
+        if (mayClick && pointer.MayClick && isLocked && way < DragThreshold && !IsBlocked)
+            Unanswered?.Invoke(pointer.Position);
         Hover(null, pointer);
     }
+
+    /// <summary>The finger was on its way to what lay there before.</summary>
+    private bool IsTooNew(SceneObject front) => front.GetInParents<JustOpened>() is { } opened && _host.Clock.UnscaledNow - opened.Since < Reaction;
 
     private void Click(PointerEvent pointer, SceneObject handler)
     {

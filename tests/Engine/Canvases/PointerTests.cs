@@ -106,6 +106,29 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(2, clicks);
     }
 
+    /// <summary>Whoever taps then was about to tap what it covers.</summary>
+    [Fact]
+    public void WhatHasJustOpenedTakesNoTap_NorDoesWhatLiesBehind()
+    {
+        _host.Part<Pointer>().Reaction = 0.4f;
+        var (back, clicks, taken) = (AddButton(), 0, 0);
+        back.Clicked += () => clicks++;
+        _host.Run(0.1f);
+        _touch.Press(ToScreen(Vector2.Zero));
+        _host.Run(0.1f);
+        var front = AddButton();
+        front.SceneObject.Add(new JustOpened());
+        front.Clicked += () => taken++;
+        _host.Run(0.05f);
+        _touch.Release(ToScreen(Vector2.Zero));
+        _host.Run(0.05f);
+        Tap(Vector2.Zero);
+        Assert.Equal((0, 0), (clicks, taken));
+        _host.Run(0.3f);
+        Tap(Vector2.Zero);
+        Assert.Equal((0, 1), (clicks, taken));
+    }
+
     [Fact]
     public void AButtonComesToRestAlsoOnASlowMachine()
     {

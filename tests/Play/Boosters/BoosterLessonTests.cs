@@ -12,6 +12,7 @@ using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Screens;
 using Nelvora.Game.Tests.LevelScreens;
 using Quillfen.Nelvora.Tutorial;
 
@@ -124,6 +125,34 @@ public sealed class BoosterLessonTests : IDisposable
         });
         Assert.Equal(BoosterStateKind.TimeLimited, compass.State);
         Assert.InRange(compass.TimeLeft.TotalMinutes, 59, 60);
+    }
+
+    /// <summary>It has no boosters: who was told to freeze its clock saw it run on.</summary>
+    [Fact]
+    public void ABonusLevelExplainsNoBooster_WhichIsExplainedLater()
+    {
+        PlayerData.Progress = 7;
+        _game.End();
+        _game.OpenLobby();
+        _game.Finger.Tap("Play");
+        _game.Until(static () => UIContainer.Instance!.PopupInFront != null);
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(2);
+        _game.ReadLessons();
+        Assert.True(Get<IHoleGameController>().CurrentLevelState!.IsBonusLevel);
+        Clock.StartLevel();
+        Get<ITimeBaseLevelDataController>().SetRemainingTime(9);
+        SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
+        for (var second = 0; second < 5; second++)
+        {
+            _game.Host.Run(1);
+            Assert.False(_game.Finger.Sees("Time is running out. Freeze the clock!"));
+        }
+        Assert.InRange(Get<ITimeBaseLevelDataController>().GetRemainingTime(), 3, 5);
+        Assert.False(Get<TutorialsDataModel>().IsSeenFtue("TimeFreeze"));
+        Assert.False(Get<TutorialsDataModel>().IsSeenFtue("Compass"));
     }
 
     private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();

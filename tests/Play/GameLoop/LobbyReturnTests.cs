@@ -10,6 +10,7 @@ using Modules.UI.Chest.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
@@ -126,6 +127,20 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Until(() => Array.TrueForAll(told, static one => one.IsCompleted));
     }
 
+    /// <summary>It opens over "Play", for which the finger was on its way.</summary>
+    [Fact]
+    public void AnUnaskedPopupTakesNoTapInItsFirstMoment()
+    {
+        _game.OpenLobby();
+        _game.Host.Part<Pointer>().Reaction = 0.4f;
+        var told = NelvoApplication.RootContainer.Resolve<EndedEvents>().Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14));
+        _game.Until(() => _game.Finger.TryTap("OK"));
+        _game.Host.Run(1);
+        Assert.False(told.IsCompleted);
+        _game.Finger.Tap("OK");
+        _game.Until(() => told.IsCompleted);
+    }
+
     /// <summary>Coins still fly then.</summary>
     [Fact]
     public void TheNextLevelCanBeBegunWhenTheLastPopupHasGone()
@@ -140,6 +155,25 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.False(CanBegin());
         _game.Until(() => _hasEnded || CanBegin());
         Assert.False(_hasEnded);
+    }
+
+    /// <summary>Nobody taps twice.</summary>
+    [Theory]
+    [InlineData("Play", "Take one along?")]
+    [InlineData("gear", "Settings")]
+    public void ATapWhileCoinsFlyCounts(string button, string opens)
+    {
+        _game.OpenLobby();
+        PlayerData.Progress = 9;
+        var place = _game.Finger.PlaceOf(button)!.Value;
+        Earn(70);
+        for (var news = 0; news < 2; news++)
+            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
+        PlayTheSequence();
+        _game.Finger.TapAt(place);
+        _game.Host.Run(0.1f);
+        Assert.False(_game.Finger.Sees(opens));
+        _game.Until(() => _game.Finger.Sees(opens));
     }
 
     /// <summary>It would open over what the player has chosen.</summary>

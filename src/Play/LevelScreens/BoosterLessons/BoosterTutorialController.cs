@@ -24,7 +24,7 @@ public sealed class BoosterTutorialController(
 {
     private Dictionary<BoosterType, BoosterTutorialData> _boosterTutorialsDataByType = [];
     private BoosterType? _explained;
-    private bool _tutorialTriggeredInAttempt;
+    private bool _tutorialTriggeredInAttempt, _isBonusLevel;
 
     public string LevelRecoveryDomain => "BoosterTutorial";
     public bool IsSupportedInOfflineMode => true;
@@ -57,11 +57,13 @@ public sealed class BoosterTutorialController(
     public void SaveTutorialAsShown(string tutorialId) => seen.SetFtueState(tutorialId, true);
     public string[] GetTutorialIdList() => Enum.GetNames<BoosterType>();
 
-    private void OnLevelInitialized(LevelEntranceDetails details) => (_tutorialTriggeredInAttempt, _boosterTutorialsDataByType) = (WasTutorialAlreadyTriggeredForAttempt, []);
+    private void OnLevelInitialized(LevelEntranceDetails details) => (_tutorialTriggeredInAttempt, _isBonusLevel, _boosterTutorialsDataByType) =
+        (WasTutorialAlreadyTriggeredForAttempt, details.levelProperty?.IsBonusLevel == true, []);
 
+    /// <summary>A bonus level is played without boosters.</summary>
     private void OnLevelStarted()
     {
-        _boosterTutorialsDataByType = _tutorialTriggeredInAttempt ? [] : triggers.GetBoosterTutorialsDataByType();
+        _boosterTutorialsDataByType = _tutorialTriggeredInAttempt || _isBonusLevel ? [] : triggers.GetBoosterTutorialsDataByType();
         CheckOfUnlockBoosterInLevel();
         if (TriggeredBoosterTutorialsIsActive)
             moments.OnLevelStarted(_boosterTutorialsDataByType);

@@ -1,5 +1,6 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
@@ -56,6 +57,7 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
         foreach (var handler in root.Components.OfType<IGenericPopupDataInitializable>().ToArray())
             handler.HandleData(data);
         shown.Open(view);
+        root.Add(new JustOpened());
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         ReportShowMetric<T>(asset, "OK");
         await view.ShowAsync();

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Lobby.Menu;
+
+/// <summary>
+/// While prizes fly the lobby is locked. A tap on it then counts as soon as what lies there can be touched, unless something has come in between.
+/// </summary>
+public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
+{
+    /// <summary>Seconds: after them nobody remembers it.</summary>
+    private const double Longest = 4;
+
+    private readonly List<Graphic> _hits = [];
+    private (Vector2 Place, double Since)? _tap;
+
+    public void EachFrame()
+    {
+        if (_tap is not { } tap)
+            return;
+        if (screens.IsLobbyCovered || GameHost.Current.Clock.UnscaledNow - tap.Since > Longest)
+            _tap = null;
+        else if (FindButton(tap.Place) is { } button)
+        {
+            _tap = null;
+            button.Click();
+        }
+        else if (!screens.IsLobbyLocked)
+            _tap = null;
+    }
+
+    protected override void OnEnable()
+    {
+        var pointer = GameHost.Current.Part<Pointer>();
+        pointer.TouchedDown += Forget;
+        pointer.Unanswered += Note;
+    }
+
+    protected override void OnDisable()
+    {
+        var pointer = GameHost.Current.Part<Pointer>();
+        pointer.TouchedDown -= Forget;
+        pointer.Unanswered -= Note;
+    }
+
+    private void Forget(PointerEvent touch) => _tap = null;
+
+    private void Note(Vector2 place)
+    {
+        if (screens is { IsLobbyLocked: true, IsLobbyCovered: false })
+            _tap = (place, GameHost.Current.Clock.UnscaledNow);
+    }
+
+    /// <summary>Only on the lobby itself.</summary>
+    private Button? FindButton(Vector2 place)
+    {
+        HitTest.FindAll(place, _hits);
+        return _hits.Count > 0 && _hits[0].SceneObject is var front && IsOnLobby(front) && front.GetInParents<Button>() is { CanInteract: true } button ? button : null;
+    }
+
+    private bool IsOnLobby(SceneObject thing) => thing.GetInParents<ICurrencyPanel>() != null
+        || thing.GetInParents<Screen>() is { } page && (page == screens.menuManager.menuScreen || screens.menuManager.menuScreens.ContainsValue(page));
+}
