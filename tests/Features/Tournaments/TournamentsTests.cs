@@ -478,7 +478,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels: 2);
         events.Restart();
         Win(events, levels: 1);
-        PaidOnce(events, "QuestIcon", 30, "Tap to take it");
+        PaidOnce(events, "QuestIcon", 30, "Claim");
     }
 
     /// <summary>By then the next ones have begun.</summary>
@@ -502,7 +502,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         if (losesLooks)
             events.LoseLooks();
         events.Game.OpenLobby();
-        PaidOnce(events, "Tap to take it", least, "Claim", coins);
+        PaidOnce(events, "Claim", least, "Claim", coins);
     }
 
     /// <summary>The game is killed before it has written down how the cup stands, and starts without a line when all is over.</summary>
@@ -521,12 +521,12 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var comeBack = events.StartWithoutLine();
         Rest(events);
         comeBack();
-        PaidOnce(events, "Tap to take it", 150, "Claim");
+        PaidOnce(events, "Claim", 150, "Claim");
     }
 
     [Theory]
     [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", 40, "Claim")]
-    [InlineData("beanstalk", "QuestIcon", "These climb with you!", 30, "Tap to take it")]
+    [InlineData("beanstalk", "QuestIcon", "These climb with you!", 30, "Claim")]
     public void APrizeThatIsTakenWhereThePlayerIsNoMoreWaitsForHim(string name, string icon, string joined, int least, string claim)
     {
         using var events = Begin(name, isNew: name != "beanstalk");

@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -17,33 +18,37 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>A set is full, or all of them: the album's feast.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
-    private readonly RewardsHolderView _rewardsHolder = new(900) { PictureSize = 240 };
+    private const float LoneSize = 620, SmallSize = 180;
+
+    private readonly RewardsHolderView _rewardsHolder = new(900) { PictureSize = SmallSize };
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario;
     private readonly SetComponentView _setView = new();
     private readonly AsyncImage _albumThemeImage;
+    private readonly SceneObject _light;
+    private readonly LocalizedText _words;
 
     [Template("AlbumCompletePopup")]
     public AlbumCompletePopupView()
     {
-        SceneObject sky, stage, set, album, setTitle, albumTitle, confetti, button;
+        SceneObject sky, stage, set, album, setTitle, albumTitle, confetti, prize, button;
         album = Group(888, 968);
         album.Add(new Image { KeepsAspect = true });
         _albumThemeImage = album.Add(new AsyncImage());
         set = Group(SetComponentView.Width, SetComponentView.Height, _setView.At(0, 0));
         set.Transform.LocalScale = new(1.5f);
+        album.Transform.LocalScale = new(0.7f);
         Screen(
             sky = NightSky(),
             confetti = Confetti().Off(),
             Glow(1500).At(0, 300).SceneObject,
-            stage = Group(0, 0, set.At(0, 0), album.At(0, -40)).At(0, 300),
+            stage = Group(0, 0, set.At(0, 0), album.At(0, 140)).At(0, 300),
             setTitle = Ribbon("Set complete!", 960, Orange, 170).Top(230).Whole,
             albumTitle = Ribbon("Album complete!", 1040, Pink, 190).Top(200).Whole,
-            Label("You win", Title.At(72).On(Violet), 900).At(0, -330),
-            _rewardsHolder.At(0, -520),
+            prize = Group(0, 0, _light = Glow(1300).At(0, -110).SceneObject.Off(), _words = Label("You win", Title.At(72).On(Violet), 900).At(0, 190), _rewardsHolder.At(0, 0)).At(0, -520),
             button = Button("Collect", Close, Green, 600, 180).Bottom(200))
             .With(this);
         _showScenario =
-            [Meanwhile(Fade(sky, 1, from: 0)), Hide(button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Show(confetti), Pop(_rewardsHolder), Wait(0.3f), Show(button), Pop(button)];
+            [Meanwhile(Fade(sky, 1, from: 0)), Hide(prize, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Show(confetti), Show(prize), Pop(prize), Wait(0.3f), Show(button), Pop(button)];
         _hideScenario = [Fade(SceneObject, 0)];
         _setCompleteScenario = [Hide(album, albumTitle), Show(set, setTitle)];
         _albumCompleteScenario = [Hide(set, setTitle), Show(album, albumTitle)];
@@ -58,13 +63,20 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
         {
             _setCompleteScenario.ExecuteSafe();
             _setView.Initialize(set);
-            _rewardsHolder.PictureSize = 180;
             SignalBus.Get<SetCompletedPopupDisplayedSignal>().Invoke(set);
         }
         else
         {
             _albumCompleteScenario.ExecuteSafe();
             _albumThemeImage.Load(data.AlbumThemeImage);
+            // The chest that all the collecting was for.
+            if (data.Reward?.Rewards.Count == 1)
+            {
+                _rewardsHolder.PictureSize = LoneSize;
+                _rewardsHolder.At(0, 40);
+                _words.At(0, 400);
+                _light.Active = true;
+            }
             SignalBus.Get<AlbumCompletedPopupDisplayedSignal>().Invoke();
         }
         _rewardsHolder.SetRewards(data.Reward, default);

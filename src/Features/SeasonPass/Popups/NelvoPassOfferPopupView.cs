@@ -18,28 +18,31 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private readonly TimerView _timerView;
-    private readonly RewardsHolderView _rewards = new(900) { PictureSize = 120 };
+    private const float PictureSize = 160, LineHeight = 214, AroundPrizes = 1190;
+    private const int InLine = 4, MostLines = 3;
+
+    private readonly RewardsHolderView _rewards = new(900) { PictureSize = PictureSize };
     private readonly LocalizedText _toCome, _priceText = ButtonLabel(Green, 620, 180);
-    private readonly SceneObject _perks;
+    private readonly SceneObject _panel, _perks;
     private NelvoPassOfferPopupViewData _data = null!;
 
     [Template("NelvoPassOfferPopup")]
     public NelvoPassOfferPopupView()
     {
-        SceneObject shade, panel;
+        SceneObject shade;
         Screen(
             shade = Shade(),
-            panel = Popup("Golden Road", height: 1640, OnCloseButtonPressed,
+            _panel = Popup("Golden Road", height: 0, OnCloseButtonPressed,
                 Header(Orange, 270, Icon("crown", 150).At(-170, -34), (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).At(70, -34)),
                 Label("Yours right away:", LargeInk, 880).Top(300),
-                _rewards.Top(394),
-                _toCome = Label("", Ink, 880).Top(770),
-                Card(Gold, 900, 6).Top(850),
-                Label("And all season long:", LargeInk, 880).Top(876),
-                _perks = Group(900, 300).Top(962),
+                _rewards.Top(400),
+                _toCome = Label("", Ink, 880).Bottom(726),
+                Card(Gold, 900, 6).Bottom(696),
+                Label("And all season long:", LargeInk, 880).Bottom(596),
+                _perks = Group(900, 300).Bottom(284),
                 Button(_priceText, OnBuyButtonPressed, Green, 620, 180).Bottom(64)))
             .With(this);
-        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
@@ -56,7 +59,10 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
     {
         _data = data;
         _timerView.BindTimer(data.TimeLeft);
+        var lines = ((data.Rewards?.Rewards.Count ?? 0) + InLine - 1) / InLine;
+        _rewards.PictureSize = lines > MostLines ? PictureSize * MostLines / (MostLines + 1) : PictureSize;
         _rewards.SetRewards(data.Rewards, default);
+        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, AroundPrizes + Math.Clamp(lines, 1, MostLines) * LineHeight);
         _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden rewards still to reach: {0}", data.RewardsToCome);
         _toCome.Whole.Active = data.RewardsToCome > 0;
         _perks.Add(PerkList.Of(data.PerksAssets).At(0, 0));

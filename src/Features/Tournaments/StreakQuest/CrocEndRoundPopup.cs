@@ -20,7 +20,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
     private readonly AvatarDisplayer[] otherWinnersAvatars = [.. Enumerable.Range(0, 6).Select(static _ => new AvatarDisplayer(120))];
     private readonly LocalizedText singleWinnerText = Label("You alone have reached the top!", LargeInk, 860, lines: 2), twoWinnersText = Label("You share it with one more player", LargeInk, 860, lines: 2);
     private readonly LocalizedText multiWinnersText = Label("You share it with {0} others", LargeInk, 860, lines: 2), oneOtherPlayerText = Label("and one more", Ink, 860), multiOtherPlayersText = Label("and {0} more", Ink, 860);
-    private readonly LocalizedText playerFinalPrizeText = Hugging(Label("", Number.On(Green).At(110), 0), 420);
+    private readonly LocalizedText playerFinalPrizeText = Hugging(Label("", Number.On(Orange).At(110), 0), 420);
     private readonly CrocGrandPrizeView grandPrizeView = new();
 
     [Template("QuestEndRound")]
@@ -29,14 +29,14 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         SceneObject shade, panel, share;
         Screen(
             shade = Shade(), Confetti(),
-            panel = Popup("You made it!", 1450, null,
+            panel = Popup("You made it!", 1640, null,
                 Header(Sky, 680, BeanstalkLand.Goal(680, -100), Twinkles(900, 540), playerAvatar.At(0, 14), grandPrizeView.Bottom(24)),
                 Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(720),
                 Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(870),
                 Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(1010),
                 Label("Your share", Ink, 860).Top(1100),
-                share = Card(Green, 620, 190, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1170)).At(0, 0),
-            Pressable(Glass().Add(Label("Tap to take it", Words, 900).Bottom(170).Whole), "anywhere", TapToContinue).SceneObject)
+                share = Card(Gold, 620, 180, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1160),
+                Button("Claim", TapToContinue, Green, 640, 190).Bottom(64)).At(0, 0))
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel), Pulse(share)];
         _hideScenario = [Fade(SceneObject, 0)];

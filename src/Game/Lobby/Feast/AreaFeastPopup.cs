@@ -64,17 +64,9 @@ public sealed class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<Cont
     {
         _block = data;
         var look = IslandLook.Of(data.Scenery);
-        _place.Add(AreaSky(look)).Add(Dusk()).Add(Beams()).Add(AreaScenery.Of(look));
+        _place.Add(NightSky()).Add(AreaScenery.Of(look));
         _name.SetLocalization(data.Id, data.Id);
         _prizes.SetRewards(data.Rewards, new TooltipAnalyticData(true));
-    }
-
-    /// <summary>Fireworks want a dark sky.</summary>
-    private static SceneObject Dusk()
-    {
-        var dusk = Group(0, 0).Fill();
-        dusk.Add(new Image { Tint = Color.Hex("2A1690").Fade(0.6f) });
-        return dusk;
     }
 
     private static IEnumerable<BaseCommand> Fire(SceneObject sky, string color, float x, float y, float after)
