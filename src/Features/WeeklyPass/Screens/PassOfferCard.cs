@@ -9,6 +9,7 @@ using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -44,6 +45,9 @@ public sealed class PassOfferCard : Component
             _toCome = Label("", Ink, 840).Top(606),
             Button(_price = ButtonLabel(Green, 560, 150), OnPurchaseButtonDown, Green, 560, 150).Bottom(26)).With(this);
     }
+
+    /// <summary>What the owner has besides prizes.</summary>
+    internal IEnumerable<LocalizedText> Perks => _isPremium ? [_avatar.Words, _lives, _refill] : [_avatar.Words, _lives];
 
     public void Show(NelvoPassScreenArguments shown)
     {
@@ -87,14 +91,17 @@ public sealed class NelvoPassPurchaseAvatar : Component
     private readonly AvatarDisplayer avatarDisplayer = new(118);
     private readonly PlayerNameDisplayer playerNameDisplayer;
     private readonly int _frame;
+
+    internal LocalizedText Words { get; }
     private IPlayerCredentialsService? playerCredentialsService;
 
     public NelvoPassPurchaseAvatar(float width, float height, bool isPremium)
     {
         _frame = isPremium ? PlayerFrames.Premium : PlayerFrames.Golden;
-        playerNameDisplayer = new(width - 190, Words.At(48));
+        playerNameDisplayer = new(width - 190, Pieces.Words.At(48));
+        Words = Label("WEEKLY_PASS_FRAME", SmallInk, width - 176, align: -1, lines: 2);
         Card(Cream, width, height,
-            avatarDisplayer.Left(26), playerNameDisplayer.Top(34, 80), Label("WEEKLY_PASS_FRAME", SmallInk, width - 190, align: -1, lines: 2).Bottom(16, 80)).With(this);
+            avatarDisplayer.Left(26), playerNameDisplayer.Top(34, 80), Words.Bottom(16, 80)).With(this);
     }
 
     [Inject]
