@@ -24,7 +24,7 @@ public sealed class PassOfferCard : Component
     private const float Width = 930, PerkHeight = 190;
 
     private readonly bool _isPremium;
-    private readonly LocalizedText _title, _toCome, _lives, _refill = Label("", SmallInk, 260, lines: 2), _price;
+    private readonly LocalizedText _title, _toCome, _lives, _refill = Label("", SmallInk, 284, lines: 2), _price;
     private readonly RewardsHolderView _rewards = new(840) { PictureSize = 100 };
     private readonly SceneObject _atOnce, _nothingYet;
     private readonly NelvoPassPurchaseAvatar _avatar;
@@ -34,14 +34,14 @@ public sealed class PassOfferCard : Component
     public PassOfferCard(bool isPremium)
     {
         _isPremium = isPremium;
-        _lives = Label("", SmallInk, isPremium ? 200 : 290, lines: 2);
+        _lives = Label("", SmallInk, isPremium ? 214 : 290, lines: 2);
         _avatar = new(isPremium ? 350 : 540, PerkHeight, isPremium);
-        SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, 230), Perk("clock", _refill, 280)] : [_avatar.SceneObject, Perk("heart", _lives, 310)];
+        SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, 230), Perk("clock", _refill, 300)] : [_avatar.SceneObject, Perk("heart", _lives, 310)];
         Card(isPremium ? Sky : Gold, Width, Height,
             Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("NELVO_PASS_NAME", LargeInk, 0), 620)).Top(24),
             _atOnce = Label("NELVO_PASS_BUY_REWARDS", Ink, 840, lines: 2).Top(120),
             _rewards.Top(252), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
-            Row(16, perks).Top(400),
+            Row(10, perks).Top(400),
             _toCome = Label("", Ink, 840).Top(606),
             Button(_price = ButtonLabel(Green, 560, 150), OnPurchaseButtonDown, Green, 560, 150).Bottom(26)).With(this);
     }
