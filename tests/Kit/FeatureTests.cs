@@ -66,7 +66,7 @@ public abstract partial class FeatureTests(params Assembly[] parts)
                          .GroupBy(static text => (text.Text.Style.Size, ((RectTransform)text.Transform).Size))
                      from language in known[together.First().LocalizedKey].Keys
                      let smallest = together.MinBy(text => SizeOf(text.Text, known[text.LocalizedKey][language]))
-                     where smallest.Text.ShownSize < together.Max(static text => text.Text.ShownSize) * alike
+                     where SizeOf(smallest.Text, smallest.Text.Value) < together.Max(static text => SizeOf(text.Text, text.Text.Value)) * alike
                      select $"{address} in {language}: {smallest.Text.Value}";
         Told("too small beside the others", faults);
     }

@@ -14,6 +14,7 @@ public sealed partial class Text : Graphic, IMeasured
     private TextLayout? _layout;
     private Vector2 _roomOfLayout;
     private Vector2? _freeSize;
+    private float _fittingSize;
     private CharacterPose[]? _poses;
 
     /// <summary>With tags as <see cref="Markup"/> reads them.</summary>
@@ -67,15 +68,20 @@ public sealed partial class Text : Graphic, IMeasured
     {
         get
         {
-            var room = RectTransform.Size;
-            if (_layout == null || _roomOfLayout != room || _shape?.ReadsFromRight != RectTransform.IsMirrored)
+            var size = FittingSize;
+            foreach (var peer in Peers)
+                size = MathF.Min(size, peer.FittingSize);
+            if (size != ShownSize)
             {
-                (_layout, _roomOfLayout) = (LayOut(room), room);
+                _layout = LayOutAt(size, _roomOfLayout);
                 Rebuilt?.Invoke();
             }
-            return _layout;
+            return _layout!;
         }
     }
+
+    /// <summary>Texts of equal rank: each is shown as small as the smallest of them.</summary>
+    public IReadOnlyList<Text> Peers { get; set; } = [];
 
     /// <summary>The size at which it is shown, after fitting.</summary>
     public float ShownSize { get; private set; }
@@ -96,6 +102,22 @@ public sealed partial class Text : Graphic, IMeasured
             var (rect, size) = (RectTransform.Rect, Layout.Size);
             var y = rect.Y + (rect.Height - size.Y) * VerticalAlign;
             return new Rect(rect.X, y, rect.Width, size.Y);
+        }
+    }
+
+    /// <summary>The size at which it would be shown if it stood alone.</summary>
+    private float FittingSize
+    {
+        get
+        {
+            var room = RectTransform.Size;
+            if (_layout == null || _roomOfLayout != room || _shape?.ReadsFromRight != RectTransform.IsMirrored)
+            {
+                (_layout, _roomOfLayout) = (LayOut(room), room);
+                _fittingSize = ShownSize;
+                Rebuilt?.Invoke();
+            }
+            return _fittingSize;
         }
     }
 

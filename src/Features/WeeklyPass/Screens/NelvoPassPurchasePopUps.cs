@@ -22,6 +22,7 @@ public abstract class NelvoPassOfferPopUp : NelvoPassPopUp
     private protected NelvoPassOfferPopUp(string title, params ReadOnlySpan<PassOfferCard> offers)
     {
         _offers = [.. offers];
+        Alike(_offers.SelectMany(static offer => offer.Perks));
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(title, 170 + offers.Length * (PassOfferCard.Height + 30), OnCloseButtonDown, Column(30, [.. _offers.Select(static offer => offer.SceneObject)]).Top(110)))

@@ -9,6 +9,7 @@ using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -23,7 +24,7 @@ public sealed class PassOfferCard : Component
     private const float Width = 930, PerkHeight = 190;
 
     private readonly bool _isPremium;
-    private readonly LocalizedText _title, _toCome, _lives, _refill = Label("", SmallInk, 260, lines: 2), _price;
+    private readonly LocalizedText _title, _toCome, _lives, _refill = Label("", SmallInk, 284, lines: 2), _price;
     private readonly RewardsHolderView _rewards = new(840) { PictureSize = 100 };
     private readonly SceneObject _atOnce, _nothingYet;
     private readonly NelvoPassPurchaseAvatar _avatar;
@@ -33,17 +34,20 @@ public sealed class PassOfferCard : Component
     public PassOfferCard(bool isPremium)
     {
         _isPremium = isPremium;
-        _lives = Label("", SmallInk, isPremium ? 200 : 290, lines: 2);
+        _lives = Label("", SmallInk, isPremium ? 214 : 290, lines: 2);
         _avatar = new(isPremium ? 350 : 540, PerkHeight, isPremium);
-        SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, 230), Perk("clock", _refill, 280)] : [_avatar.SceneObject, Perk("heart", _lives, 310)];
+        SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, 230), Perk("clock", _refill, 300)] : [_avatar.SceneObject, Perk("heart", _lives, 310)];
         Card(isPremium ? Sky : Gold, Width, Height,
             Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("NELVO_PASS_NAME", LargeInk, 0), 620)).Top(24),
             _atOnce = Label("NELVO_PASS_BUY_REWARDS", Ink, 840, lines: 2).Top(120),
             _rewards.Top(252), _nothingYet = Label("The first reward is still ahead of you", LargeInk, 840, lines: 2).Top(210).Off(),
-            Row(16, perks).Top(400),
+            Row(10, perks).Top(400),
             _toCome = Label("", Ink, 840).Top(606),
             Button(_price = ButtonLabel(Green, 560, 150), OnPurchaseButtonDown, Green, 560, 150).Bottom(26)).With(this);
     }
+
+    /// <summary>What the owner has besides prizes.</summary>
+    internal IEnumerable<LocalizedText> Perks => _isPremium ? [_avatar.Words, _lives, _refill] : [_avatar.Words, _lives];
 
     public void Show(NelvoPassScreenArguments shown)
     {
@@ -87,14 +91,17 @@ public sealed class NelvoPassPurchaseAvatar : Component
     private readonly AvatarDisplayer avatarDisplayer = new(118);
     private readonly PlayerNameDisplayer playerNameDisplayer;
     private readonly int _frame;
+
+    internal LocalizedText Words { get; }
     private IPlayerCredentialsService? playerCredentialsService;
 
     public NelvoPassPurchaseAvatar(float width, float height, bool isPremium)
     {
         _frame = isPremium ? PlayerFrames.Premium : PlayerFrames.Golden;
-        playerNameDisplayer = new(width - 190, Words.At(48));
+        playerNameDisplayer = new(width - 190, Pieces.Words.At(48));
+        Words = Label("WEEKLY_PASS_FRAME", SmallInk, width - 176, align: -1, lines: 2);
         Card(Cream, width, height,
-            avatarDisplayer.Left(26), playerNameDisplayer.Top(34, 80), Label("WEEKLY_PASS_FRAME", SmallInk, width - 190, align: -1, lines: 2).Bottom(16, 80)).With(this);
+            avatarDisplayer.Left(26), playerNameDisplayer.Top(34, 80), Words.Bottom(16, 80)).With(this);
     }
 
     [Inject]

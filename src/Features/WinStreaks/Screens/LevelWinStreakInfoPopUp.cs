@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Streaks;
@@ -20,7 +21,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
 
     private static readonly List<LevelWinStreakStep> Example = [new([PreBoosterKind.Lightning]), new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass])];
 
-    private const float StepsPlace = 650, Pitch = 158;
+    private const float StepsPlace = 650, Pitch = 158, RoomForPresents = 750;
 
     private readonly SceneObject _steps = Group(860, 0);
     private ILevelWinStreakService? _streak;
@@ -48,11 +49,14 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         while (_steps.ChildCount > 0)
             _steps.Child(0).DestroyNow();
         var current = _streak?.GetCurrentStep() ?? 1;
-        foreach (var (index, step) in (_streak?.GetStepRewards() ?? Example).Index())
+        var steps = _streak?.GetStepRewards() ?? Example;
+        var width = MathF.Min(RoomForPresents / steps.Max(static step => step.PreBoosters.Distinct().Count()), 370);
+        foreach (var (index, step) in steps.Index())
         {
-            var presents = Row(12, [.. step.PreBoosters.GroupBy(static kind => kind).Select(static same => Present(same.Key, same.Count()))]);
+            var presents = Row(0, [.. step.PreBoosters.GroupBy(static kind => kind).Select(same => Present(same.Key, same.Count(), width))]);
             _steps.Add(Card(index < current ? Gold : Sky, 860, 142, Label($"{index + 1}", LargeInk, 70).Left(16), presents.Left(100)).Top(index * Pitch));
         }
+        Alike(_steps.GetAllInChildren<TMPLocalization>().Where(static words => words.Text.Wraps));
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + _steps.ChildCount * Pitch + 280);
         _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
         _streak?.SetTutorialShownState(true);
@@ -60,11 +64,11 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
     }
 
     /// <summary>As many pictures as there are gifts of the kind.</summary>
-    private static SceneObject Present(PreBoosterKind kind, int count)
+    private static SceneObject Present(PreBoosterKind kind, int count, float width)
     {
-        const float size = 92, shift = 46;
+        const float size = 92, shift = 30;
         var words = size + (count - 1) * shift + 8;
-        var present = Group(244, 110, Label(WordsFor(kind), Ink.At(38), 244 - words, align: -1, lines: 2).Left(words));
+        var present = Group(width, 110, Label(WordsFor(kind), Ink, width - words - 12, align: -1, lines: 2).Left(words));
         for (var i = 0; i < count; i++)
             present.Add(Icon(GiftPictures.Of(kind), size).Left(i * shift).SceneObject);
         return present;

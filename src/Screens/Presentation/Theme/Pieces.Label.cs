@@ -33,6 +33,14 @@ public static partial class Pieces
         return label;
     }
 
+    /// <summary>Neighbours of equal rank have letters of one size: that of the longest, which needs the smallest.</summary>
+    public static void Alike(params IEnumerable<LocalizedText> labels)
+    {
+        Text[] texts = [.. labels.Select(static label => label.SceneObject.Get<Text>()!)];
+        foreach (var text in texts)
+            text.Peers = texts;
+    }
+
     /// <summary>A text that stands for the piece around it.</summary>
     private static TMPLocalization LabelFor(SceneObject? whole, string text, TextStyle style, float width, int align = 0, int lines = 1)
     {

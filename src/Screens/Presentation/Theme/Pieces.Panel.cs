@@ -24,8 +24,8 @@ public static partial class Pieces
     public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title), height, close, parts);
 
-    /// <summary>For a title that changes.</summary>
-    public static LocalizedText PopupTitle(string title = "") => Ribbon(title, PopupWidth - 40);
+    /// <summary>For a title that changes. It ends before the cross, and leaves the panel's corners free.</summary>
+    public static LocalizedText PopupTitle(string title = "") => Ribbon(title, PopupWidth - 190, tails: 0.36f);
 
     /// <summary>Under a title that the view keeps.</summary>
     public static SceneObject Popup(LocalizedText title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)

@@ -15,26 +15,29 @@ public static partial class Pieces
     /// <summary>What a ribbon's middle stands higher than its ends, as a share of its height.</summary>
     private const float Rise = 0.07f;
 
+    /// <summary>How far its ends reach beyond the band, as a share of its height.</summary>
+    private const float Tails = 0.58f;
+
     private static readonly AnimationCurve TitleCurve = new(new CurveKey(0, 0, 4, 4), new CurveKey(0.5f, 1), new CurveKey(1, 0, -4, -4));
 
     /// <summary>A band with folded ends; higher ones carry larger words, which follow its arch.</summary>
-    public static LocalizedText Ribbon(string text, float width, Look? look = null, float height = 150)
+    public static LocalizedText Ribbon(string text, float width, Look? look = null, float height = 150, float tails = Tails)
     {
         look ??= Pink;
         var ribbon = Group(width, height);
-        ribbon.Add(new Image { Sprite = RibbonArt(look, width, height) });
+        ribbon.Add(new Image { Sprite = RibbonArt(look, width, height, tails) });
         var style = Title.At(MathF.Min(Title.Size, height * 0.55f)) with { Outline = look.Rim };
-        var words = LabelFor(ribbon, text, style, width - height * 1.6f);
+        var words = LabelFor(ribbon, text, style, width - height * (tails * 2 + 0.44f));
         Folding(words, height * 0.8f);
         ribbon.Add(words.SceneObject.At(0, height * (0.05f - Rise / 2)));
         words.SceneObject.Add(new BetterCurveText(words.SceneObject.Get<Text>()!) { _vertexCurve = TitleCurve, _curveScale = height * Rise, _useRectBounds = true });
         return words;
     }
 
-    private static Sprite RibbonArt(Look look, float width, float height) =>
-        GameHost.Current.Part<SpriteAtlas>().Bake($"ribbon/{look.Name}/{width}/{height}", new Vector2(width, height), height * 0.35f, default, canvas =>
+    private static Sprite RibbonArt(Look look, float width, float height, float tails) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"ribbon/{look.Name}/{width}/{height}/{tails}", new Vector2(width, height), height * 0.35f, default, canvas =>
         {
-            var (tail, fold, drop, rise, rim) = (height * 0.58f, height * 0.34f, height * 0.16f, height * Rise, height * 0.058f);
+            var (tail, fold, drop, rise, rim) = (height * tails, height * 0.34f, height * 0.16f, height * Rise, height * 0.058f);
             for (var side = 0; side < 2; side++)
             {
                 Tail(canvas, look, tail, fold, drop, height, rim);

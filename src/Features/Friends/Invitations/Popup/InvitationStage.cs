@@ -30,10 +30,11 @@ public sealed class InvitationStage : Component
 
     public InvitationStage()
     {
-        _step2LocalizationText = StepWords();
+        LocalizedText first = StepWords("Send your link"), last = StepWords("One step closer to a gift");
+        Alike(first, _step2LocalizationText = StepWords(), last);
         Group(Width, Height,
             Header(Sky, PanelHeight,
-                _stepsHolder = Row(2, Step("share", StepWords("Send your link")), Onwards(), Step("flag", _step2LocalizationText), Onwards(), Step("gift", StepWords("One step closer to a gift"))).At(0, -40),
+                _stepsHolder = Row(2, Step("share", first), Onwards(), Step("flag", _step2LocalizationText), Onwards(), Step("gift", last)).At(0, -40),
                 _friendHolder = Group(Width, 300).At(0, 10).Off(),
                 _endOfMissionHolder = Group(Width, 440, Icon("trophy", 300).Top(10), Label("You have won all the gifts!", LargeInk, 800).Top(330)).At(0, -30).Off(),
                 _descriptionText = Label("", LargeInk, 860, lines: 2).Bottom(34)),
