@@ -12,6 +12,7 @@ using Nelvora.Features.Masters.Boards;
 using Nelvora.Features.Masters.Journeys;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.LevelScreens.Commands;
@@ -94,7 +95,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         var coins = PlayerData.Coin;
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         events.TapUntil(() => events.Finger.Sees("Play"), "Tap to collect", "Tap to go on", "OK", "Continue");
-        Assert.Equal((firstOfLastPack, coins + 8), (PlayerData.Progress, PlayerData.Coin));
+        Assert.Equal((firstOfLastPack, coins + PaidFor(events)), (PlayerData.Progress, PlayerData.Coin));
         events.WinLevel();
         Assert.Equal(firstOfLastPack + 1, PlayerData.Progress);
 
@@ -119,10 +120,12 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         events.WinLevel();
         var (coins, stars) = Owned();
         events.WinLevelWhileGoingOnElsewhere();
-        Assert.Equal((2, (coins + 8, stars + 3)), (PlayerData.Round, Owned()));
+        Assert.Equal((2, (coins + PaidFor(events), stars + 3)), (PlayerData.Round, Owned()));
 
         (int Coins, int Stars) Owned() => (PlayerData.Coin, events.Get<IHoleGameDataModel>().TotalStarsAmount);
     }
+
+    private static int PaidFor(EventGame events) => events.Get<IHoleGameConfigService>().GetLevelCoins(default);
 
     /// <summary>It once opened and closed the gate for ever.</summary>
     [Fact]
