@@ -11,6 +11,9 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>The look of a chest, of a pack, or of what a bundle brings.</summary>
 public sealed class GenericRewardView : BaseGenericRewardView
 {
+    /// <summary>The "i" of a larger picture doesn't grow any more.</summary>
+    private const float LargestWithItsInfo = 260;
+
     private readonly RewardAmount _amountText;
     private readonly SceneObject _infoIcon;
     private readonly IFormatter<int> _amountFormatter;
@@ -47,7 +50,11 @@ public sealed class GenericRewardView : BaseGenericRewardView
         return Task.CompletedTask;
     }
 
-    protected override Vector2 ArrangeFor(float height, bool isAmountBeside) => _amountText.Arrange(height, isAmountBeside);
+    protected override Vector2 ArrangeFor(float height, bool isAmountBeside)
+    {
+        _infoIcon.Transform.LocalScale = new(MathF.Min(1, LargestWithItsInfo / height));
+        return _amountText.Arrange(height, isAmountBeside);
+    }
 
     /// <summary>Nothing for what comes alone.</summary>
     private string TextOf(IGenericRewardData reward) => reward switch
