@@ -10,10 +10,8 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.GameLoop;
 
-public enum LevelState { LevelWon, LevelFailed, LevelCancelled, InLevel, Other }
-
 /// <summary>Carries one level from its start to its end, as its mode of the game does it.</summary>
-public abstract partial class LevelManager : GameView
+public abstract partial class LevelManager(LevelController? controller = null) : GameView
 {
     private const string PlayOnScreen = "PlayOnScreenLifeSystem";
 
@@ -30,7 +28,7 @@ public abstract partial class LevelManager : GameView
 
     public LevelState levelState { get; protected set; } = LevelState.Other;
     public GameState levelGameState { get; protected set; }
-    public LevelController LevelController { get; } = new();
+    public LevelController LevelController { get; } = controller ?? new();
     public PlayScreenBase? playScreen { get; protected set; }
 
     public bool BombWentOff => _failReason == FailReason.BOMB;

@@ -1,5 +1,4 @@
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
-using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -80,9 +79,6 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendAssetLoadingMsgDisplayed(string source) { }
     void IAppCycleAnalyticsService.SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource source) { }
     void IAppCycleAnalyticsService.SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source) { }
-    void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) { }
-    void IAppCycleAnalyticsService.SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) { }
-    void IAppCycleAnalyticsService.SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) { }
     void IAppCycleAnalyticsService.SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState) { }
     void IAppCycleAnalyticsService.SendTutorialStepEvent(string blockerName, int progress, bool displayed) { }
 

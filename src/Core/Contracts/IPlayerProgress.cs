@@ -1,5 +1,3 @@
-using Data.DataBaseNS;
-
 namespace Modules.NelvoMaster.Scripts.Service;
 
 /// <summary>How many levels the player has won, in the regular progression and in the masters mode.</summary>
@@ -9,10 +7,4 @@ public interface IPlayerProgress
 
     /// <summary>-1 while the player isn't in the masters mode.</summary>
     int GetRound { get; }
-}
-
-public sealed class PlayerProgress : IPlayerProgress
-{
-    public int GetProgress => PlayerData.Progress;
-    public int GetRound => PlayerData.Round;
 }

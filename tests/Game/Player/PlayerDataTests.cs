@@ -3,9 +3,10 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Tests.Persistence;
 using TimeProvider = Core.TimeProvider;
 
-namespace Nelvora.Game.Tests.Persistence;
+namespace Nelvora.Game.Tests.Player;
 
 public sealed class PlayerDataTests : IDisposable
 {

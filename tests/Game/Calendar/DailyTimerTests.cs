@@ -7,9 +7,9 @@ using Nelvora.Game.Tests.Levels;
 using Nelvora.Game.Tests.Persistence;
 using Nelvora.Game.Tests.Screens;
 using TimeProvider = Core.TimeProvider;
-using Timer = Nelvora.Game.GameLoop.Daily.Timer;
+using Timer = Nelvora.Game.Calendar.Timer;
 
-namespace Nelvora.Game.Tests.GameLoop;
+namespace Nelvora.Game.Tests.Calendar;
 
 public sealed class DailyTimerTests : IDisposable
 {

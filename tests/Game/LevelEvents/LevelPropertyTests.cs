@@ -1,7 +1,7 @@
 using Core.GameLoop;
 using Nelvora.Game.GameLoop;
 
-namespace Nelvora.Game.Tests.GameLoop;
+namespace Nelvora.Game.Tests.LevelEvents;
 
 public class LevelPropertyTests
 {

@@ -5,10 +5,11 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using TimeProvider = Core.TimeProvider;
 
-namespace Nelvora.Game.GameLoop.Daily;
+namespace Nelvora.Game.Calendar;
 
 /// <summary>
 /// Tells the reports of a daily level how much time it had. It goes by the wall clock: leaving the game stops it only while a popup lies over the

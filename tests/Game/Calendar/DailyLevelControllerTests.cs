@@ -2,25 +2,24 @@ using Core.Event;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
-namespace Nelvora.Game.Tests.GameLoop;
+namespace Nelvora.Game.Tests.Calendar;
 
-public sealed class LevelControllerTests : IDisposable
+public sealed class DailyLevelControllerTests : IDisposable
 {
     private readonly GameHost _host = new();
-    private readonly LevelController _controller = new();
+    private readonly DailyLevelController _controller = new();
     private double? _left;
 
-    public LevelControllerTests()
+    public DailyLevelControllerTests()
     {
-        ServiceLocator.Add<IGameStateManager>(new GameStateManagerWrapper());
-        ServiceLocator.Add<IConfigDefaultsService>(new ConfigDefaultsService(new Container()));
+        _controller.Construct(new GameStateManagerWrapper(), new ConfigDefaultsService(new Container()));
         _host.World.Add(new SceneObject("level").With(_controller));
         EventManager.TimerChanged += Hear;
     }
@@ -28,7 +27,6 @@ public sealed class LevelControllerTests : IDisposable
     public void Dispose()
     {
         EventManager.TimerChanged -= Hear;
-        ServiceLocator.Clear();
         _host.Dispose();
     }
 

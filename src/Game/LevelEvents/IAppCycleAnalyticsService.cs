@@ -1,5 +1,4 @@
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
-using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 
@@ -23,9 +22,6 @@ public interface IAppCycleAnalyticsService
     void SendSocialIdStat(string providerName, string userId);
     void SendAssetLoadingMsgDisplayed(string source);
     void SendLocalizationLoadingFailed(string source, string reason);
-    void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button);
-    void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location);
-    void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location);
     void SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource source);
     void SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source);
     void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState);

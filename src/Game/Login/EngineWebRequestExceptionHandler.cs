@@ -7,13 +7,6 @@ using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.Network;
 
-public interface IEngineWebRequestExceptionHandler
-{
-    /// <summary>Always throws a <see cref="BackendCommunicationException"/>.</summary>
-    [DoesNotReturn]
-    void HandleException(Exception exception, Uri uri, Guid requestId);
-}
-
 /// <summary>Reports a failed call. When the backend no longer knows the player's token, the game starts anew.</summary>
 public sealed class EngineWebRequestExceptionHandler(IMetricsReporter metrics, Action<string>? restart = null) : IEngineWebRequestExceptionHandler
 {
