@@ -1,7 +1,4 @@
-using FeatureToggles.Runtime;
-using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
@@ -18,10 +15,9 @@ public sealed partial class LevelController
 
     private void InitializeTimer(LevelEntranceDetails details)
     {
-        var dailyPuzzle = ServiceLocator.Get<IDailyPuzzleController>();
-        if (details.gameState == GameState.DAILYQUEST && dailyPuzzle?.IsVorlandaAlgo == true)
+        if (_container is not { } container || (details.gameState == GameState.DAILYQUEST && container.TryResolve<IDailyPuzzleController>()?.IsVorlandaAlgo == true))
             return;
-        _timer = new Timer(ServiceLocator.Get<IGameStateManager>()!, ServiceLocator.Get<IConfigDefaultsService>()!, dailyPuzzle, ServiceLocator.Get<IRunningLevel>());
+        _timer = container.Create<Timer>();
         SceneObject.With(_timer);
         _timer.Initialize(details.levelProperty!.duration);
         _timer.LevelInitialize(details);

@@ -2,7 +2,7 @@ using Core.BoardNS;
 using Core.Event;
 using Core.Signal;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
@@ -12,6 +12,16 @@ namespace Nelvora.Game.GameLoop;
 /// <summary>What every level needs around it, whatever is played in it.</summary>
 public sealed partial class LevelController : GameView
 {
+    private GoldenTileQuestController? _goldenTiles;
+    private IGoldenTileInitializerStrategy? _goldenTileRule;
+    private ILevelSnapshotService? _snapshots;
+    private Container? _container;
+
+    [Inject]
+    public void Construct(
+        Container container, GoldenTileQuestController? goldenTiles = null, IGoldenTileInitializerStrategy? goldenTileRule = null, ILevelSnapshotService? snapshots = null) =>
+        (_container, _goldenTiles, _goldenTileRule, _snapshots) = (container, goldenTiles, goldenTileRule, snapshots);
+
     public event Action? LevelWon, LevelFailed;
 
     public LevelEntranceDetails? CurrentLevelEntranceDetails { get; private set; }
@@ -21,7 +31,7 @@ public sealed partial class LevelController : GameView
     public int SpentCoinAmount { get; private set; }
 
     /// <summary>-1 where no tiles can be golden.</summary>
-    public int GetCollectedGoldenTileCount() => ServiceLocator.Get<GoldenTileQuestController>()?.CollectedGoldenTileCount ?? -1;
+    public int GetCollectedGoldenTileCount() => _goldenTiles?.CollectedGoldenTileCount ?? -1;
 
     public void LevelInitialize(LevelEntranceDetails details)
     {
@@ -30,8 +40,8 @@ public sealed partial class LevelController : GameView
         DestroyTimer();
         if (details.levelProperty?.isDailyQuiz == true)
             InitializeTimer(details);
-        if (ServiceLocator.Get<GoldenTileQuestController>() is { } goldenTiles)
-            goldenTiles.IsGoldenTileQuestActive = ServiceLocator.Get<IGoldenTileInitializerStrategy>()?.ShouldUseGoldenTiles() == true;
+        if (_goldenTiles != null)
+            _goldenTiles.IsGoldenTileQuestActive = _goldenTileRule?.ShouldUseGoldenTiles() == true;
         details.playScreen?.LevelInitialize();
     }
 
@@ -56,7 +66,7 @@ public sealed partial class LevelController : GameView
     public void LevelWin(LevelWinParams levelWinParams)
     {
         _timer?.LevelWin(levelWinParams);
-        ServiceLocator.Get<ILevelSnapshotService>()?.CleanSnapshot();
+        _snapshots?.CleanSnapshot();
         LevelWon?.Invoke();
     }
 

@@ -2,7 +2,7 @@ using Core.Event;
 using Levels;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens;
@@ -49,6 +49,9 @@ public abstract partial class LevelManager : GameView
 
     protected static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
+    [Inject]
+    public void Receive(ILevelRecoveryModeStateProvider? recovery = null) => _snapshotProvider = recovery;
+
     /// <summary>Takes the place of the manager of the last level.</summary>
     public virtual void Initialize()
     {
@@ -56,7 +59,6 @@ public abstract partial class LevelManager : GameView
             Instance?.Destroy();
         Instance = this;
         SceneObject.With(LevelController);
-        _snapshotProvider = ServiceLocator.Get<ILevelRecoveryModeStateProvider>();
     }
 
     public abstract void LevelInitialize(LevelEntranceDetails details);

@@ -1,8 +1,8 @@
+using Core;
 using Core.Event;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -19,8 +19,11 @@ public sealed class LevelControllerTests : IDisposable
 
     public LevelControllerTests()
     {
-        ServiceLocator.Add<IGameStateManager>(new GameStateManagerWrapper());
-        ServiceLocator.Add<IConfigDefaultsService>(new ConfigDefaultsService(new Container()));
+        var services = new Container();
+        services.Bind<GameStateManagerWrapper>().AsInterfaces();
+        services.Bind<ConfigDefaultsService>().AsInterfaces();
+        services.Bind<DefaultTimeProvider>().AsInterfaces();
+        _controller.Construct(services);
         _host.World.Add(new SceneObject("level").With(_controller));
         EventManager.TimerChanged += Hear;
     }
@@ -28,7 +31,6 @@ public sealed class LevelControllerTests : IDisposable
     public void Dispose()
     {
         EventManager.TimerChanged -= Hear;
-        ServiceLocator.Clear();
         _host.Dispose();
     }
 
