@@ -19,6 +19,7 @@ public sealed class DailyLevelController : LevelController
 {
     private IGameStateManager _gameState = null!;
     private IConfigDefaultsService _toggles = null!;
+    private ITimeProvider _time = null!;
     private IDailyPuzzleController? _dailyPuzzle;
     private IRunningLevel? _board;
     private Timer? _timer;
@@ -26,8 +27,8 @@ public sealed class DailyLevelController : LevelController
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     [Inject]
-    public void Construct(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle = null, IRunningLevel? board = null) =>
-        (_gameState, _toggles, _dailyPuzzle, _board) = (gameState, toggles, dailyPuzzle, board);
+    public void Construct(IGameStateManager gameState, IConfigDefaultsService toggles, ITimeProvider time, IDailyPuzzleController? dailyPuzzle = null, IRunningLevel? board = null) =>
+        (_gameState, _toggles, _time, _dailyPuzzle, _board) = (gameState, toggles, time, dailyPuzzle, board);
 
     public override void LevelInitialize(LevelEntranceDetails details)
     {
@@ -74,7 +75,7 @@ public sealed class DailyLevelController : LevelController
     {
         if (details.gameState == GameState.DAILYQUEST && _dailyPuzzle?.IsVorlandaAlgo == true)
             return;
-        SceneObject.With(_timer = new Timer(_gameState, _toggles, _dailyPuzzle, _board));
+        SceneObject.With(_timer = new Timer(_gameState, _toggles, _dailyPuzzle, _time, _board));
         _timer.Initialize(details.levelProperty!.duration);
         _timer.LevelInitialize(details);
         if (Screens is not { } screens)

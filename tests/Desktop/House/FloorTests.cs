@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text.RegularExpressions;
-using Nelvora.Core.StartUp;
 
 namespace Nelvora.Desktop.Tests.House;
 
@@ -37,14 +36,21 @@ public partial class FloorTests
         }
     }
 
-    /// <summary>The files in fetching.txt still do.</summary>
+    /// <summary>Its lines that aren't indented name what can be had without being given it. The files below them still take it so.</summary>
     [Fact]
     public void NobodyFetchesServices()
     {
-        var found = Sources.Namings
-            .Where(naming => naming.Named is MethodInfo { Name: nameof(ServiceLocator.Get) } && naming.Named.DeclaringType == typeof(ServiceLocator))
-            .Select(naming => ("ServiceLocator.Get", Path.GetFileName(naming.File)));
-        new DebtList("fetching.txt").Settle(found.ToHashSet(), "Take the service in the constructor, or in a view's method marked [Inject].");
+        var list = new DebtList("fetching.txt");
+        var found = Sources.Namings.Where(static naming => naming.Named is MethodInfo { IsStatic: true })
+            .Select(static naming => (Head: NameOf((MethodInfo)naming.Named), Path.GetFileName(naming.File))).Where(use => list.Heads.Contains(use.Head));
+        list.Settle(found.ToHashSet(), "Take it in the constructor, or in a view's method marked [Inject].");
+    }
+
+    /// <summary>Singletons stand under their own names, wherever their instance is declared.</summary>
+    private static string NameOf(MethodInfo method)
+    {
+        var owner = method.DeclaringType!;
+        return $"{(owner.IsGenericType ? owner.GetGenericArguments()[0] : owner).Name}.{method.Name.Replace("get_", "")}";
     }
 
     private static string? FolderOf(string? file) => Folder().Match(file ?? "") is { Success: true } match ? match.Groups["folder"].Value : null;

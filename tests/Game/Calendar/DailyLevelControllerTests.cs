@@ -1,3 +1,4 @@
+using Core;
 using Core.Event;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
@@ -19,7 +20,7 @@ public sealed class DailyLevelControllerTests : IDisposable
 
     public DailyLevelControllerTests()
     {
-        _controller.Construct(new GameStateManagerWrapper(), new ConfigDefaultsService(new Container()));
+        _controller.Construct(new GameStateManagerWrapper(), new ConfigDefaultsService(new Container()), new DefaultTimeProvider());
         _host.World.Add(new SceneObject("level").With(_controller));
         EventManager.TimerChanged += Hear;
     }
