@@ -5,7 +5,6 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Modules.HoleGame.Runtime.View;
@@ -52,14 +51,14 @@ public sealed partial class HoleGameLevelView : GameView
     private void OnLevelStarted(HoleGameLevelState levelState)
     {
         SurfaceView.StartLevel(levelState, Camera);
-        (PlayerView as HoleGamePlayerView)?.StartLevel(levelState);
+        PlayerView.StartLevel(levelState);
         ItemsView.StartLevel(levelState, _configuration, Camera);
     }
 
     private void OnLevelUnloaded()
     {
         ItemsView.UnloadLevel();
-        (PlayerView as HoleGamePlayerView)?.UnloadLevel();
+        PlayerView.UnloadLevel();
         SurfaceView.ModularSurfaceView.ClearSurface();
     }
 }

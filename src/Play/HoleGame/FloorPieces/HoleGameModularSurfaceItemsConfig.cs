@@ -6,6 +6,11 @@ namespace Nelvora.Game.HoleGame.Floor;
 /// <summary>How slippery the ground is for what lies on it.</summary>
 public sealed record PhysicMaterial(float Friction, float Bounciness = 0);
 
+public sealed record HoleGameModularSurfaceConfig(List<HoleGameModularSurfaceItemsConfig> ItemsConfig)
+{
+    public HoleGameModularSurfaceItemsConfig? this[ModularSurfaceType type] => ItemsConfig.Find(set => set.Type == type);
+}
+
 /// <summary>The models of one kind of floor.</summary>
 public sealed record HoleGameModularSurfaceItemsConfig(ModularSurfaceType Type, List<HoleGameModularSurfaceItemConfig> DefaultItems)
 {

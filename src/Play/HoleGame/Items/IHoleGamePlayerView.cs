@@ -1,10 +1,14 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.View;
 
 public interface IHoleGamePlayerView
 {
+    /// <summary>When the floor is there.</summary>
+    void StartLevel(HoleGameLevelState levelState);
+    void UnloadLevel();
     float HoleRadius { get; }
     float GetHoleRadius(int size);
     Vector3 PlayerPosition { get; }
