@@ -1,6 +1,4 @@
 using Core.Event;
-using FeatureToggles.Runtime;
-using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -17,17 +15,14 @@ namespace Nelvora.Game.Calendar;
 /// </summary>
 public sealed class DailyLevelController : LevelController
 {
-    private IGameStateManager _gameState = null!;
-    private IConfigDefaultsService _toggles = null!;
+    private Container _container = null!;
     private IDailyPuzzleController? _dailyPuzzle;
-    private IRunningLevel? _board;
     private Timer? _timer;
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     [Inject]
-    public void Construct(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle = null, IRunningLevel? board = null) =>
-        (_gameState, _toggles, _dailyPuzzle, _board) = (gameState, toggles, dailyPuzzle, board);
+    public void Meet(Container container, IDailyPuzzleController? dailyPuzzle = null) => (_container, _dailyPuzzle) = (container, dailyPuzzle);
 
     public override void LevelInitialize(LevelEntranceDetails details)
     {
@@ -74,7 +69,7 @@ public sealed class DailyLevelController : LevelController
     {
         if (details.gameState == GameState.DAILYQUEST && _dailyPuzzle?.IsVorlandaAlgo == true)
             return;
-        SceneObject.With(_timer = new Timer(_gameState, _toggles, _dailyPuzzle, _board));
+        SceneObject.With(_timer = _container.Create<Timer>());
         _timer.Initialize(details.levelProperty!.duration);
         _timer.LevelInitialize(details);
         if (Screens is not { } screens)

@@ -7,7 +7,6 @@ using Nelvora.Core;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Calendar;
 
@@ -16,7 +15,7 @@ namespace Nelvora.Game.Calendar;
 /// level. The player plays against another clock, that of the board: <see cref="HoleGameLevelState.TimeLeft"/>.
 /// </summary>
 /// <param name="board">Its clock is believed when the level ends: it waits for the first touch, and boosters hold it.</param>
-public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle, IRunningLevel? board = null)
+public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle, ITimeProvider time, IRunningLevel? board = null)
     : Component, ILevelStateResponse, IEachFrame
 {
     private const float UsualExtraSeconds = 60, AlmostOver = 1;
@@ -36,7 +35,7 @@ public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService to
     public void Initialize(int duration)
     {
         (_duration, _currentSeconds) = (duration, duration);
-        _lastMeasuredDateTime = TimeProvider.Current.UtcNow;
+        _lastMeasuredDateTime = time.UtcNow;
     }
 
     public void StopTimer() => _isStopped = true;
@@ -45,7 +44,7 @@ public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService to
     public void EachFrame()
     {
         if (_isStopped)
-            _lastMeasuredDateTime = TimeProvider.Current.UtcNow;
+            _lastMeasuredDateTime = time.UtcNow;
         else if (_levelStarted)
         {
             _currentSeconds = MathF.Max(_currentSeconds - GetDeltaTime(), 0);
@@ -71,7 +70,7 @@ public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService to
     public void LevelRevive(LevelReviveParams levelReviveParams)
     {
         // The time on the fail screen doesn't count.
-        _lastMeasuredDateTime = TimeProvider.Current.UtcNow;
+        _lastMeasuredDateTime = time.UtcNow;
         if (_currentSeconds < AlmostOver || levelReviveParams.FailReason == FailReason.TIMESISUP)
         {
             _currentSeconds = FailAddXSeconds;
@@ -92,7 +91,7 @@ public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService to
 
     private float GetDeltaTime()
     {
-        var now = TimeProvider.Current.UtcNow;
+        var now = time.UtcNow;
         var seconds = (float)(now - _lastMeasuredDateTime).TotalSeconds;
         _lastMeasuredDateTime = now;
         return seconds;

@@ -2,7 +2,7 @@ using Core.BoardNS;
 using Core.Event;
 using Core.Signal;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
 
@@ -11,6 +11,15 @@ namespace Nelvora.Game.GameLoop;
 /// <summary>What every level needs around it, whatever is played in it.</summary>
 public class LevelController : GameView
 {
+    private GoldenTileQuestController? _goldenTiles;
+    private IGoldenTileInitializerStrategy? _goldenTileRule;
+    private ILevelSnapshotService? _snapshots;
+
+    [Inject]
+    public void Construct(
+        GoldenTileQuestController? goldenTiles = null, IGoldenTileInitializerStrategy? goldenTileRule = null, ILevelSnapshotService? snapshots = null) =>
+        (_goldenTiles, _goldenTileRule, _snapshots) = (goldenTiles, goldenTileRule, snapshots);
+
     public event Action? LevelWon, LevelFailed;
 
     public LevelEntranceDetails? CurrentLevelEntranceDetails { get; private set; }
@@ -20,14 +29,14 @@ public class LevelController : GameView
     public int SpentCoinAmount { get; private set; }
 
     /// <summary>-1 where no tiles can be golden.</summary>
-    public int GetCollectedGoldenTileCount() => ServiceLocator.Get<GoldenTileQuestController>()?.CollectedGoldenTileCount ?? -1;
+    public int GetCollectedGoldenTileCount() => _goldenTiles?.CollectedGoldenTileCount ?? -1;
 
     public virtual void LevelInitialize(LevelEntranceDetails details)
     {
         SpentCoinAmount = 0;
         (CurrentLevelEntranceDetails, CurrentLevelProperty) = (details, details.levelProperty);
-        if (ServiceLocator.Get<GoldenTileQuestController>() is { } goldenTiles)
-            goldenTiles.IsGoldenTileQuestActive = ServiceLocator.Get<IGoldenTileInitializerStrategy>()?.ShouldUseGoldenTiles() == true;
+        if (_goldenTiles != null)
+            _goldenTiles.IsGoldenTileQuestActive = _goldenTileRule?.ShouldUseGoldenTiles() == true;
         details.playScreen?.LevelInitialize();
     }
 
@@ -44,7 +53,7 @@ public class LevelController : GameView
 
     public virtual void LevelWin(LevelWinParams levelWinParams)
     {
-        ServiceLocator.Get<ILevelSnapshotService>()?.CleanSnapshot();
+        _snapshots?.CleanSnapshot();
         LevelWon?.Invoke();
     }
 

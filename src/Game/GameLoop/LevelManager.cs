@@ -2,7 +2,7 @@ using Core.Event;
 using Levels;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens;
@@ -47,6 +47,9 @@ public abstract partial class LevelManager(LevelController? controller = null) :
 
     protected static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
+    [Inject]
+    public void Receive(ILevelRecoveryModeStateProvider? recovery = null) => _snapshotProvider = recovery;
+
     /// <summary>Takes the place of the manager of the last level.</summary>
     public virtual void Initialize()
     {
@@ -54,7 +57,6 @@ public abstract partial class LevelManager(LevelController? controller = null) :
             Instance?.Destroy();
         Instance = this;
         SceneObject.With(LevelController);
-        _snapshotProvider = ServiceLocator.Get<ILevelRecoveryModeStateProvider>();
     }
 
     public abstract void LevelInitialize(LevelEntranceDetails details);

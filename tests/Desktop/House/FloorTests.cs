@@ -1,6 +1,6 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
-using Nelvora.Core.StartUp;
 
 namespace Nelvora.Desktop.Tests.House;
 
@@ -14,9 +14,8 @@ public partial class FloorTests
     [Fact]
     public void NobodyUsesWhatLiesAbove()
     {
-        var list = new DebtList("floors.txt");
-        var heights = list.Heads.SelectMany((floor, height) => floor.Split(' ').Select(folder => (folder, height))).ToDictionary();
-        var found = new HashSet<(string Floor, string Debt)>();
+        var heights = File.ReadLines(Floors()).SelectMany(static (floor, height) => floor.Split(' ').Select(folder => (folder, height))).ToDictionary();
+        var found = new SortedSet<string>(StringComparer.Ordinal);
         foreach (var (file, named) in Sources.Namings)
         {
             if (named is not Type type || FolderOf(file) is not { } user || FolderOf(Sources.FileOf(type)) is not { } used)
@@ -25,9 +24,9 @@ public partial class FloorTests
             if (Outermost(user) != Outermost(used))
                 (user, used) = (Outermost(user), Outermost(used));
             if (HeightOf(used) > HeightOf(user))
-                found.Add((list.Heads[heights[user]], $"{user} uses {used}: {Outermost(type).Name.Split('`')[0]}"));
+                found.Add($"{user} uses {used}: {Outermost(type).Name.Split('`')[0]}");
         }
-        list.Settle(found, "A lower folder now uses a higher one. Let it ask for an interface on its own floor or send a signal, or move the class.");
+        Assert.True(found.Count == 0, $"A lower folder uses a higher one. Move the class, let it ask for an interface on its own floor, or send a signal.\n{string.Join('\n', found)}");
 
         int HeightOf(string folder)
         {
@@ -37,16 +36,24 @@ public partial class FloorTests
         }
     }
 
-    /// <summary>The files in fetching.txt still do.</summary>
+    /// <summary>Its lines that aren't indented name what can be had without being given it. The files below them still take it so.</summary>
     [Fact]
     public void NobodyFetchesServices()
     {
-        var found = Sources.Namings
-            .Where(naming => naming.Named is MethodInfo { Name: nameof(ServiceLocator.Get) } && naming.Named.DeclaringType == typeof(ServiceLocator))
-            .Select(naming => ("ServiceLocator.Get", Path.GetFileName(naming.File)));
-        new DebtList("fetching.txt").Settle(found.ToHashSet(), "Take the service in the constructor, or in a view's method marked [Inject].");
+        var list = new DebtList("fetching.txt");
+        var found = Sources.Namings.Where(static naming => naming.Named is MethodInfo { IsStatic: true })
+            .Select(static naming => (Head: NameOf((MethodInfo)naming.Named), Path.GetFileName(naming.File))).Where(use => list.Heads.Contains(use.Head));
+        list.Settle(found.ToHashSet(), "Take it in the constructor, or in a view's method marked [Inject].");
     }
 
+    /// <summary>Singletons stand under their own names, wherever their instance is declared.</summary>
+    private static string NameOf(MethodInfo method)
+    {
+        var owner = method.DeclaringType!;
+        return $"{(owner.IsGenericType ? owner.GetGenericArguments()[0] : owner).Name}.{method.Name.Replace("get_", "")}";
+    }
+
+    private static string Floors([CallerFilePath] string own = "") => Path.GetFullPath("../floors.txt", own);
     private static string? FolderOf(string? file) => Folder().Match(file ?? "") is { Success: true } match ? match.Groups["folder"].Value : null;
     private static string Outermost(string folder) => folder.Split('/')[0];
     private static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;

@@ -1,3 +1,4 @@
+using Core;
 using Core.Event;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
@@ -19,7 +20,11 @@ public sealed class DailyLevelControllerTests : IDisposable
 
     public DailyLevelControllerTests()
     {
-        _controller.Construct(new GameStateManagerWrapper(), new ConfigDefaultsService(new Container()));
+        var services = new Container();
+        services.Bind<GameStateManagerWrapper>().AsInterfaces();
+        services.Bind<ConfigDefaultsService>().AsInterfaces();
+        services.Bind<DefaultTimeProvider>().AsInterfaces();
+        _controller.Meet(services);
         _host.World.Add(new SceneObject("level").With(_controller));
         EventManager.TimerChanged += Hear;
     }

@@ -6,7 +6,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.Tests.Levels;
 using Nelvora.Game.Tests.Persistence;
 using Nelvora.Game.Tests.Screens;
-using TimeProvider = Core.TimeProvider;
 using Timer = Nelvora.Game.Calendar.Timer;
 
 namespace Nelvora.Game.Tests.Calendar;
@@ -22,9 +21,8 @@ public sealed class DailyTimerTests : IDisposable
 
     public DailyTimerTests()
     {
-        TimeProvider.Current = _clock;
         EventManager.TimerChanged += Show;
-        _timer = new Timer(new GameStateManagerWrapper(), _toggles, new Told(this));
+        _timer = new Timer(new GameStateManagerWrapper(), _toggles, new Told(this), _clock);
         _host.World.Add(new SceneObject("level").With(_timer));
         _timer.Initialize(120);
         _timer.LevelInitialize(new LevelEntranceDetails(GameState.DAILYQUEST));
@@ -33,7 +31,6 @@ public sealed class DailyTimerTests : IDisposable
     public void Dispose()
     {
         EventManager.TimerChanged -= Show;
-        TimeProvider.ResetToDefault();
         _host.Dispose();
     }
 

@@ -1,6 +1,5 @@
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
@@ -15,12 +14,12 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     private readonly GameHost _host = new();
     private readonly Dictionary<string, NetworkResponse> _answers = [];
     private readonly List<string> _reported = [];
-    private readonly RemoteLocalizationService _texts = new();
+    private readonly RemoteLocalizationService _texts;
 
     public RemoteLocalizationTests()
     {
         _host.Part<GameFolders>().Use(_folder);
-        ServiceLocator.Add<IAppCycleAnalyticsService>(this);
+        _texts = new(new(this));
         RemoteLocalizationConfigData.InitializeConfig("""{"LanguagesData":{"de":{"LastUpdateTimestamp":5,"Url":"de"},"fr":{"LastUpdateTimestamp":5,"Url":"fr"}}}""");
         LocalizationManager.CurrentLanguageCode = "de";
         _texts.Initialize(new FileSystemCache(), this);
@@ -29,7 +28,6 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     public void Dispose()
     {
         _host.Dispose();
-        ServiceLocator.Clear();
         Directory.Delete(_folder, recursive: true);
     }
 
@@ -46,7 +44,7 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
         Load("de", new NetworkResponse(succeeds, body, "error"));
         Assert.Equal((shown, reports), (_texts.GetValue("PLAY", "none"), _reported.Count));
         // The next start has them before any download.
-        var next = new RemoteLocalizationService();
+        var next = new RemoteLocalizationService(new(this));
         next.Initialize(new FileSystemCache(), this);
         Assert.Equal(shown, next.GetValue("PLAY", "none"));
     }

@@ -1,7 +1,7 @@
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
@@ -26,6 +26,11 @@ public sealed partial class ConnectionLostPopup : PopUp
     private const float RetrySeconds = 0.5f;
 
     private ConnectionLostPopupScreenArguments? _arguments;
+    private LiveEventAnalyticsService? _analytics;
+    private IConnectionCheckService? _connection;
+
+    [Inject]
+    public void Construct(LiveEventAnalyticsService analytics, IConnectionCheckService connection) => (_analytics, _connection) = (analytics, connection);
 
     public override string GetName() => ScreenName;
 
@@ -42,11 +47,11 @@ public sealed partial class ConnectionLostPopup : PopUp
 
     private async Task Retry()
     {
-        ServiceLocator.Get<LiveEventAnalyticsService>()?.SendConnectionLostRetryButtonClickedStat();
+        _analytics?.SendConnectionLostRetryButtonClickedStat();
         ShowWaiting(true);
         await Wait.RealSeconds(RetrySeconds, Token);
         ShowWaiting(false);
-        if (ServiceLocator.Get<IConnectionCheckService>() is not { } check || !check.GetConnectionState())
+        if (_connection is not { } check || !check.GetConnectionState())
             return;
         Close();
         SignalBus.Get<ConnectionLostPopupClosedSignal>().Invoke();

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>After a level, points fly to the badges of all passes.</summary>
-public sealed class NelvoPassLobbyActions(INelvoPassIconService icons) : ILobbyActionSource
+public sealed class SeasonPassLobbyActions(INelvoPassIconService icons) : ILobbyActionSource
 {
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
         icons.IconControllers.Count == 0 ? [] : [new NelvoPassBadgeAccumulationAction(icons.IconControllers.Min(static icon => icon.Priority), icons)];

@@ -8,7 +8,7 @@ using Nelvora.Features.WeeklyPass.Week;
 namespace Nelvora.Features.WeeklyPass.Reports;
 
 /// <summary>Every report tells how far the player is in the week, and what he has bought of it.</summary>
-public sealed class NelvoPassEventKeys(NelvoPassController pass) : IEventKeys
+public sealed class WeeklyPassEventKeys(NelvoPassController pass) : IEventKeys
 {
     public void AddTo(Dictionary<string, object?> parameters)
     {
@@ -21,7 +21,7 @@ public sealed class NelvoPassEventKeys(NelvoPassController pass) : IEventKeys
         if (!pass.IsActive)
             return;
         // The next week may have begun while the last one still owes something.
-        parameters["nelvo_pass_event_id"] = pass.State == NelvoPassState.ResultState ? NelvoPassData.Instance.model.nelvoPassEventId : NelvoPassProducts.GenerateEventId(week.schedule);
+        parameters["nelvo_pass_event_id"] = pass.State == NelvoPassState.ResultState ? NelvoPassData.Instance.model.nelvoPassEventId : WeeklyPassProducts.GenerateEventId(week.schedule);
         parameters["nelvo_pass_configuration_id"] = PremiumPassPurchaseService.GetPremiumPassConfigId();
     }
 }
@@ -29,5 +29,5 @@ public sealed class NelvoPassEventKeys(NelvoPassController pass) : IEventKeys
 [RootInstaller]
 public sealed class WeeklyPassReportsInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<NelvoPassEventKeys>().AsInterfaces().Single();
+    public void InstallBindings(Container container) => container.Bind<WeeklyPassEventKeys>().AsInterfaces().Single();
 }

@@ -9,10 +9,10 @@ using Nelvora.Game.Store;
 namespace Nelvora.Features.WeeklyPass.Screens;
 
 /// <summary>What a screen of the pass shows, and where its buttons lead.</summary>
-public sealed class NelvoPassScreenArguments(NelvoPassController pass, NelvoPassScreens? screens, Action? closed = null) : ScreenArguments(closed)
+public sealed class WeeklyPassScreenArguments(NelvoPassController pass, WeeklyPassScreens? screens, Action? closed = null) : ScreenArguments(closed)
 {
     public NelvoPassController Pass => pass;
-    public NelvoPassScreens? Screens => screens;
+    public WeeklyPassScreens? Screens => screens;
     public NelvoPassPurchasePopUpOpenReason Reason { get; init; }
 
     /// <summary>What had opened the store, if the player pressed there.</summary>
@@ -20,9 +20,9 @@ public sealed class NelvoPassScreenArguments(NelvoPassController pass, NelvoPass
 }
 
 /// <summary>Opens the screen that the moment asks for.</summary>
-public sealed class NelvoPassScreens(NelvoPassController pass, NelvoPassProducts products)
+public sealed class WeeklyPassScreens(NelvoPassController pass, WeeklyPassProducts products)
 {
-    public NelvoPassProducts Products => products;
+    public WeeklyPassProducts Products => products;
 
     /// <summary>Done when the player has closed it.</summary>
     public Task Open() => pass.State switch
@@ -67,7 +67,7 @@ public sealed class NelvoPassScreens(NelvoPassController pass, NelvoPassProducts
         if (UIContainer.Instance?.screenManager is not { } manager)
             return Task.CompletedTask;
         var closed = new TaskCompletionSource();
-        manager.OpenScreen(name, new NelvoPassScreenArguments(pass, this, () => closed.TrySetResult()) { Reason = reason, Store = store });
+        manager.OpenScreen(name, new WeeklyPassScreenArguments(pass, this, () => closed.TrySetResult()) { Reason = reason, Store = store });
         return closed.Task;
     }
 }

@@ -19,7 +19,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.WeeklyPass.Week;
 
 /// <summary>Sells the pass, and opens it whenever the store delivers.</summary>
-public sealed class NelvoPassProducts(
+public sealed class WeeklyPassProducts(
     NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
 {
     public IEnumerable<InAppModel> Products =>

@@ -15,13 +15,13 @@ using Quillfen.Nelvora.UI.Runtime;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>From the wish to buy until the golden road lies open. Whatever is cut short goes on at the next start.</summary>
-public sealed class NelvoPassSale(
+public sealed class SeasonPassSale(
     INelvoPassBalanceDataProvider balance, INelvoPassPurchaseService purchases, IActionSequencerService sequencer, IAreYouSureService question,
     IAreYouSureReviveService revive, IUIContainerService ui, IGameStateManager gameState, ITimeProvider time, ILogger logger)
 {
     private readonly Listeners _signals = new();
     private NelvoPassRewardsController _rewards = null!;
-    private NelvoPassPopups _popups = null!;
+    private SeasonPassPopups _popups = null!;
     private NelvoPassAssets _assets = null!;
     private bool _isClaiming;
 
@@ -40,13 +40,13 @@ public sealed class NelvoPassSale(
     private NelvoPassLiveOpData Data => _rewards.Data;
     private string Id => Data.EventId;
 
-    public void Initialize(NelvoPassRewardsController rewards, NelvoPassPopups popups, NelvoPassAssets assets) => (_rewards, _popups, _assets) = (rewards, popups, assets);
+    public void Initialize(NelvoPassRewardsController rewards, SeasonPassPopups popups, NelvoPassAssets assets) => (_rewards, _popups, _assets) = (rewards, popups, assets);
 
     public void Begin()
     {
         _signals.Listen<NelvoPassOfferPurchaseClickedSignal>(OnOfferPurchaseClickedSignal, Id);
         _signals.Listen<NelvoPassOfferPurchaseSuccessSignal>(OnOfferPurchaseSuccessSignal, Id);
-        _signals.Listen<NelvoPassOfferPaidAheadSignal>(OweRevive, Id);
+        _signals.Listen<SeasonPassOfferPaidAheadSignal>(OweRevive, Id);
         _signals.Listen<NelvoPassOfferPurchaseFailedSignal>(OnOfferPurchaseFailedSignal, Id);
         _signals.Listen<NelvoPassOfferPurchaseClaimSignal>(OnOfferPurchaseClaimSignal, Id);
         _signals.Listen<NelvoPassRestoreClaimFlowSignal>(ClaimFirstRewards, Id);

@@ -18,7 +18,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// The popups of one pass, each of which is on the screen once at most. Whoever waits for one goes on when it has closed, also if it
 /// couldn't come: a pass must end whatever happens to its popups.
 /// </summary>
-public sealed class NelvoPassPopups(
+public sealed class SeasonPassPopups(
     INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products, IConfigDefaultsService toggles,
     TutorialsDataModel tutorials, EndedEvents ended, ILogger logger)
 {

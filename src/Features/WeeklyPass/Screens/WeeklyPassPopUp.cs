@@ -6,7 +6,7 @@ using UI.PopUpNs;
 namespace Nelvora.Features.WeeklyPass.Screens;
 
 /// <summary>A screen that changes when a pass is bought, wherever that happens.</summary>
-public abstract class NelvoPassPopUp : PopUp
+public abstract class WeeklyPassPopUp : PopUp
 {
     /// <summary>Its name in reports.</summary>
     protected abstract string Page { get; }

@@ -21,8 +21,8 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Nelvora.Features.WeeklyPass.Lobby;
 
 /// <summary>Shows the weekly pass in the lobby while it runs, and opens it by itself when there is news, but not too often.</summary>
-public sealed class NelvoPassLobby(
-    NelvoPassController pass, NelvoPassScreens screens, IIconService icons, IActionSequencerService sequencer, IOfflineService offline, IConnectionCheckService connection)
+public sealed class WeeklyPassLobby(
+    NelvoPassController pass, WeeklyPassScreens screens, IIconService icons, IActionSequencerService sequencer, IOfflineService offline, IConnectionCheckService connection)
     : GameService, ILobbyActionSource
 {
     private const string Id = "weekly_pass";
@@ -87,7 +87,7 @@ public sealed class NelvoPassLobby(
             ResetProgressToCurrent();
         _icon.IsDue = pass.State == NelvoPassState.ResultState;
         _icon.BadgeIndicatorEnabled.Value = pass.State != NelvoPassState.Active && (pass.State != NelvoPassState.UnlockedNewStep || !pass.HasSeenBank);
-        _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - global::Core.TimeProvider.Current.LosAngeles).TotalMilliseconds));
+        _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - pass.Now).TotalMilliseconds));
     }
 
     /// <summary>Once whenever it changes.</summary>

@@ -5,7 +5,7 @@ using Nelvora.Game.Lobby.Tutorials.Lessons;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-public static class NelvoPassLesson
+public static class SeasonPassLesson
 {
     [Template("NelvoPassLesson")]
     public static SceneObject FirstSteps() => new Lesson(

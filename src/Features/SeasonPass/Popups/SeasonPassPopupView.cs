@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>A popup of the pass that says one thing, and has one button.</summary>
-public abstract class NelvoPassPopupView<TData>(NelvoPassAnalyticsType clickEventAnalyticsType, NelvoPassAnalyticsType closeEventAnalyticsType) : PopupViewBase where TData : NelvoPassViewData
+public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEventAnalyticsType, NelvoPassAnalyticsType closeEventAnalyticsType) : PopupViewBase where TData : NelvoPassViewData
 {
     protected TData Data { get; private set; } = null!;
 

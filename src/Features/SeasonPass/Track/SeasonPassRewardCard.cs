@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-public enum NelvoPassRewardState
+public enum SeasonPassRewardState
 {
     /// <summary>Still to be reached.</summary>
     Ahead,
@@ -22,7 +22,7 @@ public enum NelvoPassRewardState
 }
 
 /// <summary>One reward of a step, with the button that fetches it.</summary>
-public sealed class NelvoPassRewardCard : Component
+public sealed class SeasonPassRewardCard : Component
 {
     public const float Width = 440, Height = 182;
 
@@ -33,10 +33,10 @@ public sealed class NelvoPassRewardCard : Component
     private readonly CollectablesView _flight = new();
     private readonly ScenarioBase _appears, _bursts;
     private GenericRewardsData? _shown;
-    private NelvoPassRewardState _state;
+    private SeasonPassRewardState _state;
     private bool _hasPerks;
 
-    public NelvoPassRewardCard(Look look, Action claim, Action explain)
+    public SeasonPassRewardCard(Look look, Action claim, Action explain)
     {
         Group(Width, Height,
             _plain = Card(look, Width, Height), _claimed = Glass(Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
@@ -67,12 +67,12 @@ public sealed class NelvoPassRewardCard : Component
         }
     }
 
-    public void SetState(NelvoPassRewardState state)
+    public void SetState(SeasonPassRewardState state)
     {
         _state = state;
-        var isClaimable = state == NelvoPassRewardState.Claimable && _shown != null;
-        (_plain.Active, _claimed.Active, _claimable.Active) = (state is NelvoPassRewardState.Ahead or NelvoPassRewardState.Locked, state == NelvoPassRewardState.Claimed, isClaimable);
-        (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == NelvoPassRewardState.Locked, state == NelvoPassRewardState.Claimed, isClaimable, isClaimable);
+        var isClaimable = state == SeasonPassRewardState.Claimable && _shown != null;
+        (_plain.Active, _claimed.Active, _claimable.Active) = (state is SeasonPassRewardState.Ahead or SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable);
+        (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable, isClaimable);
         // Beside the button there is only room for an amount below the picture.
         (_rewards.PictureSize, _rewards.HasAmountsBeside) = (_shown?.Rewards.Count > 1 ? SmallPictureSize : PictureSize, !isClaimable);
         _rewards.SetRewards(_shown, default);
@@ -81,16 +81,16 @@ public sealed class NelvoPassRewardCard : Component
     }
 
     /// <summary>The same, but seen to happen.</summary>
-    public async Task ChangeState(NelvoPassRewardState state)
+    public async Task ChangeState(SeasonPassRewardState state)
     {
         if (state == _state)
             return;
-        if (_state == NelvoPassRewardState.Locked)
+        if (_state == SeasonPassRewardState.Locked)
             await _bursts.ExecuteCommandsSafe();
         if (IsDestroyed)
             return;
         SetState(state);
-        if (state == NelvoPassRewardState.Claimable)
+        if (state == SeasonPassRewardState.Claimable)
             await _appears.ExecuteCommandsSafe();
     }
 
