@@ -1,4 +1,6 @@
 using Core.Event;
+using FeatureToggles.Runtime;
+using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -15,14 +17,18 @@ namespace Nelvora.Game.Calendar;
 /// </summary>
 public sealed class DailyLevelController : LevelController
 {
-    private Container _container = null!;
+    private IGameStateManager _gameState = null!;
+    private IConfigDefaultsService _toggles = null!;
+    private ITimeProvider _time = null!;
     private IDailyPuzzleController? _dailyPuzzle;
+    private IRunningLevel? _board;
     private Timer? _timer;
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     [Inject]
-    public void Meet(Container container, IDailyPuzzleController? dailyPuzzle = null) => (_container, _dailyPuzzle) = (container, dailyPuzzle);
+    public void Construct(IGameStateManager gameState, IConfigDefaultsService toggles, ITimeProvider time, IDailyPuzzleController? dailyPuzzle = null, IRunningLevel? board = null) =>
+        (_gameState, _toggles, _time, _dailyPuzzle, _board) = (gameState, toggles, time, dailyPuzzle, board);
 
     public override void LevelInitialize(LevelEntranceDetails details)
     {
@@ -69,7 +75,7 @@ public sealed class DailyLevelController : LevelController
     {
         if (details.gameState == GameState.DAILYQUEST && _dailyPuzzle?.IsVorlandaAlgo == true)
             return;
-        SceneObject.With(_timer = _container.Create<Timer>());
+        SceneObject.With(_timer = new Timer(_gameState, _toggles, _dailyPuzzle, _time, _board));
         _timer.Initialize(details.levelProperty!.duration);
         _timer.LevelInitialize(details);
         if (Screens is not { } screens)

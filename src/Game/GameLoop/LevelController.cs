@@ -16,7 +16,7 @@ public class LevelController : GameView
     private ILevelSnapshotService? _snapshots;
 
     [Inject]
-    public void Construct(
+    public void ConstructLevel(
         GoldenTileQuestController? goldenTiles = null, IGoldenTileInitializerStrategy? goldenTileRule = null, ILevelSnapshotService? snapshots = null) =>
         (_goldenTiles, _goldenTileRule, _snapshots) = (goldenTiles, goldenTileRule, snapshots);
 

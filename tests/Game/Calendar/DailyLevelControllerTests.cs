@@ -20,11 +20,7 @@ public sealed class DailyLevelControllerTests : IDisposable
 
     public DailyLevelControllerTests()
     {
-        var services = new Container();
-        services.Bind<GameStateManagerWrapper>().AsInterfaces();
-        services.Bind<ConfigDefaultsService>().AsInterfaces();
-        services.Bind<DefaultTimeProvider>().AsInterfaces();
-        _controller.Meet(services);
+        _controller.Construct(new GameStateManagerWrapper(), new ConfigDefaultsService(new Container()), new DefaultTimeProvider());
         _host.World.Add(new SceneObject("level").With(_controller));
         EventManager.TimerChanged += Hear;
     }
