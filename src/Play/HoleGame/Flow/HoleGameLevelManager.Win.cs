@@ -49,6 +49,7 @@ public partial class HoleGameLevelManager
     private async Task Win(LevelWinParams won)
     {
         BeforeLevelWon();
+        SignalBus.Get<TriggerLevelWinSignal>().Invoke();
         SignalBus.Get<LevelPauseSignal>().Invoke();
         Tell(0, "start");
         BaseData.SaveTogether(() =>
