@@ -61,8 +61,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
             boosterButtonsHolder.Activate();
         sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration));
         _extraXp?.RegisterView(_extraXPPreBoosterView);
-        superBoosterInLevelController.Initialize(works: !_isBonusLevel && GameStateManager.Instance?.gameState != GameState.DAILYQUEST);
-        boosterButtonsHolder.SceneObject.Bottom(62, superBoosterInLevelController.Whole.Active ? 79 : 0);
+        _superBoosterInLevelController.Initialize(works: !_isBonusLevel && GameStateManager.Instance?.gameState != GameState.DAILYQUEST);
+        boosterButtonsHolder.SceneObject.Bottom(62, _superBoosterInLevelController.Whole.Active ? 79 : 0);
         UpdateBoosterButtons();
         SlideBoostersIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());
@@ -78,7 +78,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        superBoosterInLevelController.DeActivateAll();
+        _superBoosterInLevelController.DeActivateAll();
         Leave();
     }
 
