@@ -38,7 +38,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
             panel = Popup("Paused", 1160, OnExitButtonDown,
                 QuietList(MusicRow(), SoundRow(), VibrationRow()).Top(90),
                 Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130)).Top(630),
-                Button("Continue", OnExitButtonDown, width: 640, height: 200).Bottom(80)))
+                Button("Continue", OnExitButtonDown).Bottom(64)))
             .With(this);
         _homeButton.Initialize(ButtonLocation.SettingsScreenBaseHomeButton);
         _animation = [Pop(panel, 0.2f)];
