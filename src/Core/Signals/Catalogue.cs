@@ -36,7 +36,11 @@ namespace Core.Signal
     public sealed class RefreshPlayButtonUISignal : News;
     public sealed class MultiplierRewardClaimedSignal : News;
     public sealed class SpentCoinSignal : Signal<int>;
-    public sealed class OnDailyDateTimeChangedSignal : Signal<DateTime>;
+    public sealed class OnDailyDateTimeChangedSignal : Signal<DateTime>
+    {
+        /// <summary>Today, until the player chooses another day.</summary>
+        public DateTime SelectedDay => GetLast(global::Core.TimeProvider.Current.Now);
+    }
     public sealed class ClosePreBoosterPopUpSignal : News;
     public sealed class ReopenPreBoosterPopUpSignal : News;
     public sealed class BoosterUsedSignal : News;

@@ -21,9 +21,9 @@ public sealed class WeeklyPassInstaller : IInstaller
         // It hears how the first week begins.
         container.Bind<NelvoPassStatReporter>().AsInterfaces().Single();
         container.Bind<NelvoPassController>().AsInterfaces().AsSelf().Single();
-        container.Bind<NelvoPassProducts>().AsInterfaces().AsSelf().Single();
-        container.Bind<NelvoPassScreens>().AsSelf().Single();
-        container.Bind<NelvoPassLobby>().AsInterfaces().Single();
+        container.Bind<WeeklyPassProducts>().AsInterfaces().AsSelf().Single();
+        container.Bind<WeeklyPassScreens>().AsSelf().Single();
+        container.Bind<WeeklyPassLobby>().AsInterfaces().Single();
         container.Bind<NelvoPassStoreItem>().AsInterfaces().Single();
         container.Bind<NelvoPassFailScreenItem>().AsInterfaces().Single();
     }

@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
-using Modules.UI.Settings.Scripts;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Login;
 
@@ -12,7 +11,7 @@ namespace Modules.Core.Scripts.Stats;
 /// <summary>The settings, and what the player agrees to.</summary>
 public sealed partial class AppCycleAnalyticsService
 {
-    private const string Menu = "HamburgerMenuPopup", Settings = "settings";
+    public const string Menu = "HamburgerMenuPopup", Settings = "settings";
 
     private IUserInfo? _user;
     private IConfigDefaultsService? _toggles;
@@ -26,13 +25,17 @@ public sealed partial class AppCycleAnalyticsService
         Lazy<ISettingsKeys>? keys = null) =>
         (_user, _toggles, _rewardedAds, _economy, _keys) = (user, toggles, rewardedAds, economy, keys);
 
-    public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("settings_button_clicked", location, tellsClock: true);
-    public void SendMenuButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("menu_button_clicked", location);
-    public void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) => SendFrom("settings_impression", location, tellsClock: true);
-    public void SendMenuImpressionEvent(SettingsScreenOpenButton.Location location) => SendFrom("menu_impression", location);
+    public bool HasNewMenu => _toggles?.GetToggle("new_menu") == true;
 
-    public void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) => SendInsideSettingsButtonClickedStat(
-        ConvertLocationToString(location), button, location == SettingsScreenOpenButton.Location.Lobby && _toggles?.GetToggle("new_menu") == true ? Menu : Settings);
+    /// <param name="location">Where the player was.</param>
+    public void SendFrom(string location, string name, bool tellsClock = false)
+    {
+        var told = CreateEvent(name).AddParam("source", location);
+        _keys?.Value.AddSocialData(told);
+        if (tellsClock)
+            _keys?.Value.AddLevelClock(told);
+        told.Send();
+    }
 
     public void SendInsideSettingsButtonClickedStat(string location, string button, string menuName)
     {
@@ -85,28 +88,11 @@ public sealed partial class AppCycleAnalyticsService
     public void SendNotificationPermissionNativePopupClosed(string source, bool isAllowed) => CreateEvent("push_notification_native_popup_closed")
         .AddParam("source", source).AddParam("reason", isAllowed ? "allow" : "don't allow").AddParam("type", "native").Send();
 
-    private void SendFrom(string name, SettingsScreenOpenButton.Location location, bool tellsClock = false)
-    {
-        var told = CreateEvent(name).AddParam("source", ConvertLocationToString(location));
-        _keys?.Value.AddSocialData(told);
-        if (tellsClock)
-            _keys?.Value.AddLevelClock(told);
-        told.Send();
-    }
-
     /// <summary>Before the first login the backend has no name for the player.</summary>
     private void SendOfPlayer(string name) => CreateLegalEvent(name)
         .AddParam("user_id", _user is { UserId.Length: > 0 } known ? known.UserId : _user?.NelvoId ?? "").Send(flushImmediately: true);
 
     private IAnalyticsEvent CreateLegalEvent(string name) => CreateEvent(name).AddParam("is_us_popup", $"{IsUnitedStates}");
-
-    private static string ConvertLocationToString(SettingsScreenOpenButton.Location location) => location switch
-    {
-        SettingsScreenOpenButton.Location.NormalInGame => "In Level",
-        SettingsScreenOpenButton.Location.DailyInGame => "In Daily Puzzle",
-        SettingsScreenOpenButton.Location.HamburgerMenu => "Menu",
-        SettingsScreenOpenButton.Location.Lobby or _ => "Home",
-    };
 
     private static string ConvertSourceToString(TermsAndConditionsSource source) => source switch
     {

@@ -8,7 +8,8 @@ using Nelvora.Game.GameLoop;
 namespace Modules.NelvoMaster.Scripts.Stats;
 
 /// <summary>Reports what the player sees and presses around the levels.</summary>
-public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger, IConfigDefaultsService? toggles = null) : SpecialEventReporter(events, logger, "Analytics")
+public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger, ITimeProvider time, IConfigDefaultsService? toggles = null)
+    : SpecialEventReporter(events, logger, "Analytics", time)
 {
     public void SendWeakConnectionImpressionStat(string impressionSource) => Report("weak_connection_impression", told => told.AddParam("impression_source", impressionSource));
     public void SendConnectionLostImpressionStat(string impressionSource) => Report("connection_lost_impression", told => told.AddParam("impression_source", impressionSource));

@@ -1,11 +1,10 @@
 using Core.Analytics;
 using Nelvora.Core.Signals;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Analytics;
 
 /// <summary>For events of the older kind: a badge in the lobby, and popups behind it.</summary>
-public abstract class SpecialEventReporter(EventMaker events, ILogger logger, string tag) : FeatureReporter(events, logger, tag)
+public abstract class SpecialEventReporter(EventMaker events, ILogger logger, string tag, ITimeProvider time) : FeatureReporter(events, logger, tag)
 {
     public const string BadgeShown = "badge_in", BadgeClicked = "badge_clicked", Displayed = "special_event_popup_displayed", Clicked = "special_event_popup_clicked", Closed = "special_event_popup_closed";
 
@@ -24,19 +23,19 @@ public abstract class SpecialEventReporter(EventMaker events, ILogger logger, st
     });
 
     /// <summary>"time_left" counts the minutes that have gone by: those who read the reports know it so.</summary>
-    protected static IAnalyticsEvent AddGenericParamsForLiveOpEvents(IAnalyticsEvent told, OnlineSpecialEvent one)
+    protected IAnalyticsEvent AddGenericParamsForLiveOpEvents(IAnalyticsEvent told, OnlineSpecialEvent one)
     {
         var isActive = IsSpecialEventActive(one.startTime, one.endTime);
         return told.AddParam("event_id", one.eventId).AddParam("configuration_id", one.eventId).AddParam("type", one.eventName)
             .AddParam("start_date", isActive ? Milliseconds(one.startTime) : null).AddParam("end_date", isActive ? Milliseconds(one.endTime) : null)
             .AddParam("total_missions_count", one.totalMissionsCount).AddParam("duration", (int)(one.endTime - one.startTime).TotalMinutes)
-            .AddParam("time_left", (int)(TimeProvider.Current.UtcNow - one.startTime).TotalMinutes).AddParam("creative", one.themeName)
+            .AddParam("time_left", (int)(time.UtcNow - one.startTime).TotalMinutes).AddParam("creative", one.themeName)
             .AddParamIfNotNull("segment", one.segment.Length > 0 ? one.segment : null);
     }
 
-    private static bool IsSpecialEventActive(DateTime startTime, DateTime endTime)
+    private bool IsSpecialEventActive(DateTime startTime, DateTime endTime)
     {
-        var now = TimeProvider.Current.UtcNow;
+        var now = time.UtcNow;
         return startTime <= now && now < endTime;
     }
 

@@ -19,6 +19,8 @@ public sealed partial class BlueHeartsSystemData
 
     private static DateTime Now => TimeProvider.Current.ServerTimeDate;
 
+    public static void ClaimPassedTime() => ClaimPassedTime(Now);
+
     public static void ClaimPassedTime(DateTime now)
     {
         if (RefillBlueStartTime == DateTime.MinValue)

@@ -8,7 +8,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Perks.Runtime;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Calendar;
 
@@ -29,7 +28,7 @@ public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSyst
     public static void LooseBlueHeart()
     {
         SignalBus.Get<DailyPuzzleSpentSignal>().Invoke();
-        BlueHeartsSystemData.ClaimPassedTime(TimeProvider.Current.ServerTimeDate);
+        BlueHeartsSystemData.ClaimPassedTime();
         BlueHeartsSystemData.LooseBlueLife();
     }
 
@@ -60,6 +59,6 @@ public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSyst
     private void ClaimPassedTime()
     {
         if (IsNewDailyPuzzle)
-            BlueHeartsSystemData.ClaimPassedTime(TimeProvider.Current.ServerTimeDate);
+            BlueHeartsSystemData.ClaimPassedTime();
     }
 }

@@ -12,18 +12,17 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby;
 using UI.Plant;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Calendar;
 
 /// <summary>Which day's level comes next, and how far back one may go.</summary>
-public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ILobbyPlay? lobby = null) : IPlantQuest, ILocalDataUpdate
+public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ITimeProvider time, ILobbyPlay? lobby = null) : IPlantQuest, ILocalDataUpdate
 {
     private const int TryCounts = 100;
 
     private static readonly DateTime FirstOfAll = new(2021, 6, 1);
 
-    private static DateTime Now => TimeProvider.Current.Now;
+    private DateTime Now => time.Now;
 
     public LocalDataPlace Place => LocalDataPlace.DailyQuests;
 

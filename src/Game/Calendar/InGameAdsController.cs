@@ -4,13 +4,12 @@ using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Calendar;
 
 /// <summary>Interrupts a daily level at intervals. Whether an advertisement is really shown, their manager decides.</summary>
 /// <param name="showInter">True if one was asked for.</param>
-public sealed class InGameAdsController(Func<bool>? showInter = null) : IService, ITickable
+public sealed class InGameAdsController(ITimeProvider time, Func<bool>? showInter = null) : IService, ITickable
 {
     private readonly Func<bool> _showInter = showInter ?? (static () => AdsManager.Instance.ShowInter(ignoreConditions: true));
     private DateTime dateTime;
@@ -41,7 +40,7 @@ public sealed class InGameAdsController(Func<bool>? showInter = null) : IService
     {
         if (!started)
             return;
-        var now = TimeProvider.Current.UtcNow;
+        var now = time.UtcNow;
         if ((now - dateTime).TotalSeconds <= inLevelInterstitialFrequencyAsSeconds)
             return;
         dateTime = now;
@@ -64,7 +63,7 @@ public sealed class InGameAdsController(Func<bool>? showInter = null) : IService
     {
         if (!_isDaily || !QuestData.GetShowInterstitialInLevel() || currentShownInterCount >= QuestData.GetInLevelMaxInterstitial())
             return;
-        (dateTime, started) = (TimeProvider.Current.UtcNow, true);
+        (dateTime, started) = (time.UtcNow, true);
         inLevelInterstitialFrequencyAsSeconds = QuestData.GetInLevelInterstitialFrequencyAsSeconds();
     }
 }

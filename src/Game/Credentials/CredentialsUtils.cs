@@ -1,5 +1,4 @@
-using Nelvora.Core.StartUp;
-using Quillfen.Nelvora.Localization;
+using Nelvora.Game.Presentation.Localization;
 
 namespace Modules.LiveEvent.Scripts;
 
@@ -20,6 +19,6 @@ public static class CredentialsUtils
     {
         if (LiveEventCredentialsData.Instance.model.name is { Length: > 0 } name)
             return name;
-        return ServiceLocator.Get<ILocalizationService>()?.GetTranslationOrDefault("NELVO_MASTERS_LEADERBOARD_YOU", "You") ?? "You";
+        return LocalizationUtil.GetTranslationOrDefault("NELVO_MASTERS_LEADERBOARD_YOU", "You");
     }
 }

@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Boosters;
 using Nelvora.Game.Economy;
 
 namespace Core.EconomyNS;
@@ -20,7 +19,7 @@ public sealed class EconomyManager : SceneSingleton<EconomyManager>
 public sealed class LinearPriceCalculator
 {
     public LevelBasedEconomyDataModel EconomyDataMode => LevelBasedEconomyData.Instance.model;
-    public BoosterManager? BoosterManager => ServiceLocator.Get<BoosterManager>();
+    public IPlayOnUsage? BoosterManager => ServiceLocator.Get<IPlayOnUsage>();
 
     private static IPriceService PriceService =>
         ServiceLocator.Get<IPriceService>() ?? throw new InvalidOperationException("no price service is registered");

@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Masters;
 
@@ -27,7 +26,7 @@ public interface IPlayOnByVideo
 
 public sealed class PriceService(
     ISaveLoadData<LevelBasedEconomyDataModel> economyData, IPlayerProgress playerProgress, IConfigDefaultsService configDefaults,
-    INelvoMasterService? masters = null, IPlayOnByVideo? videos = null) : IPriceService
+    INelvoMasterService? masters = null, IPlayOnByVideo? videos = null, IPlayOnUsage? usage = null) : IPriceService
 {
     private LevelBasedEconomyDataModel Economy => economyData.Load();
 
@@ -105,7 +104,7 @@ public sealed class PriceService(
     /// <summary>Outside of levels nobody plays on. The first time counts for nothing where it costs a video.</summary>
     private int CountRevives(Func<IPlayOnUsage, int> count)
     {
-        if (ServiceLocator.Get<IPlayOnUsage>() is not { } usage)
+        if (usage == null)
             return 0;
         var revives = Economy.isContinuePriceBasedPlayOn ? count(usage) : usage.GetSuperUndoUsage();
         return videos?.ShouldDecreaseOneRevive == true ? Math.Max(revives - 1, 0) : revives;

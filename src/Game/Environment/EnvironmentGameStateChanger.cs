@@ -21,7 +21,7 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>What every changer works with.</summary>
 public sealed record EnvironmentGameStateChangerParams(
     LobbyReturnActions LobbyReturnActions, IActionSequencerService ActionSequencer, IPlayerProgress PlayerProgress, ILevelService LevelService,
-    ILevelRecoverySnapshotTaskProvider SnapshotTasks);
+    ILevelRecoverySnapshotTaskProvider SnapshotTasks, IRewardMultiplierService Multiplier);
 
 /// <summary>Chooses anew for each level: the toggle may have changed.</summary>
 public sealed class EnvironmentGameStateChangerFactory(Container container, IConfigDefaultsService configDefaults)
@@ -83,7 +83,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         DownloadFutureLevels,
         static () => BackGroundManager.Instance?.Clear(),
         static () => MusicManager.Instance?.PlayLobbyMusic(),
-        static () => ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel(),
+        services.Multiplier.EndLevel,
         static () => CameraController.Instance?.SetCameraSizeForLobby(),
         static () => GameStateManager.Instance?.SetGameState(GameState.LOBBY),
         () => Screens.screenManager!.OpenScreen(

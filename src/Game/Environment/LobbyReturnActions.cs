@@ -27,16 +27,17 @@ public sealed class LobbyReturnActions : IDisposable
     private readonly IActionBatcher _actionBatcher;
     private readonly IConfigDefaultsService _configDefaultsService;
     private readonly Container _container;
+    private readonly IRewardShow _rewards;
     private readonly IGoldenTileService? _goldenTileService;
     private readonly bool _canSpeedUpLobbyAnimations;
     private bool _isLocked;
 
     public LobbyReturnActions(
         IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService, Container container,
-        IGoldenTileService? goldenTileService = null)
+        IRewardShow rewards, IGoldenTileService? goldenTileService = null)
     {
-        (_actionSequencerService, _actionBatcher, _configDefaultsService, _container, _goldenTileService) =
-            (actionSequencerService, actionBatcher, configDefaultsService, container, goldenTileService);
+        (_actionSequencerService, _actionBatcher, _configDefaultsService, _container, _rewards, _goldenTileService) =
+            (actionSequencerService, actionBatcher, configDefaultsService, container, rewards, goldenTileService);
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
         _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
     }
@@ -48,7 +49,7 @@ public sealed class LobbyReturnActions : IDisposable
     public void PlayTheSequence(ScreenArguments arguments, LevelState levelState)
     {
         Lock();
-        _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority));
+        _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority, _rewards));
         var holdsPlay = false;
         var sources = _container.ResolveAll<ILobbyActionSource>().Where(source => levelState != LevelState.Other || !source.IsAboutLastLevel).OrderBy(static source => source.Order);
         foreach (var action in sources.SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
@@ -58,12 +59,12 @@ public sealed class LobbyReturnActions : IDisposable
         }
         if (!_actionBatcher.IsActive)
         {
-            _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby));
-            _actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(Priority));
+            _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby, _rewards));
+            _actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(Priority, _rewards));
         }
         SignalBus.Get<LobbyReturnActionsStartSignal>().Invoke(arguments);
-        _actionBatcher.BatchAction(new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby), SequenceKind.Lobby);
-        _actionBatcher.BatchAction(new CollectAnimationGameAction(Priority), SequenceKind.Lobby);
+        _actionBatcher.BatchAction(new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby, _rewards), SequenceKind.Lobby);
+        _actionBatcher.BatchAction(new CollectAnimationGameAction(Priority, _rewards), SequenceKind.Lobby);
         _actionBatcher.AddSuffixAction(new RunCallbackGameAction(
             _configDefaultsService.GetClientDefault("lobby_return_sequence_complete_priority", UsualEndPriority), OnSequenceCompleted));
         // Others have their news ready at once, and would come before the player's winnings.

@@ -8,7 +8,8 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Nelvora.Game.GameLoop.Environment;
 
 /// <summary>Opens the first lobby of a session and greets the player before anything there can be touched.</summary>
-public sealed class LobbySessionStartWelcomingActions(IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, ILobbyActionSource[] sources)
+public sealed class LobbySessionStartWelcomingActions(
+    IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, ILobbyActionSource[] sources, IRewardShow rewards)
 {
     /// <summary>Before all that events have to tell: after two popups that can wait, and today's presents can't.</summary>
     private const int Priority = 0;
@@ -30,8 +31,8 @@ public sealed class LobbySessionStartWelcomingActions(IActionSequencerService ac
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));
         actionSequencerService.AddAction(SequenceKind.Lobby, sequence);
         // Who has seen the last popup doesn't wait for what still flies to its place, and what has ended meanwhile doesn't, either.
-        actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(First, RequestFrom.SessionStart));
-        actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(First));
+        actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(First, RequestFrom.SessionStart, rewards));
+        actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(First, rewards));
         SignalBus.Get<WelcomeManagerStartSignal>().Invoke();
         Screens.screenManager!.OpenScreen(ScreenManager.LobbyScreen, new ScreenArguments(playerProgress.GetProgress, playerProgress.GetRound));
     }

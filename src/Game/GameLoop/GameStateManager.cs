@@ -7,6 +7,7 @@ using Logger.Services;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -29,6 +30,17 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     private const int FunnelStep = 3;
 
     private LevelManager? levelManager;
+    private IFpsTrackerService? _fpsTracker;
+    private IAppCycleAnalyticsService? _analytics;
+    private ILevelRecoveryModeStateProvider? _recovery;
+    private IConfigDefaultsService? _toggles;
+    private IDailyPuzzleController? _dailyPuzzle;
+
+    [Inject]
+    public void Construct(
+        IFpsTrackerService? fpsTracker = null, IAppCycleAnalyticsService? analytics = null, ILevelRecoveryModeStateProvider? recovery = null,
+        IConfigDefaultsService? toggles = null, IDailyPuzzleController? dailyPuzzle = null) =>
+        (_fpsTracker, _analytics, _recovery, _toggles, _dailyPuzzle) = (fpsTracker, analytics, recovery, toggles, dailyPuzzle);
 
     public GameState gameState { get; private set; } = GameState.LOBBY;
 
@@ -68,7 +80,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     private void Start(GameState newGameState, GamePhase phase)
     {
         SetGameState(newGameState);
-        ServiceLocator.Get<IFpsTrackerService>()?.SetGamePhase(phase);
+        _fpsTracker?.SetGamePhase(phase);
         CreateLevelManager(newGameState);
         (Way ?? throw new InvalidOperationException("the scene of the managers is missing")).EnterLevel(new LevelEntranceDetails(newGameState));
     }
@@ -83,7 +95,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
 
     protected override void OnStart()
     {
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendAppLoadedStat();
+        _analytics?.SendAppLoadedStat();
         EventManager.InvokeOnStartupFunnelStepOpened(FunnelStep);
     }
 
@@ -96,12 +108,12 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         DestroyLevelManager();
         EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(gameState, wasPlayed: false));
         // After a level that was broken off the whole game begins anew.
-        if (ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotLoaded != true)
+        if (_recovery?.IsSnapshotLoaded != true)
             ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
     }
 
-    private string ChooseDailyLevelManager() => ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_daily_puzzle") != true ? dailyQuestLevelManagerSo
-        : ServiceLocator.Get<IDailyPuzzleController>()?.IsVorlandaAlgo == true ? vorlandaLevelManagerSo
+    private string ChooseDailyLevelManager() => _toggles?.GetToggle("new_daily_puzzle") != true ? dailyQuestLevelManagerSo
+        : _dailyPuzzle?.IsVorlandaAlgo == true ? vorlandaLevelManagerSo
         : dailyPuzzleLevelManagerSo;
 
     private void DestroyLevelManager()

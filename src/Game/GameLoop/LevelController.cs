@@ -2,16 +2,24 @@ using Core.BoardNS;
 using Core.Event;
 using Core.Signal;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.GameLoop;
 
 /// <summary>What every level needs around it, whatever is played in it.</summary>
-public sealed partial class LevelController : GameView
+public class LevelController : GameView
 {
+    private GoldenTileQuestController? _goldenTiles;
+    private IGoldenTileInitializerStrategy? _goldenTileRule;
+    private ILevelSnapshotService? _snapshots;
+
+    [Inject]
+    public void ConstructLevel(
+        GoldenTileQuestController? goldenTiles = null, IGoldenTileInitializerStrategy? goldenTileRule = null, ILevelSnapshotService? snapshots = null) =>
+        (_goldenTiles, _goldenTileRule, _snapshots) = (goldenTiles, goldenTileRule, snapshots);
+
     public event Action? LevelWon, LevelFailed;
 
     public LevelEntranceDetails? CurrentLevelEntranceDetails { get; private set; }
@@ -21,58 +29,37 @@ public sealed partial class LevelController : GameView
     public int SpentCoinAmount { get; private set; }
 
     /// <summary>-1 where no tiles can be golden.</summary>
-    public int GetCollectedGoldenTileCount() => ServiceLocator.Get<GoldenTileQuestController>()?.CollectedGoldenTileCount ?? -1;
+    public int GetCollectedGoldenTileCount() => _goldenTiles?.CollectedGoldenTileCount ?? -1;
 
-    public void LevelInitialize(LevelEntranceDetails details)
+    public virtual void LevelInitialize(LevelEntranceDetails details)
     {
         SpentCoinAmount = 0;
         (CurrentLevelEntranceDetails, CurrentLevelProperty) = (details, details.levelProperty);
-        DestroyTimer();
-        if (details.levelProperty?.isDailyQuiz == true)
-            InitializeTimer(details);
-        if (ServiceLocator.Get<GoldenTileQuestController>() is { } goldenTiles)
-            goldenTiles.IsGoldenTileQuestActive = ServiceLocator.Get<IGoldenTileInitializerStrategy>()?.ShouldUseGoldenTiles() == true;
+        if (_goldenTiles != null)
+            _goldenTiles.IsGoldenTileQuestActive = _goldenTileRule?.ShouldUseGoldenTiles() == true;
         details.playScreen?.LevelInitialize();
     }
 
-    public void LevelFail(LevelLostEventParams levelLostEventParams)
+    public virtual void LevelFail(LevelLostEventParams levelLostEventParams)
     {
-        _timer?.LevelFail(levelLostEventParams);
         MusicManager.Instance?.PauseGameMusic();
         MusicManager.Instance?.FollowLoss();
         LevelFailed?.Invoke();
     }
 
-    public void LevelCancel(LevelCancelParams levelCancelParams) => _timer?.LevelCancel(levelCancelParams);
+    public virtual void LevelCancel(LevelCancelParams levelCancelParams) { }
+    public virtual void LevelRevive(LevelReviveParams levelReviveParams) => MusicManager.Instance?.ContinueGameMusic();
+    public virtual void OnBeforeLevelWon() { }
 
-    public void LevelRevive(LevelReviveParams levelReviveParams)
+    public virtual void LevelWin(LevelWinParams levelWinParams)
     {
-        _timer?.LevelRevive(levelReviveParams);
-        MusicManager.Instance?.ContinueGameMusic();
-    }
-
-    public void OnBeforeLevelWon() => _timer?.BeforeLevelWon();
-
-    public void LevelWin(LevelWinParams levelWinParams)
-    {
-        _timer?.LevelWin(levelWinParams);
-        ServiceLocator.Get<ILevelSnapshotService>()?.CleanSnapshot();
+        _snapshots?.CleanSnapshot();
         LevelWon?.Invoke();
     }
 
-    public void LevelCompleted() => _timer?.LevelCompleted();
+    public virtual void LevelCompleted() { }
 
-    protected override void OnWake()
-    {
-        Listen<SpentCoinSignal>(OnSpentCoinSignal);
-        Listen<LevelPauseSignal>(StopTimer);
-        Listen<LevelContinueSignal>(ResumeTimer);
-    }
-
-    protected override void OnDestroy()
-    {
-        DestroyTimer();
-    }
+    protected override void OnWake() => Listen<SpentCoinSignal>(OnSpentCoinSignal);
 
     private void OnSpentCoinSignal(int amount) => SpentCoinAmount += amount;
 }

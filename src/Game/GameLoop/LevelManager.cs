@@ -2,7 +2,7 @@ using Core.Event;
 using Levels;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens;
@@ -10,10 +10,8 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.GameLoop;
 
-public enum LevelState { LevelWon, LevelFailed, LevelCancelled, InLevel, Other }
-
 /// <summary>Carries one level from its start to its end, as its mode of the game does it.</summary>
-public abstract partial class LevelManager : GameView
+public abstract partial class LevelManager(LevelController? controller = null) : GameView
 {
     private const string PlayOnScreen = "PlayOnScreenLifeSystem";
 
@@ -30,7 +28,7 @@ public abstract partial class LevelManager : GameView
 
     public LevelState levelState { get; protected set; } = LevelState.Other;
     public GameState levelGameState { get; protected set; }
-    public LevelController LevelController { get; } = new();
+    public LevelController LevelController { get; } = controller ?? new();
     public PlayScreenBase? playScreen { get; protected set; }
 
     public bool BombWentOff => _failReason == FailReason.BOMB;
@@ -49,6 +47,9 @@ public abstract partial class LevelManager : GameView
 
     protected static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
+    [Inject]
+    public void Receive(ILevelRecoveryModeStateProvider? recovery = null) => _snapshotProvider = recovery;
+
     /// <summary>Takes the place of the manager of the last level.</summary>
     public virtual void Initialize()
     {
@@ -56,7 +57,6 @@ public abstract partial class LevelManager : GameView
             Instance?.Destroy();
         Instance = this;
         SceneObject.With(LevelController);
-        _snapshotProvider = ServiceLocator.Get<ILevelRecoveryModeStateProvider>();
     }
 
     public abstract void LevelInitialize(LevelEntranceDetails details);

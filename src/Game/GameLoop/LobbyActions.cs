@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.GameLoop.Environment;
@@ -19,19 +18,17 @@ public interface IRewardShow
     Task ShowGifts();
 }
 
-public abstract class RewardGameAction(int priority, Func<IRewardShow, Task> show) : RunTaskGameAction(() => Show(show), priority)
+public abstract class RewardGameAction(int priority, Func<Task> show) : RunTaskGameAction(show, priority)
 {
     public override bool ShouldBlockFlow => false;
-
-    private static Task Show(Func<IRewardShow, Task> show) => ServiceLocator.Get<IRewardShow>() is { } rewards ? show(rewards) : Task.CompletedTask;
 }
 
-public sealed class GiveChestGameAction(int priority) : RewardGameAction(priority, static rewards => rewards.OpenChests())
+public sealed class GiveChestGameAction(int priority, IRewardShow rewards) : RewardGameAction(priority, rewards.OpenChests)
 {
-    public override bool ShouldBlockFlow => ServiceLocator.Get<IRewardShow>()?.HasChests == true;
+    public override bool ShouldBlockFlow => rewards.HasChests;
 }
 
-public sealed class GiveAllRewardGameAction(int priority, RequestFrom requestFrom) : RewardGameAction(
-    priority, rewards => requestFrom is RequestFrom.SessionStart or RequestFrom.ReturnToLobby ? rewards.ShowEarnings() : Task.CompletedTask);
+public sealed class GiveAllRewardGameAction(int priority, RequestFrom requestFrom, IRewardShow rewards) : RewardGameAction(
+    priority, requestFrom is RequestFrom.SessionStart or RequestFrom.ReturnToLobby ? rewards.ShowEarnings : static () => Task.CompletedTask);
 
-public sealed class CollectAnimationGameAction(int priority) : RewardGameAction(priority, static rewards => rewards.ShowGifts());
+public sealed class CollectAnimationGameAction(int priority, IRewardShow rewards) : RewardGameAction(priority, rewards.ShowGifts);

@@ -15,7 +15,6 @@ using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.OfflineMode;
-using TimeProvider = Core.TimeProvider;
 
 namespace Levels;
 
@@ -41,7 +40,7 @@ public sealed partial class LevelService(
 
     public event Action<IBoardLayoutData>? OnLevelDownloaded;
 
-    public DateTime CurrentlySelectedDailyDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(TimeProvider.Current.Now);
+    public DateTime CurrentlySelectedDailyDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().SelectedDay;
 
     public Task InitializeAsync()
     {

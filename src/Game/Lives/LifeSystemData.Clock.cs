@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Utilies;
 using TimeProvider = Core.TimeProvider;
 
@@ -65,7 +64,7 @@ public sealed partial class LifeSystemData
         var elapsed = GetElapsedLimitlessLifeDurationAsSeconds();
         var remaining = elapsed >= 0 && elapsed < LimitlessLifeDuration ? LimitlessLifeDuration - elapsed : 0;
         Model.limitlessLifeDuration = Purse.Add(amount, remaining);
-        Model.limitlessLifeStartTimeUTC = ServiceLocator.Get<ITimeProvider>()?.ServerTimeInMilliseconds ?? 0;
+        Model.limitlessLifeStartTimeUTC = TimeProvider.Current.ServerTimeInMilliseconds;
         Set(ref Model.limitlessLifeStartTime, Now);
         GrantMaxLifeAmount();
     }

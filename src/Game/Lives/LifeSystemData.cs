@@ -23,7 +23,10 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
 
     private static LifeSystemModel Model => Instance.model;
 
-    /// <summary>Leaves who has more room as he is: room that he is given once more would come filled.</summary>
+    /// <summary>
+    /// The configuration's 5 don't take away the 8 of a pass. If they did, the pass would make it 8 again a moment later, and new room comes
+    /// filled: three lives for nothing at every start.
+    /// </summary>
     [Configured("MaxLifeCount")]
     public static void TakeMaxLifeCount(int count) => MaxLifeCount = Math.Max(MaxLifeCount, count);
 
@@ -54,34 +57,27 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
 
     public static void LooseLife(int count) => CurrentLifeCount = Math.Max(CurrentLifeCount - count, 0);
 
-    public static void DecreaseLifeCount()
-    {
-        if (CurrentLifeCount > 0)
-            CurrentLifeCount--;
-    }
-
     /// <summary>Lives above the most that one can have stay.</summary>
     public static void IncreaseLife(int count) => CurrentLifeCount = Math.Max(CurrentLifeCount, Math.Min(Purse.Add(CurrentLifeCount, count), MaxLifeCount));
-
-    public static void IncreaseLifeCount()
-    {
-        if (CurrentLifeCount < MaxLifeCount)
-            CurrentLifeCount++;
-    }
-
-    public static void ClaimLifeCounts(int count) => CurrentLifeCount = (int)Math.Clamp((long)CurrentLifeCount + count, 0, Math.Max(MaxLifeCount, 0));
-
-    public static void RefillLife(RefillUsageReason reason)
-    {
-        GameStatsManager.OnRefill(reason);
-        CurrentLifeCount = MaxLifeCount;
-    }
 
     public static void GrantMaxLifeAmount()
     {
         if (!IsLivesFull())
             CurrentLifeCount = MaxLifeCount;
     }
+
+    // Older callers know these three ways by more names.
+    public static void DecreaseLifeCount() => LooseLife(1);
+    public static void IncreaseLifeCount() => IncreaseLife(1);
+
+    public static void RefillLife(RefillUsageReason reason)
+    {
+        GameStatsManager.OnRefill(reason);
+        GrantMaxLifeAmount();
+    }
+
+    /// <summary>Those that have come back with time: afterwards nobody has more than the most.</summary>
+    public static void ClaimLifeCounts(int count) => CurrentLifeCount = (int)Math.Clamp((long)CurrentLifeCount + count, 0, Math.Max(MaxLifeCount, 0));
 
     public static void ResetAllLife() => (CurrentLifeCount, LimitlessLifeDuration) = (0, 0);
 

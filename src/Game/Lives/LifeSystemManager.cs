@@ -4,7 +4,6 @@ using FeatureToggles.Runtime;
 using Levels;
 using Modules.NelvoPass.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Perks.Runtime;
@@ -19,11 +18,13 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     private IPerksService? _perks;
     private IWeeklyPass? _pass;
     private IConfigDefaultsService? _toggles;
+    private ILevelRecoveryModeStateProvider? _recovery;
 
     private bool HasMoreRoom => _perks?.IsPerkActive(PerkType.IncreaseLivesRefillTo8) == true;
 
     [Inject]
-    public void Construct(IPerksService? perks = null, IWeeklyPass? pass = null, IConfigDefaultsService? toggles = null) => (_perks, _pass, _toggles) = (perks, pass, toggles);
+    public void Construct(IPerksService? perks = null, IWeeklyPass? pass = null, IConfigDefaultsService? toggles = null, ILevelRecoveryModeStateProvider? recovery = null) =>
+        (_perks, _pass, _toggles, _recovery) = (perks, pass, toggles, recovery);
 
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => LifeSystemData.ClaimPassedTime();
     public override void LevelWin(LevelWinParams levelWinParams) => LifeSystemData.ClaimPassedTime();
@@ -49,7 +50,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
         if (lastLevelHistory.gameState == GameState.DAILYQUEST && _toggles?.GetToggle("new_daily_puzzle") == true)
             return;
         LifeSystemData.ClaimPassedTime();
-        if (lastLevelHistory.gameState is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST) || !lastLevelHistory.WasLeft(ServiceLocator.Get<ILevelRecoveryModeStateProvider>()))
+        if (lastLevelHistory.gameState is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST) || !lastLevelHistory.WasLeft(_recovery))
             return;
         LifeSystemData.LooseLifeOnGameStart(lastLevelHistory.startDateTime);
         LifeSystemData.ClaimPassedTime();

@@ -71,7 +71,7 @@ public sealed class PlayButtonLevelTextController(LocalizedText levelText)
     private static string TextOf(PlayButtonDisplayType displayType) => displayType switch
     {
         PlayButtonDisplayType.Round => LocalizationUtil.GetLocalizedNelvoMasterLevelText(PlayerData.Round + 1),
-        PlayButtonDisplayType.Daily => DailyText(SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now)),
+        PlayButtonDisplayType.Daily => DailyText(SignalBus.Get<OnDailyDateTimeChangedSignal>().SelectedDay),
         PlayButtonDisplayType.AllCompleted => LocalizationUtil.GetTranslation("PLAY", true),
         PlayButtonDisplayType.NelvoMasterJoined => LocalizationUtil.GetTranslation("Hole Master"),
         PlayButtonDisplayType.Level or PlayButtonDisplayType.ComingSoon => LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1),

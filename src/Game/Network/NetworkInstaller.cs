@@ -1,26 +1,14 @@
 using Nelvora.Engine.Containers;
 
-namespace Quillfen.Nelvora.Network
-{
-    [RootInstaller]
-    public sealed class NetworkInstaller : IInstaller
-    {
-        public void InstallBindings(Container container)
-        {
-            container.Bind<HttpCommunicationHeaderProvider>().AsInterfaces().Transient();
-            container.Bind<HttpProxyFactory>().Single();
-            container.Bind<TimeAfterSleep>().AsInterfaces().Single();
-        }
-    }
-}
+namespace Quillfen.Nelvora.Network;
 
-namespace Network.Migration
+[RootInstaller]
+public sealed class NetworkInstaller : IInstaller
 {
-    using Quillfen.Nelvora.Network;
-
-    [RootInstaller]
-    public sealed class NetworkMigrationInstaller : IInstaller
+    public void InstallBindings(Container container)
     {
-        public void InstallBindings(Container container) => container.Bind<EngineWebRequestExceptionHandler>().AsInterfaces().Single();
+        container.Bind<HttpCommunicationHeaderProvider>().AsInterfaces().Transient();
+        container.Bind<HttpProxyFactory>().Single();
+        container.Bind<TimeAfterSleep>().AsInterfaces().Single();
     }
 }

@@ -21,7 +21,7 @@ public sealed record CachedProductInfo(string productId, string price, bool avai
 /// <summary>Talks to the platform's store. One purchase is asked for at a time; whatever else the store delivers was paid for earlier.</summary>
 public sealed class InAppController(
     IPlatformStore platform, IIapService products, IOfflineService offline, IOfflineStorageService storage, IConnectionCheckService connection, ILogger logger,
-    Container container) : IStoreListener
+    Container container, ITimeProvider time) : IStoreListener
 {
     private const string Tag = "IAP";
 
@@ -177,7 +177,7 @@ public sealed class InAppController(
         var known = products.InAppModels.Where(static sold => sold.Value.isoCurrencyCode != null)
             .Select(static sold => new CachedProductInfo(sold.Key, sold.Value.price ?? "", sold.Value.availableToPurchase, sold.Value.isoCurrencyCode!, sold.Value.localizedPrice)).ToList();
         if (known.Count > 0)
-            storage.SaveDataAsync(OfflineStorageType.IAPProducts, new CachedIAPProductData(known, new DateTimeOffset(global::Core.TimeProvider.Current.UtcNow).ToUnixTimeSeconds())).Forget();
+            storage.SaveDataAsync(OfflineStorageType.IAPProducts, new CachedIAPProductData(known, new DateTimeOffset(time.UtcNow).ToUnixTimeSeconds())).Forget();
     }
 
     private async Task LoadCachedProductDataAsync()

@@ -9,7 +9,6 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Rounding;
 using Quillfen.Nelvora.Iap;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Purchases;
 
@@ -35,13 +34,13 @@ public interface IStoreGrants
     void BreakPiggyBank();
 }
 
-public sealed class StoreGrants(IIapService products, IGlobalRoundingService rounding, ILogger logger) : IStoreGrants
+public sealed class StoreGrants(IIapService products, IGlobalRoundingService rounding, ILogger logger, ITimeProvider time, IAdsManager ads) : IStoreGrants
 {
     public const string StarterBundle = "nelvo.starterbundle";
 
     private readonly PendingPurchases<PromisedCoins> _promises = new("StorePromises", logger);
 
-    public void Promise(string productId, int coins) => _promises.Keep(productId, new(coins, TimeProvider.Current.ServerTimeInMilliseconds, productId));
+    public void Promise(string productId, int coins) => _promises.Keep(productId, new(coins, time.ServerTimeInMilliseconds, productId));
     public long GetPurchaseTime(string productId) => _promises.TimeOf(productId, static promise => promise.Time);
     public void KeepForLater(string productId, string transactionId) => _promises.KeepFor(transactionId, productId);
     public bool IsSoldOut(string productId) => productId == StarterBundle && _promises.OnTheirWay(static promise => promise.Product).Any(static promise => promise.Product == StarterBundle);
@@ -53,7 +52,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         if (product.id == StoreData.NoAdsProduct)
         {
             PlayerData.NoAdsPurchased = true;
-            AdsManager.Instance?.HideBanner(false);
+            ads.HideBanner();
             return;
         }
         if (product.id == StarterBundle)

@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Modules.Level.Scripts.Service;
 using Modules.NotifyRewardSystem.Scripts;
 using Modules.UI.Chest.Scripts;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Masters;
 
 namespace Nelvora.Game.Reminders;
@@ -34,13 +33,13 @@ public interface IStuckAtOneLevelNotifyPlayerDataService
     bool HasJoinedNelvoMaster();
 }
 
-public sealed class StuckAtOneLevelNotifyPlayerDataService : IStuckAtOneLevelNotifyPlayerDataService
+public sealed class StuckAtOneLevelNotifyPlayerDataService(ILevelAttemptNumberService attempts, INelvoMasterProgressService masters) : IStuckAtOneLevelNotifyPlayerDataService
 {
-    public int GetCurrentRetryCount() => ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0;
+    public int GetCurrentRetryCount() => attempts.GetLevelAttemptNumber();
     public int GetCurrentProgress() => PlayerData.Progress;
     public DateTime GetLastSession() => PlayerData.LastSession;
     public DateTime GetCurrentSession() => PlayerData.CurrentSession;
-    public bool HasJoinedNelvoMaster() => ServiceLocator.Get<INelvoMasterProgressService>()?.HasJoined() == true;
+    public bool HasJoinedNelvoMaster() => masters.HasJoined();
 }
 
 public sealed class StuckAtOneLevelNotifyRewardService(

@@ -1,5 +1,4 @@
 using Logger.Services;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 
@@ -12,7 +11,7 @@ public sealed class LocalizationData
     public Dictionary<string, string?>? Data;
 }
 
-public sealed class RemoteLocalizationService : IRemoteLocalizationService
+public sealed class RemoteLocalizationService(Lazy<IAppCycleAnalyticsService> analytics) : IRemoteLocalizationService
 {
     private IFileSystemCache? _fileSystemCache;
     private IHttpWebRequest? _httpWebRequest;
@@ -76,6 +75,6 @@ public sealed class RemoteLocalizationService : IRemoteLocalizationService
         }
     }
 
-    private static void ReportFailure(string languageCode, string reason) =>
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendLocalizationLoadingFailed(FileOf(languageCode), reason);
+    private void ReportFailure(string languageCode, string reason) =>
+        analytics.Value.SendLocalizationLoadingFailed(FileOf(languageCode), reason);
 }

@@ -3,28 +3,25 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Returning;
 
 /// <summary>Gives the week's next gift once a day, by the device's clock. A day that was left out begins the week anew.</summary>
-public sealed class DailyLoginGameAction(int priority) : GameAction(priority)
+public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : GameAction(priority)
 {
     public const int DaysOfTheWeek = 7;
 
-    private static DateTime Today => TimeProvider.Current.Now.Date;
-
     /// <summary>Today hasn't been counted yet.</summary>
-    public static bool IsDue => PlayerData.SessionCount > 1 && DailyLoginRewardData.Config.isEnabled && PlayerData.Progress + 1 >= DailyLoginRewardData.Config.firstLevelToShow
-        && Today > DailyLoginRewardData.Variables.lastRewardedDay;
+    public static bool IsDue(DateTime today) => PlayerData.SessionCount > 1 && DailyLoginRewardData.Config.isEnabled
+        && PlayerData.Progress + 1 >= DailyLoginRewardData.Config.firstLevelToShow && today.Date > DailyLoginRewardData.Variables.lastRewardedDay;
 
     public override bool ShouldBlockFlow => true;
     public override void Run() => RunToTheEnd(Give);
 
     /// <summary>The first time that it is asked on a day it counts the day.</summary>
-    public static bool ShouldDisplay()
+    public static bool ShouldDisplay(DateTime now)
     {
-        var (isDue, today, known) = (IsDue, Today, DailyLoginRewardData.Variables);
+        var (isDue, today, known) = (IsDue(now), now.Date, DailyLoginRewardData.Variables);
         if (isDue)
             DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = today < known.lastRewardedDay.AddDays(2) ? known.streakCount % DaysOfTheWeek + 1 : 1 };
         // A clock that ran ahead has counted that day: the week goes on tomorrow, instead of when that day comes.
@@ -34,12 +31,12 @@ public sealed class DailyLoginGameAction(int priority) : GameAction(priority)
     }
 
     /// <summary>The player has it before he sees it.</summary>
-    private static Task Give()
+    private Task Give()
     {
         var (isDue, gifts) = (false, DailyLoginRewardData.GetGiftDataDictionary());
         BaseData.SaveTogether(() =>
         {
-            isDue = ShouldDisplay();
+            isDue = ShouldDisplay(time.Now);
             if (isDue && gifts.TryGetValue(DailyLoginRewardData.Variables.streakCount, out var today))
                 Presents.Grant(today, InventoryUpdateReason.DailyRewardWelcomeBack);
         });

@@ -8,24 +8,23 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Returning;
 
 /// <summary>A present each day, from midnight on by the server's clock.</summary>
-public sealed class DailyRewardService(EventMaker events) : ILocalDataUpdate
+public sealed class DailyRewardService(EventMaker events, ITimeProvider time) : ILocalDataUpdate
 {
     private const int MinutesAnHour = 60;
 
     private static DailyRewardConfigDataModel Config => DailyRewardConfigData.Instance.model;
     private static DailyRewardDataModel Data => DailyRewardData.Instance.model;
-    private static DateTime CurrentDateTime => TimeProvider.Current.ServerTimeDate;
+    private DateTime CurrentDateTime => time.ServerTimeDate;
 
     /// <summary>What counts in this cycle.</summary>
     private static DailyRewardConfigDataModel Current => Data.dailyRewardConfigDataModelRecord?.dailyRewardConfigDataModel ?? Config;
 
     private static int CycleInMinutes => Current.rewardCycleInHours * MinutesAnHour;
-    private static bool CanBegin => Config.isActive && PlayerData.Progress >= Config.firstLevelToShow && CurrentDateTime != DateTime.MinValue;
+    private bool CanBegin => Config.isActive && PlayerData.Progress >= Config.firstLevelToShow && CurrentDateTime != DateTime.MinValue;
 
     public LocalDataPlace Place => LocalDataPlace.DailyReward;
 

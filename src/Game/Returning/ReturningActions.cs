@@ -12,7 +12,8 @@ namespace Nelvora.Game.Returning;
 
 /// <summary>What waits for somebody who comes back to the game, or from a level: one after the other.</summary>
 public sealed class ReturningActions(
-    DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck, CommunityService community, ReviewService review, IPatience patience)
+    DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck, CommunityService community, ReviewService review, IPatience patience,
+    ITimeProvider time, IRewardShow rewards)
     : ILobbyActionSource
 {
     private bool _hasGreeted;
@@ -34,7 +35,7 @@ public sealed class ReturningActions(
         _hasGreeted = true;
         return
         [
-            Show(link.Give, priority), Show(absence.Greet, priority), Show(daily.Offer, priority), new DailyLoginGameAction(priority),
+            Show(link.Give, priority), Show(absence.Greet, priority), Show(daily.Offer, priority), new DailyLoginGameAction(priority, time),
             Show(() => stuck.Give(NotifySystemRewardCondition.SessionStart), priority), Show(InviteAtStart, priority),
         ];
     }
@@ -55,12 +56,12 @@ public sealed class ReturningActions(
             yield return Show(() => stuck.Give(condition), priority);
         var isDaily = level.gameState == GameState.DAILYQUEST;
         // The session may have begun in a level.
-        IAction[] presents = !_hasGreeted && !isDaily ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue ? [new DailyLoginGameAction(priority)] : [];
+        IAction[] presents = !_hasGreeted && !isDaily ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue(time.Now) ? [new DailyLoginGameAction(priority, time)] : [];
         foreach (var present in presents)
             yield return present;
         // What the level has brought has flown by then, and would take nothing along.
         if (presents.Length > 0)
-            yield return new CollectAnimationGameAction(priority);
+            yield return new CollectAnimationGameAction(priority, rewards);
         // Who comes from a daily level is back at its calendar, not in the lobby. Who has just lost one, and his streak with it, isn't asked for anything.
         if (isDaily || level.levelState != LevelState.LevelWon)
             yield break;

@@ -1,16 +1,15 @@
 using Modules.Gift.Scripts;
 using Modules.WelcomeBack.Scripts.Data;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Returning;
 
 /// <summary>A present for players who stayed away for long.</summary>
-public sealed class WelcomeBackService
+public sealed class WelcomeBackService(ITimeProvider time)
 {
     private static WelcomeBackConfigDataModel Config => WelcomeBackConfigData.Instance.model;
 
     private static DateTime LastSession => WelcomeBackData.Instance.model.lastLocalSessionDateTime;
-    private static DateTime Now => TimeProvider.Current.ServerTimeDate;
+    private DateTime Now => time.ServerTimeDate;
 
     /// <summary>The first session ever isn't a return, and neither is one before the last. The backend returns no date as the first of its own.</summary>
     public bool ShouldShowPopUp() =>
@@ -25,7 +24,7 @@ public sealed class WelcomeBackService
         return isDue ? Presents.Open(WelcomeBackPopUp.ScreenName, new WelcomeBackPopUpArguments(Config.giftDataList)) : Task.CompletedTask;
     }
 
-    private static void SaveLastLocalSessionDateTime()
+    private void SaveLastLocalSessionDateTime()
     {
         WelcomeBackData.Instance.model.lastLocalSessionDateTime = Now;
         WelcomeBackData.SaveData();

@@ -21,7 +21,6 @@ using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Popups.Updates;
 using Nelvora.Game.Screens.Samples;
-using Quillfen.Nelvora.Login;
 using UI.PopUpNs;
 using UI.ScreenNS;
 using UI.ScreenNS.SettingsNs;
@@ -36,8 +35,6 @@ internal static class ScreenSamples
     [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
 
     [Sample("playedElsewhere")] public static SceneObject PlayedElsewhere() => Open(new PlayedElsewherePopup(), new ScreenArguments());
-    [Sample("otherGame")] public static SceneObject OtherGame() => Open(new OtherGamePopup(), new OtherGamePopupArguments(39, hasSignedIn: true, static _ => { }));
-    [Sample("whoseGame")] public static SceneObject WhoseGame() => Open(new OtherGamePopup(), new OtherGamePopupArguments(null, hasSignedIn: false, static _ => { }));
     [Sample("fullDisk")] public static SceneObject FullDisk() => Open(new FullDiskPopup(), new ScreenArguments());
 
     [Sample("noLives")]

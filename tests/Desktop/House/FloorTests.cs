@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text.RegularExpressions;
-using Nelvora.Core.StartUp;
 
 namespace Nelvora.Desktop.Tests.House;
 
@@ -21,32 +20,45 @@ public partial class FloorTests
         {
             if (named is not Type type || FolderOf(file) is not { } user || FolderOf(Sources.FileOf(type)) is not { } used)
                 continue;
-            Assert.True(heights.ContainsKey(user), $"{user} stands on no floor: give it a line in floors.txt, above all that it uses.");
-            if (heights[used] > heights[user])
+            // Seen from outside, the hole game is one folder.
+            if (Outermost(user) != Outermost(used))
+                (user, used) = (Outermost(user), Outermost(used));
+            if (HeightOf(used) > HeightOf(user))
                 found.Add((list.Heads[heights[user]], $"{user} uses {used}: {Outermost(type).Name.Split('`')[0]}"));
         }
         list.Settle(found, "A lower folder now uses a higher one. Let it ask for an interface on its own floor or send a signal, or move the class.");
+
+        int HeightOf(string folder)
+        {
+            if (!heights.TryGetValue(folder, out var height))
+                Assert.Fail($"{folder} stands on no floor: give it a line in floors.txt, behind all that it uses.");
+            return height;
+        }
     }
 
-    /// <summary>The files in fetching.txt still do.</summary>
+    /// <summary>Its lines that aren't indented name what can be had without being given it. The files below them still take it so.</summary>
     [Fact]
     public void NobodyFetchesServices()
     {
-        var found = Sources.Namings
-            .Where(naming => naming.Named is MethodInfo { Name: nameof(ServiceLocator.Get) } && naming.Named.DeclaringType == typeof(ServiceLocator))
-            .Select(naming => ("ServiceLocator.Get", Path.GetFileName(naming.File)));
-        new DebtList("fetching.txt").Settle(found.ToHashSet(), "Take the service in the constructor, or in a view's method marked [Inject].");
+        var list = new DebtList("fetching.txt");
+        var found = Sources.Namings.Where(static naming => naming.Named is MethodInfo { IsStatic: true })
+            .Select(static naming => (Head: NameOf((MethodInfo)naming.Named), Path.GetFileName(naming.File))).Where(use => list.Heads.Contains(use.Head));
+        list.Settle(found.ToHashSet(), "Take it in the constructor, or in a view's method marked [Inject].");
     }
 
-    /// <summary>Only these projects have an order inside; between the others the compiler watches.</summary>
-    private static string? FolderOf(string? file) =>
-        InProject().Match(file ?? "") is { Success: true } match && match.Groups["project"].Value is "Screens" or "Game" or "Play"
-            ? match.Groups["path"].Value.Split('/')[0]
-            : null;
+    /// <summary>Singletons stand under their own names, wherever their instance is declared.</summary>
+    private static string NameOf(MethodInfo method)
+    {
+        var owner = method.DeclaringType!;
+        return $"{(owner.IsGenericType ? owner.GetGenericArguments()[0] : owner).Name}.{method.Name.Replace("get_", "")}";
+    }
 
+    private static string? FolderOf(string? file) => Folder().Match(file ?? "") is { Success: true } match ? match.Groups["folder"].Value : null;
+    private static string Outermost(string folder) => folder.Split('/')[0];
     private static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 
+    // Only these projects have an order inside, and HoleGame has one of its own; between the others the compiler watches.
     // What the compiler writes by itself lies in obj.
-    [GeneratedRegex(@"/src/(?<project>\w+)/(?!obj/)(?<path>.+)$")]
-    private static partial Regex InProject();
+    [GeneratedRegex(@"/src/(Screens|Game|Play)/(?!obj/)(?<folder>HoleGame/\w+(?=/)|[^/]+)")]
+    private static partial Regex Folder();
 }

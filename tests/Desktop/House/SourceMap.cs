@@ -30,7 +30,7 @@ internal sealed class SourceMap
 
     public IReadOnlyCollection<Naming> Namings => _namings;
 
-    public string? FileOf(Type type) => _files.GetValueOrDefault(type);
+    public string? FileOf(Type? type) => type == null ? null : _files.GetValueOrDefault(type);
 
     private void Read(Assembly assembly, MetadataReader symbols)
     {
@@ -38,7 +38,8 @@ internal sealed class SourceMap
         {
             var methods = type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared))
                 .Select(method => (Method: method, File: FileOf(method, symbols))).ToList();
-            var file = FileOf(type, symbols) ?? methods.Select(method => method.File).FirstOrDefault(found => found != null);
+            // Of a nested type without code nothing is noted.
+            var file = FileOf(type, symbols) ?? methods.Select(method => method.File).FirstOrDefault(found => found != null) ?? FileOf(type.DeclaringType);
             if (file == null)
                 continue;
             _files[type] = file;

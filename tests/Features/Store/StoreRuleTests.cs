@@ -60,7 +60,7 @@ public sealed class StoreRuleTests : IDisposable
     public void ASaleBringsMoreCoinsAndNothingElse()
     {
         (Sale.inSale, Sale.saleMultiplier) = (true, 2);
-        var bought = new StoreGrants(null!, new GlobalRoundingRuleService(), null!).CalculateCoinsWithSale([new(100, 0, GiftType.Coin), new(900, 0, GiftType.LimitlessLife), new(2, 0, GiftType.Booster)]);
+        var bought = new StoreGrants(null!, new GlobalRoundingRuleService(), null!, _clock, null!).CalculateCoinsWithSale([new(100, 0, GiftType.Coin), new(900, 0, GiftType.LimitlessLife), new(2, 0, GiftType.Booster)]);
         Assert.Equal([200, 900, 2], bought.Select(static gift => gift.amount));
     }
 
@@ -122,7 +122,7 @@ public sealed class StoreRuleTests : IDisposable
     public void TheUsualSaleComesAWhileAfterTheFirstVisitAndAgainDaysLater()
     {
         (StoreData.SaleDurationAsHours, StoreData.SaleStartsNDaysLater) = (8, 3);
-        var rule = new DefaultStoreSaleService();
+        var rule = new DefaultStoreSaleService(_clock);
         rule.CheckSaleFirstInitialized();
         Assert.Equal("no, new, runs, no, new", string.Join(", ", new[] { 0, 8.5, 15, 17, 8 + 8 + 73 }.Select(Look)));
 
@@ -141,7 +141,7 @@ public sealed class StoreRuleTests : IDisposable
     public void TheWeekendHasASale(int hours, bool isSale)
     {
         _clock.Time = Noon.AddHours(hours);
-        var rule = new CalendricStoreSaleService(static () => new() { saleList = [new() { startedDays = [DayOfWeek.Saturday], startTime = "08:00", durationInHours = 40, promotionRatio = 1 }] });
+        var rule = new CalendricStoreSaleService(static () => new() { saleList = [new() { startedDays = [DayOfWeek.Saturday], startTime = "08:00", durationInHours = 40, promotionRatio = 1 }] }, _clock);
         Assert.Equal((isSale, isSale), (rule.TryStartSale(), Sale.inSale));
         // As at the next start, if it can't tell that this is still the same rule.
         Sale.inSale = false;
@@ -220,7 +220,7 @@ public sealed class StoreRuleTests : IDisposable
         dateTime = Noon.AddHours(-hoursAgo),
     };
 
-    private sealed class Clock : TimeProvider
+    private sealed class Clock : TimeProvider, ITimeProvider
     {
         public DateTime Time { get; set; }
         public override DateTime Now => Time.ToLocalTime();
@@ -228,6 +228,9 @@ public sealed class StoreRuleTests : IDisposable
         public override DateTime LosAngeles => Time;
         public override long ServerTimeInMilliseconds => 0;
         public override DateTime ServerTimeDate => Time;
+        public float AppRunTime => 0;
+
+        public long GetServerTimeStartOfDay(long offset) => 0;
     }
 
     private sealed class ByTheirIds : IInAppModelConverterService

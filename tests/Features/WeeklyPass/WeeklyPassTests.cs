@@ -1,5 +1,6 @@
 using Core.BackendEnvironments;
 using Core.Event;
+using Core;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
@@ -39,7 +40,6 @@ using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.Perks.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using DeviceClock = Core.DeviceClock;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.WeeklyPass;
 
@@ -86,7 +86,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Until(() => Pass(events).Week.isPurchased);
         Assert.Equal((1, 8), (Pass(events).Loyalty.earnedTickets, LifeSystemData.MaxLifeCount));
 
-        Pass(events).TryClaimCups(6, TimeProvider.Current.LosAngeles);
+        Pass(events).TryClaimCups(6, Pass(events).Now);
         var (week, coins) = (Pass(events).Week.schedule.startDateTime, PlayerData.Coin);
         events.LetPass(TimeSpan.FromDays(8));
         events.Restart();
@@ -208,7 +208,7 @@ public sealed class WeekTests : IDisposable
         _host.Part<GameFolders>().Use(_folder);
         PlayerData.Progress = 20;
         NelvoPassConfigData.Instance.model.enabled = true;
-        _pass = new(_payments, new PremiumPassPurchaseService());
+        _pass = new(_payments, new PremiumPassPurchaseService(), new DefaultTimeProvider());
         _pass.Follow();
     }
 
@@ -261,7 +261,7 @@ public sealed class WeekTests : IDisposable
     {
         PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
         var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
-        var pass = new NelvoPassController(_payments, new PremiumPassPurchaseService(), credentials, new SeasonPass());
+        var pass = new NelvoPassController(_payments, new PremiumPassPurchaseService(), new DefaultTimeProvider(), credentials, new SeasonPass());
         pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         Assert.Equal(PlayerFrames.Premium, credentials.GetPlayerFrameIndex());
         // As when a season ends within the week.
@@ -314,7 +314,7 @@ public sealed class WeekTests : IDisposable
         _host.Dispose();
         _host = new GameHost();
         _host.Part<GameFolders>().Use(_folder);
-        Assert.False(new NelvoPassController(_payments, new PremiumPassPurchaseService()).TryTakeTurn(isSessionStart: true));
+        Assert.False(new NelvoPassController(_payments, new PremiumPassPurchaseService(), new DefaultTimeProvider()).TryTakeTurn(isSessionStart: true));
     }
 
     [Fact]
@@ -343,7 +343,7 @@ public sealed class WeekTests : IDisposable
         _pass.Join();
         if (cups > 0)
             Win(cups);
-        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new WeeklyPassScreenArguments(_pass, screens: null)));
         _host.Run(2);
         Assert.Equal(isFull, new Finger(_host).Sees("Claim"));
     }
@@ -356,7 +356,7 @@ public sealed class WeekTests : IDisposable
         _pass.Join();
         Win(cups);
         _pass.ShowedNelvoPassUserHistory();
-        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new WeeklyPassScreenArguments(_pass, screens: null)));
         _host.Run(1);
         Assert.Equal(isOpen, new Finger(_host).Texts().Any(static text => text.EndsWith("/300", StringComparison.Ordinal)));
     }
@@ -378,7 +378,7 @@ public sealed class WeekTests : IDisposable
     {
         _pass.Join();
         Win(2);
-        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new WeeklyPassScreenArguments(_pass, screens: null)));
         _host.Run(1);
         Assert.Empty(new Finger(_host).PlacesToTap());
         _host.Run(1);
@@ -389,7 +389,7 @@ public sealed class WeekTests : IDisposable
     public void TheClockGoesOnWhileThePassIsOpen()
     {
         _pass.Join();
-        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new WeeklyPassScreenArguments(_pass, screens: null)));
         _host.Run(2);
         var before = new Finger(_host).Texts().ToList();
         LetPass(1);
@@ -403,8 +403,8 @@ public sealed class WeekTests : IDisposable
     {
         var isOfferClosed = false;
         _pass.Join();
-        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new NelvoPassScreenArguments(_pass, screens: null)));
-        _host.World.Add(SampleOpening.Open(new NelvoPassPurchasePopUp(), new NelvoPassScreenArguments(_pass, screens: null, () => isOfferClosed = true)));
+        _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new WeeklyPassScreenArguments(_pass, screens: null)));
+        _host.World.Add(SampleOpening.Open(new NelvoPassPurchasePopUp(), new WeeklyPassScreenArguments(_pass, screens: null, () => isOfferClosed = true)));
         _host.Run(1);
         LetPass(7);
         new UpdateRunner().Tick();
@@ -499,7 +499,7 @@ public sealed class WeekTests : IDisposable
     public void APurchaseTellsWhereItBegan(NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store, string source, string? impression)
     {
         var till = new Till();
-        new NelvoPassProducts(_pass, till).Buy(_pass.Product!, from, store);
+        new WeeklyPassProducts(_pass, till).Buy(_pass.Product!, from, store);
         Assert.Equal((source, impression, "Nelvo Pass", PassProduct), (till.Told["source"], till.Told.GetValueOrDefault("impression_source"), till.Told["type"], till.Told["SKU_1"]));
     }
 
@@ -515,7 +515,7 @@ public sealed class WeekTests : IDisposable
         if (hasThePass)
             _pass.ActivatePremiumWithInApp(PassProduct);
         _pass.Loyalty.earnedTickets = tickets;
-        var tile = new NelvoPassStoreItem(_pass, new NelvoPassScreens(_pass, new NelvoPassProducts(_pass, new Till()))).Create(OpenStoreReason.CoinVisualizer)!;
+        var tile = new NelvoPassStoreItem(_pass, new WeeklyPassScreens(_pass, new WeeklyPassProducts(_pass, new Till()))).Create(OpenStoreReason.CoinVisualizer)!;
         _host.World.Add(tile);
         _host.Run(0.1f);
         var words = tile.GetAllInChildren<Text>().Select(static text => text.Value).ToList();
@@ -530,7 +530,7 @@ public sealed class WeekTests : IDisposable
         Assert.Equal([3, 2, 1], new[] { 1, 2, 7 }.Select(PassCups.GetClaimableCupsAccordingToRetryCountInLevel));
     }
 
-    private int Win(int cups) => _pass.TryClaimCups(cups, TimeProvider.Current.LosAngeles);
+    private int Win(int cups) => _pass.TryClaimCups(cups, _pass.Now);
 
     private void LetPass(int days)
     {

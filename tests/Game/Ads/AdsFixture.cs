@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Core.NewInitializationFlow;
+using Core;
 using FeatureToggles.Runtime;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Contracts;
@@ -27,7 +28,7 @@ internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetc
     public AdsFixture(params string[] toggles)
     {
         _ = Host.Part<Pointer>();
-        var (sessions, events) = (new KVTAnalytics(Outside), new EventMaker(new OutsideSender(Outside)));
+        var (sessions, events) = (new KVTAnalytics(new DefaultTimeProvider(), Outside), new EventMaker(new OutsideSender(Outside)));
         Defaults = new ConfigDefaultsService(_container);
         Defaults.Init(toggles.ToDictionary(static name => name, static _ => true), []);
         Network = new LocalAdNetwork(Outside);

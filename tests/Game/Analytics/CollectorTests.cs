@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using Core.Analytics;
 using Core.QZCore.Analytics.AnalyticsWrapper;
+using Core;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -70,7 +71,7 @@ public sealed class CollectorTests : IDisposable
         using var host = new GameHost();
         var pipeline = new Pipeline();
         var report = new SendAnalyticsTutorialComponent("lesson_done", true, new AnalyticsParameter("step", "2"));
-        report.Receive(new AppCycleAnalyticsService(new EventMaker(pipeline, pipeline), new KVTAnalytics()));
+        report.Receive(new AppCycleAnalyticsService(new EventMaker(pipeline, pipeline), new KVTAnalytics(new DefaultTimeProvider())));
         report.SendAnalytics();
         Assert.Equal("step:2;player:Mimi", string.Join(';', Assert.Single(pipeline.Sent).AsDictionary().Select(static entry => $"{entry.Key}:{entry.Value}").OrderDescending()));
     }

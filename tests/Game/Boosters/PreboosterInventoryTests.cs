@@ -134,7 +134,7 @@ public sealed class PreboosterInventoryTests : IDisposable
         StartGame(progress: 20);
         var (outside, sources) = (new OutsideServices(), _container.Resolve<IPreBoosterProviderContainer>());
         var events = new EventMaker(new OutsideSender(outside));
-        var reports = new PreboosterAnalyticService(events, outside, new AppCycleAnalyticsService(events, new KVTAnalytics()), sources, _service!, new Strengths(), new FakeLogger());
+        var reports = new PreboosterAnalyticService(events, outside, new AppCycleAnalyticsService(events, new KVTAnalytics(new DefaultTimeProvider())), sources, _service!, new Strengths(), new FakeLogger());
         await reports.InitializeAsync();
         sources.Add(PreBoosterKind.Lightning, PreBoosterSource.Inventory);
         sources.SendLevelPreBoosterCountSignal();

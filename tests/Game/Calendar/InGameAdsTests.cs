@@ -5,7 +5,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Tests.Persistence;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Tests.Calendar;
 
@@ -19,17 +18,15 @@ public sealed class InGameAdsTests : IDisposable
 
     public InGameAdsTests()
     {
-        TimeProvider.Current = _clock;
         var config = QuestData.Instance.model.dailyDataModelConfig.dailyDataModelInterstitialConfig;
         (config.showInterstitialInLevel, config.inLevelInterstitialFrequencyAsSeconds, config.inLevelMaxInterstitial) = (true, 60, 1);
-        _ads = new InGameAdsController(Ask);
+        _ads = new InGameAdsController(_clock, Ask);
         _ads.InitializeAsync();
     }
 
     public void Dispose()
     {
         _ads.DeinitializeAsync();
-        TimeProvider.ResetToDefault();
         _host.Dispose();
     }
 

@@ -17,9 +17,10 @@ public sealed class QuestDataTests : IDisposable
 
     public QuestDataTests()
     {
-        TimeProvider.Current = new StandingTime { Time = new DateTime(2025, 3, 15, 9, 0, 0) };
+        var clock = new StandingTime { Time = new DateTime(2025, 3, 15, 9, 0, 0) };
+        TimeProvider.Current = clock;
         QuestData.Instance.Reset();
-        _quest = new DailyQuestService(null!, _defaults);
+        _quest = new DailyQuestService(null!, _defaults, clock);
     }
 
     public void Dispose()

@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Economy;
@@ -18,9 +17,7 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
 
     public PriceServiceTests()
     {
-        ServiceLocator.Clear();
-        ServiceLocator.Add<IPlayOnUsage>(this);
-        _prices = new PriceService(this, this, _defaults);
+        _prices = new PriceService(this, this, _defaults, usage: this);
     }
 
     public int GetProgress { get; private set; }
@@ -28,7 +25,6 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
 
     public void Dispose()
     {
-        ServiceLocator.Clear();
         _host.Dispose();
     }
 
@@ -81,7 +77,7 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
 
     [Fact]
     public void TheFirstTimeForAVideoDoesNotMakeTheNextDearer() =>
-        Assert.Equal(2, new PriceService(this, this, _defaults, videos: this).GetReviveCount());
+        Assert.Equal(2, new PriceService(this, this, _defaults, videos: this, usage: this).GetReviveCount());
 
     [Fact]
     public void ABoosterMayHaveAPriceOfItsOwn_AndBeFreeForAWhile()

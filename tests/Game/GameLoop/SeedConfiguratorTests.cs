@@ -23,7 +23,7 @@ public sealed class SeedConfiguratorTests : IDisposable
         _toggles.Defaults["limited_seed_enable"] = true;
         var (numbers, manager) = (new Numbers(drawn), new GameStateManager());
         _host.World.Add(new SceneObject().With(manager));
-        var service = new SeedConfiguratorService(_toggles, numbers);
+        var service = new SeedConfiguratorService(_toggles, numbers, new GameStateManagerWrapper());
         service.InitializeSeed();
         Assert.False(service.TryGetGeneratedSeed(out _));
         Assert.Null(numbers.Seed);

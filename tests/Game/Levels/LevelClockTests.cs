@@ -21,7 +21,7 @@ public sealed class LevelClockTests : IAsyncLifetime
 {
     private readonly GameHost _host = new();
     private readonly TimeBaseLevelDataController _data = new();
-    private readonly TimeBaseLevelActivationProvider _activation = new();
+    private readonly TimeBaseLevelActivationProvider _activation = new(new GameStateManagerWrapper());
     private readonly Cover _cover = new();
     private readonly TimeBaseLevelViewProvider _views = new();
     private readonly TimeBaseLevelTimerController _timer;
@@ -32,7 +32,7 @@ public sealed class LevelClockTests : IAsyncLifetime
     public LevelClockTests()
     {
         _timer = new(_data, _views, _cover);
-        _pause = new(_timer, _activation, _cover, _views, new Boosters(), new PlayerProgress());
+        _pause = new(_timer, _activation, _cover, _views, new Boosters(), new PlayerProgress(), new GameStateManagerWrapper());
         _service = new(_timer, _data, _activation, _pause, _views, new NoLevelRecovery());
         _host.World.Add(new SceneObject().With(new GameStateManager()));
         GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);

@@ -5,6 +5,7 @@ using Modules.SocialLogin.Scripts.Runtime;
 using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
@@ -37,7 +38,7 @@ public sealed class OlderLoginTests : IAsyncLifetime
     {
         using var game = new NetworkFixture(
             _server.Address, Path.Combine(_folder, "device"), null, null,
-            new Nelvora.Game.StartUp.CommonInstaller(), new StatesInstaller(), new ConfigurationServiceInstaller());
+            new Nelvora.Game.StartUp.CommonInstaller(), new StatesInstaller(), new ConfigurationServiceInstaller(), new AnalyticsInstaller());
         var login = game.Get<ILoginService>();
         Assert.True(game.Complete(login.RegisterDevice(Device)));
         var player = game.Complete(login.LoginWithDevice(true, "", 0))!.UserId;

@@ -1,3 +1,4 @@
+using Core;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -42,7 +43,7 @@ public sealed class LegacyModelTests : IDisposable
     {
         const string key = "KVT.AnalyticsUserData", counted = "\"amount_banner_impressions\":7";
         LegacyKeyValueStore.SetString(key, $"{{\"user_id\":\"a\",{counted}}}");
-        _ = new KVTAnalytics();
+        _ = new KVTAnalytics(new DefaultTimeProvider());
         Assert.Contains(counted, LegacyKeyValueStore.GetString(key, ""));
     }
 

@@ -3,7 +3,7 @@ using TimeProvider = Core.TimeProvider;
 namespace Nelvora.Game.Tests.Persistence;
 
 /// <summary>Goes on only when a test says so.</summary>
-internal sealed class StandingTime : TimeProvider
+internal sealed class StandingTime : TimeProvider, ITimeProvider
 {
     public DateTime Time { get; set; } = new(2030, 5, 4, 12, 0, 0, DateTimeKind.Local);
     public override DateTime Now => Time;
@@ -11,4 +11,7 @@ internal sealed class StandingTime : TimeProvider
     public override DateTime LosAngeles => Time;
     public override long ServerTimeInMilliseconds => 0;
     public override DateTime ServerTimeDate => Time;
+    public float AppRunTime => 0;
+
+    public long GetServerTimeStartOfDay(long offset) => 0;
 }

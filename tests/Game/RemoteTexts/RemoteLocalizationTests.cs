@@ -1,7 +1,5 @@
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
-using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
@@ -16,12 +14,12 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     private readonly GameHost _host = new();
     private readonly Dictionary<string, NetworkResponse> _answers = [];
     private readonly List<string> _reported = [];
-    private readonly RemoteLocalizationService _texts = new();
+    private readonly RemoteLocalizationService _texts;
 
     public RemoteLocalizationTests()
     {
         _host.Part<GameFolders>().Use(_folder);
-        ServiceLocator.Add<IAppCycleAnalyticsService>(this);
+        _texts = new(new(this));
         RemoteLocalizationConfigData.InitializeConfig("""{"LanguagesData":{"de":{"LastUpdateTimestamp":5,"Url":"de"},"fr":{"LastUpdateTimestamp":5,"Url":"fr"}}}""");
         LocalizationManager.CurrentLanguageCode = "de";
         _texts.Initialize(new FileSystemCache(), this);
@@ -30,7 +28,6 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     public void Dispose()
     {
         _host.Dispose();
-        ServiceLocator.Clear();
         Directory.Delete(_folder, recursive: true);
     }
 
@@ -47,7 +44,7 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
         Load("de", new NetworkResponse(succeeds, body, "error"));
         Assert.Equal((shown, reports), (_texts.GetValue("PLAY", "none"), _reported.Count));
         // The next start has them before any download.
-        var next = new RemoteLocalizationService();
+        var next = new RemoteLocalizationService(new(this));
         next.Initialize(new FileSystemCache(), this);
         Assert.Equal(shown, next.GetValue("PLAY", "none"));
     }
@@ -80,9 +77,6 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendAssetLoadingMsgDisplayed(string source) { }
     void IAppCycleAnalyticsService.SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource source) { }
     void IAppCycleAnalyticsService.SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source) { }
-    void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) { }
-    void IAppCycleAnalyticsService.SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) { }
-    void IAppCycleAnalyticsService.SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) { }
     void IAppCycleAnalyticsService.SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState) { }
     void IAppCycleAnalyticsService.SendTutorialStepEvent(string blockerName, int progress, bool displayed) { }
 

@@ -1,4 +1,5 @@
 using Core.Data.Runtime;
+using Core;
 using Data.DataBaseNS;
 using Modules.Reward.Scripts.Service;
 using Modules.SuperBooster;
@@ -119,7 +120,7 @@ public sealed class FetchTests : IDisposable
     public void OnlyWhatTheOtherDeviceHasLeftIsRaisedByLevelsThatItHasNotWon()
     {
         Dictionary<string, DynamicCurrencyModel> here = new() { ["shells"] = new() { Ttl = 1 }, ["energy"] = new() { Ttl = 1 }, ["pearls"] = new() { Ttl = 1 } };
-        var balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, _logger) { Data = new() { DynamicCurrencies = here } };
+        var balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, _logger, new DefaultTimeProvider()) { Data = new() { DynamicCurrencies = here } };
         var (service, there) = (new DynamicCurrencyStateService(_logger), new CleanDataModelProvider());
         var prizes = new LevelPrizes([service], new(_logger, [balance]), _logger);
         for (PlayerData.Progress = 7; PlayerData.Progress < 10; PlayerData.Progress++)

@@ -9,7 +9,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Returning;
 using Nelvora.Game.Tests.Persistence;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Tests.Returning;
 
@@ -24,8 +23,7 @@ public sealed class ReturningTests : IDisposable
 
     public ReturningTests()
     {
-        _daily = new(new EventMaker(new OutsideSender(_outside)));
-        TimeProvider.Current = _clock;
+        _daily = new(new EventMaker(new OutsideSender(_outside)), _clock);
         WelcomeBackConfigData.Instance.model = new() { isActive = true, giftDataList = [new GiftData(100, 0, GiftType.Coin)] };
         DailyRewardConfigData.Instance.model = new() { isActive = true, firstLevelToShow = 12, giftDataList = [new GiftData(20, 0, GiftType.Coin)] };
         (DailyRewardData.Instance.model, CommunityData.Instance.model, DailyLoginRewardData.Instance.model) = (new(), new(), new());
@@ -34,7 +32,6 @@ public sealed class ReturningTests : IDisposable
 
     public void Dispose()
     {
-        TimeProvider.ResetToDefault();
         _host.Dispose();
     }
 
@@ -44,7 +41,7 @@ public sealed class ReturningTests : IDisposable
     [InlineData(-5, false)]
     public async Task WhoWasAwayLongEnoughIsWelcomedWithAPresent(int minutesAway, bool isWelcomed)
     {
-        var absence = new WelcomeBackService();
+        var absence = new WelcomeBackService(_clock);
         WelcomeBackData.Instance.model = new();
         Assert.False(absence.ShouldShowPopUp());
         WelcomeBackData.Instance.model.lastLocalSessionDateTime = DateTime.UnixEpoch;
@@ -89,7 +86,7 @@ public sealed class ReturningTests : IDisposable
         (bool Gift, bool Week) Start()
         {
             _daily.UpdateLocalData();
-            return (_daily.OnClaimReward(), DailyLoginGameAction.ShouldDisplay());
+            return (_daily.OnClaimReward(), DailyLoginGameAction.ShouldDisplay(_clock.Now));
         }
     }
 
@@ -148,9 +145,9 @@ public sealed class ReturningTests : IDisposable
     public void TheWeekGoesOnDayByDay(int daysLater, int expected)
     {
         PlayerData.SessionCount = 2;
-        Assert.True(DailyLoginGameAction.ShouldDisplay());
+        Assert.True(DailyLoginGameAction.ShouldDisplay(_clock.Now));
         _clock.Time = Noon.AddDays(daysLater);
-        Assert.Equal(daysLater > 0, DailyLoginGameAction.ShouldDisplay());
+        Assert.Equal(daysLater > 0, DailyLoginGameAction.ShouldDisplay(_clock.Now));
         Assert.Equal(expected, DailyLoginRewardData.Variables.streakCount);
     }
 }

@@ -1,4 +1,5 @@
 using Core.Data.Runtime;
+using Core;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Service;
@@ -32,7 +33,7 @@ internal sealed class ClaimingUntilKilled : IDisposable
     {
         _host.Part<GameFolders>().Use(folder);
         _host.On(FramePhase.AfterFrame, _observer.LateTick);
-        _balance = new DynamicCurrencyBalanceData(_observer, new FileSystemUtility(new FakeLogger()), new FakeLogger());
+        _balance = new DynamicCurrencyBalanceData(_observer, new FileSystemUtility(new FakeLogger()), new FakeLogger(), new DefaultTimeProvider());
         _host.Finish(_balance.Load());
         _currencies = new DynamicCurrencyService(_balance, new GiftManagerWrapper(), new GivingTests.FakeSequencer(), new FakeLogger());
         _currencies.InitializeAsync();

@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Core.Data.Runtime;
+using Core;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
@@ -38,7 +39,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         var analytics = new LevelAnalyticsService(new EventMaker(new OutsideSender(new Outside.OutsideServices())), null!, null!, null!, null!, null!);
         _multiplier = new RewardMultiplierService(new RewardDataSaveLoad(), this, this, analytics, new NoLevelRecovery());
         ServiceLocator.Add<IRewardMultiplierService>(_multiplier);
-        _balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger()) { Data = new DynamicCurrencyDataModel() };
+        _balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger(), new DefaultTimeProvider()) { Data = new DynamicCurrencyDataModel() };
         _currencies = new DynamicCurrencyService(_balance, new GiftManagerWrapper(), _lobby, new FakeLogger());
         _currencies.InitializeAsync();
     }

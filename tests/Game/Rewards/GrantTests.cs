@@ -1,4 +1,5 @@
 using Core.Data.Runtime;
+using Core;
 using Data;
 using Data.DataBaseNS;
 using Modules.Reward.Scripts.Service;
@@ -66,7 +67,7 @@ public sealed class GrantTests : IDisposable
         _host.Dispose();
         _host = new GameHost();
         _host.Part<GameFolders>().Use(_folder);
-        var currencies = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), new FileSystemUtility(new FakeLogger()), new FakeLogger());
+        var currencies = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), new FileSystemUtility(new FakeLogger()), new FakeLogger(), new DefaultTimeProvider());
         _host.Finish(currencies.Load());
         return currencies;
     }

@@ -157,6 +157,8 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public Vector3 StreakItemSpawnLocation => default;
     public SceneObject VisualHolder => SceneObject;
     public IReadOnlySet<int> InRangeItemIndices => new HashSet<int>();
+    public void StartLevel(HoleGameLevelState levelState) { }
+    public void UnloadLevel() { }
     public float GetHoleRadius(int size) => 1;
     public void SetJoystickActive(bool active) { }
     public void SetPlayerPosition(Vector3 movement) => PlayerPosition += movement;

@@ -99,6 +99,8 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public IReadOnlySet<int> InRangeItemIndices => InRange;
     public Vector3 StreakItemSpawnLocation => default;
     public SceneObject VisualHolder => throw new NotSupportedException();
+    public void StartLevel(HoleGameLevelState levelState) { }
+    public void UnloadLevel() { }
     public float GetHoleRadius(int size) => HoleRadius;
     public void SetPlayerPosition(Vector3 way) => PlayerPosition += way;
     public void SetJoystickActive(bool active) { }

@@ -73,9 +73,10 @@ public sealed class BarTests : WidgetsFixture
     public void TheEntryForAllSumsTheNumbersOfTheOthers()
     {
         var marks = new Marks();
-        Core.StartUp.ServiceLocator.Add<ISettingsNotification>(marks);
         var (text, number, plain, hidden) = (new ShownText(), new CountedScenario(), new CountedScenario(), new CountedScenario());
-        Put(new SettingsNotificationMarkView(text) { SettingsButton = SettingsButton.All, displayNumberMark = number, displayGeneralMark = plain, hideMark = hidden });
+        var view = new SettingsNotificationMarkView(text) { SettingsButton = SettingsButton.All, displayNumberMark = number, displayGeneralMark = plain, hideMark = hidden };
+        view.Construct(marks);
+        Put(view);
         Assert.Equal(1, hidden.Played);
         marks.Set(new NotificationMarkData(SettingsButton.InvitePartner, NotificationMarkType.Number, 3));
         Assert.Equal((1, "3"), (number.Played, text.Value));

@@ -1,12 +1,11 @@
 using Modules.Gift;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Rewards.Runtime;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>The player's game has no golden tiles.</summary>
-public sealed class DisabledGoldenTileService : IGoldenTileService
+public sealed class DisabledGoldenTileService(ITimeProvider time) : IGoldenTileService
 {
     public void Initialize() { }
     public bool CheckShouldShowCurrentLevel() => false;
@@ -44,7 +43,7 @@ public sealed class DisabledGoldenTileService : IGoldenTileService
         eventName = GoldenTileQuestReporter.Type,
         action = action,
         themeName = creativeTheme,
-        startTime = TimeProvider.Current.Now,
-        endTime = TimeProvider.Current.Now,
+        startTime = time.Now,
+        endTime = time.Now,
     };
 }

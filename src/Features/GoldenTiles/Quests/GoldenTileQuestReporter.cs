@@ -15,8 +15,8 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>What the statistics hear of the quest.</summary>
 public sealed class GoldenTileQuestReporter(
-    EventMaker events, IConfigurationSourceCreator sources, ILogger logger, IGameStateManager gameState, GoldenTileQuestController levelTiles)
-    : SpecialEventReporter(events, logger, "golden-tiles"), IEconomyReportPart, ILevelReportPart
+    EventMaker events, IConfigurationSourceCreator sources, ILogger logger, IGameStateManager gameState, GoldenTileQuestController levelTiles, ITimeProvider time)
+    : SpecialEventReporter(events, logger, "golden-tiles", time), IEconomyReportPart, ILevelReportPart
 {
     public const string Type = "GAE";
     public const string Theme = "defaultTheme";

@@ -1,7 +1,6 @@
 using Modules.Gift;
 using Modules.Gift.Scripts;
 using Modules.GoldenTileQuest.Scripts;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
@@ -43,7 +42,7 @@ public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDat
     /// <summary>Also -1 when the device's clock was turned back: then a new one begins.</summary>
     public override int GetRemainingDurationAsSeconds()
     {
-        var now = TimeProvider.Current.UtcNow;
+        var now = Services.Time.UtcNow;
         return now < StartTime ? -1 : now > EndTime ? Math.Min(-1, (int)(EndTime - now).TotalSeconds) : (int)(EndTime - now).TotalSeconds;
     }
 
@@ -78,7 +77,7 @@ public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDat
 
     private void ResetGoldenTileQuest()
     {
-        Data.questStartedDateTime = TimeProvider.Current.UtcNow;
+        Data.questStartedDateTime = Services.Time.UtcNow;
         ClearCounters();
         Save();
         ReportActivated(StartTime, EndTime);

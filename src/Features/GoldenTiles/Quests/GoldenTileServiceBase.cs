@@ -13,7 +13,7 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>What all kinds need to know of the player, and what they give and report.</summary>
 public sealed record QuestServices(
-    IPlayerProgress Progress, INelvoMasterProgressService Masters, IGiftManager Gifts, GoldenTileQuestReporter Reporter, ILogger Logger)
+    IPlayerProgress Progress, INelvoMasterProgressService Masters, IGiftManager Gifts, GoldenTileQuestReporter Reporter, ITimeProvider Time, ILogger Logger)
 {
     /// <summary>Whoever has won all levels goes on in the masters mode.</summary>
     public int TotalProgress => Progress.GetProgress + (Masters.HasJoined() ? Masters.GetProgress() : 0);

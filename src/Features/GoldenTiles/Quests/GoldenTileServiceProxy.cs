@@ -11,9 +11,9 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>The quest of the kind that the player's game is set to. The choice holds for the whole run, and clears what the other kinds have kept.</summary>
-public sealed class GoldenTileServiceProxy(Container container) : IGoldenTileService, ILocalDataUpdate
+public sealed class GoldenTileServiceProxy(Container container, ITimeProvider time) : IGoldenTileService, ILocalDataUpdate
 {
-    private IGoldenTileService _quest = new DisabledGoldenTileService();
+    private IGoldenTileService _quest = new DisabledGoldenTileService(time);
 
     public LocalDataPlace Place => LocalDataPlace.GoldenTilesOfThisStart;
 
@@ -31,7 +31,7 @@ public sealed class GoldenTileServiceProxy(Container container) : IGoldenTileSer
             GaeKind.UserTriggeredGae => container.Create<GoldenTileService>(),
             GaeKind.CalendricGae => container.Create<CalendricGoldenTileService>(),
             GaeKind.ImprovedCalendricGae => container.Create<ImprovedCalendricGoldenTileService>(),
-            GaeKind.Disabled or _ => new DisabledGoldenTileService(),
+            GaeKind.Disabled or _ => new DisabledGoldenTileService(time),
         };
         if (!Enum.IsDefined(kind))
             return;

@@ -14,7 +14,6 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.StickyConfiguration;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
@@ -54,7 +53,7 @@ public sealed class ImprovedCalendricGoldenTileService(
     {
         get
         {
-            var now = new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds();
+            var now = new DateTimeOffset(Services.Time.UtcNow).ToUnixTimeMilliseconds();
             foreach (var quest in Events.Where(quest => quest.endTimestampMs == 0 || quest.endTimestampMs > now))
             {
                 if (quest.timeInfo is not { } time || quest.goldenTileQuest?.goldenTileQuestSteps is not { Count: > 0 }
@@ -90,7 +89,7 @@ public sealed class ImprovedCalendricGoldenTileService(
 
     public override int GetRemainingDurationAsSeconds() =>
         IsActiveQuestExistsAndRunning || !ShouldShowLockedGoldenTile() ? base.GetRemainingDurationAsSeconds()
-        : GetScheduledQuestFromConfig().CurrentSchedule!.GetRemainingSeconds(TimeProvider.Current.UtcNow);
+        : GetScheduledQuestFromConfig().CurrentSchedule!.GetRemainingSeconds(Services.Time.UtcNow);
 
     public override OnlineGaeEvent CreateGaeEventStat(string action, string creativeTheme)
     {
@@ -108,7 +107,7 @@ public sealed class ImprovedCalendricGoldenTileService(
         if (sticky.TryGetConfigurationId(StickyConfigurationKind.ImprovedCalendricGae, out var id))
         {
             // One that lies in the future began while the clock ran ahead.
-            _event = Events.Find(quest => quest.id == id && quest.startTimestampMs <= new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds());
+            _event = Events.Find(quest => quest.id == id && quest.startTimestampMs <= new DateTimeOffset(Services.Time.UtcNow).ToUnixTimeMilliseconds());
             if (_event != null && scheduled.CurrentPayload is { } current)
             {
                 GoOn(_event, current);

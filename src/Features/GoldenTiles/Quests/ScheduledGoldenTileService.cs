@@ -2,7 +2,6 @@ using Core.Signal;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.LiveOps.Runtime;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
@@ -20,10 +19,10 @@ public abstract class ScheduledGoldenTileService<T>(QuestServices services) : Go
     protected abstract IEnumerable<ScheduleConfigModel<T>> Plan { get; }
 
     protected override bool HasQuest => Schedule != null && StepsCount > 0;
-    protected bool IsActiveQuestExistsAndRunning => HasQuest && Schedule!.GetRemainingSeconds(TimeProvider.Current.UtcNow) >= 1;
+    protected bool IsActiveQuestExistsAndRunning => HasQuest && Schedule!.GetRemainingSeconds(Services.Time.UtcNow) >= 1;
 
     public override bool IsActive() => IsFeatureActiveAndCanShowOnCurrentLevel && IsActiveQuestExistsAndRunning;
-    public override int GetRemainingDurationAsSeconds() => IsActiveQuestExistsAndRunning ? Schedule!.GetRemainingSeconds(TimeProvider.Current.UtcNow) : -1;
+    public override int GetRemainingDurationAsSeconds() => IsActiveQuestExistsAndRunning ? Schedule!.GetRemainingSeconds(Services.Time.UtcNow) : -1;
 
     /// <summary>What was held back comes now.</summary>
     public override void PreventQuestFinish(bool state)

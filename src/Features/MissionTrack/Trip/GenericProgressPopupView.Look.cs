@@ -21,19 +21,19 @@ public sealed partial class GenericProgressPopupView
 
     private readonly GenericProgressViewController viewController;
     private readonly TimerView timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter, 72);
-    private readonly MissionList clouds;
+    private readonly MissionList _clouds;
     private readonly TreasureCloud _treasure;
 
     [Template("BalloonTrip")]
     public GenericProgressPopupView()
     {
         var duck = new BalloonDuck(296);
-        var way = Way(duck, out var bar, out clouds);
+        var way = Way(duck, out var bar, out _clouds);
         var info = new GenericProgressInfoComponent();
         SceneObject header, hand, rule, goOn, collect, timeUp, arrived;
-        _treasure = new TreasureCloud(new(clouds.View, duck), AboveTreasure);
+        _treasure = new TreasureCloud(new(_clouds.View, duck), AboveTreasure);
         Screen(
-            new TripWorld(clouds.View), way, _treasure,
+            new TripWorld(_clouds.View), way, _treasure,
             header = Group(0, 0,
                 Ribbon("Balloon Trip", 800).Top(44), timer.Top(226),
                 Sides(

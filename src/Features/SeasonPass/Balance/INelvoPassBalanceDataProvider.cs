@@ -22,7 +22,7 @@ public interface INelvoPassBalanceDataProvider
     void RemoveEvent(string eventId);
 }
 
-public static class NelvoPassBalanceQuestions
+public static class SeasonPassBalanceQuestions
 {
     public static bool IsPurchased(this INelvoPassBalanceDataProvider balance, string eventId) => balance.TryGetPurchased(eventId, out var purchased) && purchased;
     public static bool HasFirstRewards(this INelvoPassBalanceDataProvider balance, string eventId) => balance.TryGetFirstRewardsClaimed(eventId, out var claimed) && claimed;

@@ -91,7 +91,7 @@ public sealed class NelvoPassPurchaseService(
         if (_offers.Find(sku) is not { } offer)
             return;
         _offers.KeepFor(transactionId, sku);
-        SignalBus.Get<NelvoPassOfferPaidAheadSignal>().Invoke(offer.Id, offer);
+        SignalBus.Get<SeasonPassOfferPaidAheadSignal>().Invoke(offer.Id, offer);
     }
 
     /// <summary>The season's own look may still be loading.</summary>

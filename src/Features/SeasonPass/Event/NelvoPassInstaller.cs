@@ -14,19 +14,19 @@ public sealed class NelvoPassInstaller : IInstaller
         container.Bind<NelvoPassLiveOpRegistry>().AsInterfaces().Single();
         container.Bind<NelvoPassStateService>().AsInterfaces().Single();
         container.Bind<NelvoPassIconService>().AsInterfaces().Single();
-        container.Bind<NelvoPassLobbyActions>().AsInterfaces().Single();
+        container.Bind<SeasonPassLobbyActions>().AsInterfaces().Single();
         container.Bind<NelvoPassPurchaseService>().AsInterfaces().Single();
         container.Bind<NelvoPassEventsManager>().AsInterfaces().Single();
         container.Bind<NelvoPassMetricsService>().AsInterfaces().Single();
         container.Bind<NelvoPassAnalyticsService>().AsInterfaces().Single();
         container.Bind<BundleBannerController>().AsInterfaces().Single();
-        container.Bind<NelvoPassStoreBanner>().AsInterfaces().Single();
+        container.Bind<SeasonPassStoreBanner>().AsInterfaces().Single();
         // Each pass has its own.
         container.Bind<NelvoPassProgressController>();
         container.Bind<NelvoPassAssetsController>();
         container.Bind<NelvoPassRewardsController>();
-        container.Bind<NelvoPassPopups>();
-        container.Bind<NelvoPassSale>();
+        container.Bind<SeasonPassPopups>();
+        container.Bind<SeasonPassSale>();
         container.Bind<NelvoPassIconController>();
         container.Bind<NelvoPassAnalyticsController>();
     }

@@ -9,8 +9,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>Keeps one pass current, opens its popups when something asks for them, and ends it.</summary>
 public sealed partial class NelvoPassProgressController(
-    NelvoPassAssetsController assets, NelvoPassRewardsController rewards, NelvoPassPopups popups, NelvoPassIconController icon, NelvoPassAnalyticsController analytics,
-    NelvoPassSale sale, INelvoPassBalanceDataProvider balance, IActionSequencerService sequencer, IPatience patience,
+    NelvoPassAssetsController assets, NelvoPassRewardsController rewards, SeasonPassPopups popups, NelvoPassIconController icon, NelvoPassAnalyticsController analytics,
+    SeasonPassSale sale, INelvoPassBalanceDataProvider balance, IActionSequencerService sequencer, IPatience patience,
     ILiveOpsActivationService activation, ITimeProvider time, ILogger logger)
 {
     private readonly Listeners _signals = new(), _pushes = new();

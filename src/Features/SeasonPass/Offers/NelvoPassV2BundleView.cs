@@ -56,7 +56,7 @@ public sealed class NelvoPassV2BundleView : Component
 }
 
 /// <summary>Above all that the store has, while there is a pass to buy.</summary>
-public sealed class NelvoPassStoreBanner(INelvoPassEventsManager events, IIapService products, IAssetManager assets, ILogger logger) : IStoreBanner
+public sealed class SeasonPassStoreBanner(INelvoPassEventsManager events, IIapService products, IAssetManager assets, ILogger logger) : IStoreBanner
 {
     public SceneObject? Create(OpenStoreReason reason)
     {

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>A season begins.</summary>
-public sealed class NelvoPassStartPopupView : NelvoPassPopupView<NelvoPassEventPopupViewData>, IPopupDataInitializable<NelvoPassEventPopupViewData>
+public sealed class NelvoPassStartPopupView : SeasonPassPopupView<NelvoPassEventPopupViewData>, IPopupDataInitializable<NelvoPassEventPopupViewData>
 {
     private readonly TimerView _timerView;
 
@@ -39,7 +39,7 @@ public sealed class NelvoPassStartPopupView : NelvoPassPopupView<NelvoPassEventP
 }
 
 /// <summary>It is over, or the player has reached all that it has.</summary>
-public sealed class NelvoPassEndPopupView : NelvoPassPopupView<NelvoPassEventPopupViewData>, IPopupDataInitializable<NelvoPassEventPopupViewData>
+public sealed class NelvoPassEndPopupView : SeasonPassPopupView<NelvoPassEventPopupViewData>, IPopupDataInitializable<NelvoPassEventPopupViewData>
 {
     private readonly LocalizedText _words;
     private readonly TimerView _timeToNext;

@@ -71,7 +71,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         else
             _priceText.SetLocalization("LOADING", "LOADING");
         Listen<NelvoPassOfferPurchaseSuccessSignal>(OnPurchaseSuccess, data.Id);
-        Listen<NelvoPassOfferPaidAheadSignal>(OnPurchaseSuccess, data.Id);
+        Listen<SeasonPassOfferPaidAheadSignal>(OnPurchaseSuccess, data.Id);
         Listen<LiveOpAbortSignal>(Close, data.Id);
     }
 

@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>What the buyer has from now on. The rest comes when he closes it.</summary>
-public sealed class NelvoPassPerksPopupView : NelvoPassPopupView<NelvoPassPerksPopupViewData>, IPopupDataInitializable<NelvoPassPerksPopupViewData>
+public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerksPopupViewData>, IPopupDataInitializable<NelvoPassPerksPopupViewData>
 {
     private readonly SceneObject _perks;
 
@@ -34,7 +34,7 @@ public sealed class NelvoPassPerksPopupView : NelvoPassPopupView<NelvoPassPerksP
 }
 
 /// <summary>The vault is opened.</summary>
-public sealed class NelvoPassVaultPopupView : NelvoPassPopupView<NelvoPassVaultPopupViewData>, IPopupDataInitializable<NelvoPassVaultPopupViewData>
+public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVaultPopupViewData>, IPopupDataInitializable<NelvoPassVaultPopupViewData>
 {
     private readonly LocalizedText _coinText;
 
@@ -56,7 +56,7 @@ public sealed class NelvoPassVaultPopupView : NelvoPassPopupView<NelvoPassVaultP
 }
 
 /// <summary>What the player had reached and not fetched when the pass was over.</summary>
-public sealed class NelvoPassEndEventRewardsPopupView : NelvoPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
+public sealed class NelvoPassEndEventRewardsPopupView : SeasonPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
 {
     private readonly LocalizedText _words;
     private readonly RewardsHolderView _rewards = new(880) { PictureSize = 124 };

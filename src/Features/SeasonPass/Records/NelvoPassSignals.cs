@@ -19,7 +19,7 @@ public sealed class NelvoPassOfferPurchaseClickedSignal : IdentitySignal<string,
 public sealed class NelvoPassOfferPurchaseSuccessSignal : IdentitySignal<string, NelvoPassOfferData>;
 
 /// <summary>He has paid, and the store delivers it later.</summary>
-public sealed class NelvoPassOfferPaidAheadSignal : IdentitySignal<string, NelvoPassOfferData>;
+public sealed class SeasonPassOfferPaidAheadSignal : IdentitySignal<string, NelvoPassOfferData>;
 public sealed class NelvoPassOfferPurchaseFailedSignal : IdentitySignal<string, NelvoPassOfferData>;
 
 /// <summary>He was thanked, and can get what comes at once.</summary>
@@ -42,7 +42,7 @@ public sealed class NelvoPassPopupClosedSignal : Signal<NelvoPassPopupCloseData>
 public sealed class NelvoPassBadgeSignal : Signal<NelvoPassAnalyticsIconData>;
 
 /// <summary>The player has tapped a reward that he can't have now. With the rewards, and why.</summary>
-public sealed class NelvoPassTooltipOpenedSignal : Signal<NelvoPassLiveOpData, NelvoPassTooltip>;
+public sealed class NelvoPassTooltipOpenedSignal : Signal<NelvoPassLiveOpData, SeasonPassTooltip>;
 public sealed class NelvoPassTooltipClickedSignal : Signal<NelvoPassTooltipData>;
 
 public sealed class NelvoPassPurchaseSuccessfulMetricSignal : Signal<string>;
@@ -64,8 +64,8 @@ public sealed record NelvoPassAnalyticsIconData(string BadgeAction, NelvoPassAna
 
 /// <param name="TooltipType">"collected", "locked" or "chest".</param>
 /// <param name="PageName">What it tells of.</param>
-public sealed record NelvoPassTooltip(Rewards.Runtime.GenericRewardsData? Rewards, string TooltipType, string PageName);
-public sealed record NelvoPassTooltipData(NelvoPassAnalyticsCommonData Common, NelvoPassTooltip Tooltip);
+public sealed record SeasonPassTooltip(Rewards.Runtime.GenericRewardsData? Rewards, string TooltipType, string PageName);
+public sealed record NelvoPassTooltipData(NelvoPassAnalyticsCommonData Common, SeasonPassTooltip Tooltip);
 
 /// <param name="isFinalClaim">The pass is over.</param>
 public sealed record NelvoPassRewardClaimedPayloadMetricData(NelvoPassRewardClaimType RewardType, int RewardTypeClaimedCount, bool isFinalClaim);

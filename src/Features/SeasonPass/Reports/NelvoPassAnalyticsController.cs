@@ -73,7 +73,7 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
 
     private void TellBadge(string action) => SignalBus.Get<NelvoPassBadgeSignal>().Invoke(new(action, Common("", ""), UnclaimedRewardsCount));
 
-    private void TellTooltip(NelvoPassLiveOpData pass, NelvoPassTooltip tooltip)
+    private void TellTooltip(NelvoPassLiveOpData pass, SeasonPassTooltip tooltip)
     {
         if (pass.EventId == Data.EventId)
             SignalBus.Get<NelvoPassTooltipClickedSignal>().Invoke(new(Common(Tooltip, tooltip.PageName), tooltip));

@@ -219,7 +219,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     // What the player fetches.
 
     /// <summary>It is his at once. What is in a pack he sees once it has arrived; until then he can't touch anything else.</summary>
-    private void Claim(NelvoPassMissionItemData item, bool isPaid, NelvoPassRewardCard card)
+    private void Claim(NelvoPassMissionItemData item, bool isPaid, SeasonPassRewardCard card)
     {
         var reward = _data.RewardsController.GetMissionReward(item.Mission.MissionIndex, isPaid);
         var isNew = _data.RewardsController.ClaimImmediateRewards(reward, autoClaimed: false);
@@ -227,7 +227,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             item.paidRewardClaimed = true;
         else
             item.freeRewardClaimed = true;
-        card.SetState(NelvoPassRewardState.Claimed);
+        card.SetState(SeasonPassRewardState.Claimed);
         if (!isNew)
             return;
         SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(reward.RewardClaimType, 1, isFinalClaim: false));

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>A row of the track that shows how far the player is.</summary>
-public interface INelvoPassRow : IRow<NelvoPassMissionItemData>
+public interface ISeasonPassRow : IRow<NelvoPassMissionItemData>
 {
     /// <summary>The line has moved.</summary>
     void Follow();
@@ -19,7 +19,7 @@ public interface INelvoPassRow : IRow<NelvoPassMissionItemData>
 }
 
 /// <summary>One step: its number on the track, the free reward on the left, the golden one on the right.</summary>
-public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
+public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
 {
     public const float Width = 1085, Height = 208, ColumnX = 303;
 
@@ -27,13 +27,13 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
 
     private readonly LocalizedText _numberAhead, _numberReached;
     private readonly SceneObject _way, _border;
-    private readonly NelvoPassRewardCard _free, _paid;
+    private readonly SeasonPassRewardCard _free, _paid;
     private NelvoPassMissionItemData _data = null!;
 
     /// <param name="claim">Tells the step, whether it is its golden reward, and the card with it.</param>
     /// <param name="explain">The same, for one that can't be fetched now.</param>
     /// <param name="isFirst">The lesson points at it.</param>
-    public NelvoPassMissionEntryView(Action<NelvoPassMissionItemData, bool, NelvoPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isFirst)
+    public NelvoPassMissionEntryView(Action<NelvoPassMissionItemData, bool, SeasonPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isFirst)
     {
         _free = new(Sky, () => claim(_data, false, _free!), () => Press(claim, explain, isPaid: false));
         _paid = new(Gold, () => claim(_data, true, _paid!), () => Press(claim, explain, isPaid: true));
@@ -62,13 +62,13 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
     public Task Unlock() => _paid.ChangeState(PaidState);
 
     private bool IsReached => _data.Mission.MissionIndex < _data.Line.Reached;
-    private NelvoPassRewardState FreeState => !IsReached ? NelvoPassRewardState.Ahead : _data.freeRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
+    private SeasonPassRewardState FreeState => !IsReached ? SeasonPassRewardState.Ahead : _data.freeRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
 
-    private NelvoPassRewardState PaidState =>
-        !_data.premiumPassPurchased ? NelvoPassRewardState.Locked
-        : _data.elementType == NelvoPassScrollElement.InitialMission ? NelvoPassRewardState.Claimed
-        : !IsReached ? NelvoPassRewardState.Ahead
-        : _data.paidRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
+    private SeasonPassRewardState PaidState =>
+        !_data.premiumPassPurchased ? SeasonPassRewardState.Locked
+        : _data.elementType == NelvoPassScrollElement.InitialMission ? SeasonPassRewardState.Claimed
+        : !IsReached ? SeasonPassRewardState.Ahead
+        : _data.paidRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
 
     /// <summary>Green up to the line; whoever has the last step goes on into the vault.</summary>
     public void Follow()
@@ -84,10 +84,10 @@ public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
             SceneObject.SiblingIndex = int.MaxValue;
     }
 
-    private void Press(Action<NelvoPassMissionItemData, bool, NelvoPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isPaid)
+    private void Press(Action<NelvoPassMissionItemData, bool, SeasonPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isPaid)
     {
         var (card, state) = isPaid ? (_paid, PaidState) : (_free, FreeState);
-        if (state == NelvoPassRewardState.Claimable)
+        if (state == SeasonPassRewardState.Claimable)
             claim(_data, isPaid, card);
         else
             explain(_data, isPaid, card);

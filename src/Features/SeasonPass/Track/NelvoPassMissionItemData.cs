@@ -4,7 +4,7 @@ using Quillfen.Nelvora.NelvoPassV2.Data;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>How far the player is on the track. Rows that come into sight read it.</summary>
-public sealed class NelvoPassLine
+public sealed class SeasonPassLine
 {
     /// <summary>What the track shows, which may still be on its way: 3 is the end of the third mission, 3.5 the middle of the next.</summary>
     public float Place { get; set; }
@@ -23,10 +23,10 @@ public enum NelvoPassScrollElement
 }
 
 /// <summary>One row of the track.</summary>
-public sealed class NelvoPassMissionItemData(NelvoPassMission mission, NelvoPassLine line)
+public sealed class NelvoPassMissionItemData(NelvoPassMission mission, SeasonPassLine line)
 {
     public NelvoPassMission Mission => mission;
-    public NelvoPassLine Line => line;
+    public SeasonPassLine Line => line;
 
     public NelvoPassScrollElement elementType =>
         mission.IsBonusVault ? NelvoPassScrollElement.Vault : mission.MissionIndex == 0 ? NelvoPassScrollElement.InitialMission : NelvoPassScrollElement.InnerMission;

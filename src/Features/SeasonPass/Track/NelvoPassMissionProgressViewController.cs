@@ -15,7 +15,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     /// <summary>Where in the view the line stands.</summary>
     private const float _normalizedOffsetFromViewportStart = 0.62f;
 
-    private readonly NelvoPassLine _line = new();
+    private readonly SeasonPassLine _line = new();
     private Tween<float>? _animationProgressTween;
 
     public List<NelvoPassMissionItemData> Items { get; private set; } = [];
@@ -90,7 +90,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         Items.ForEach(item => (item.premiumPassPurchased, item.paidRewardClaimed) = (true, IsClaimed(data, item.Mission, isPaid: true)));
         for (var i = 0; i < Items.Count; i++)
         {
-            if (list.RowAt(i) is INelvoPassRow row)
+            if (list.RowAt(i) is ISeasonPassRow row)
                 await row.Unlock();
         }
     }
@@ -104,7 +104,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     {
         _line.Place = line;
         for (var i = 0; i < Items.Count; i++)
-            (list.RowAt(i) as INelvoPassRow)?.Follow();
+            (list.RowAt(i) as ISeasonPassRow)?.Follow();
     }
 
     private void Show(float line)

@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>The vault at the end of the track: what is won after the last step fills it with coins.</summary>
-public sealed class NelvoPassVaultEntryView : Component, INelvoPassRow
+public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
 {
     public const float Height = 400;
 

@@ -7,12 +7,12 @@ using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Purchases.Rounding;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Iap;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Store.Dynamic;
 
 /// <summary>The packs of the dynamic store, in the order in which it shows them.</summary>
-public sealed class DynamicStoreLayoutService(IReadOnlyConfigurationResolver configuration, IIapService products, INewStoreService store, IGlobalRoundingService rounding, ILogger logger)
+public sealed class DynamicStoreLayoutService(
+    IReadOnlyConfigurationResolver configuration, IIapService products, INewStoreService store, IGlobalRoundingService rounding, ILogger logger, ITimeProvider time)
 {
     private const string Tag = "Rewards", Funnel = "Funnel", CoinPack = "Coin Pack", Pass = "Nelvo Pass";
     private const int FunnelResetHours = 72, FunnelResetAmount = 1;
@@ -37,7 +37,7 @@ public sealed class DynamicStoreLayoutService(IReadOnlyConfigurationResolver con
     {
         var settings = config.funnelSettings.FirstOrDefault();
         return store.CalculateDynamicFunnelId(
-            History, TimeProvider.Current.ServerTimeDate, [.. config.funnelOffers.OrderBy(static offer => offer.index).Select(static offer => offer.packId)],
+            History, time.ServerTimeDate, [.. config.funnelOffers.OrderBy(static offer => offer.index).Select(static offer => offer.packId)],
             settings is { funnelResetHours: >= 1 } ? settings.funnelResetHours : FunnelResetHours,
             settings is { funnelOfferRecourse: >= 2 } ? settings.funnelOfferRecourse : FunnelResetAmount);
     }

@@ -10,7 +10,6 @@ using Nelvora.Game.Store;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Rewards.Runtime;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Store.Dynamic;
 
@@ -29,7 +28,7 @@ public sealed class DynamicStorePurchaseContext
 }
 
 /// <summary>Sells packs, and remembers which one until the player has it.</summary>
-public sealed class DynamicStorePurchaseService(IIapService products, NewStoreStatSender reporter, INewStoreService store, ILogger logger) : IPurchaseRestorer
+public sealed class DynamicStorePurchaseService(IIapService products, NewStoreStatSender reporter, INewStoreService store, ILogger logger, ITimeProvider time) : IPurchaseRestorer
 {
     private readonly PendingPurchases<DynamicStorePurchaseContext> _dynamicStorePurchaseContexts = new("DynamicStorePurchases", logger);
 
@@ -45,7 +44,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
             PackID = offer.PackId ?? "",
             Sku = offer.ID,
             IsSpecialOffer = offer.IsSpecialOffer,
-            PurchaseTime = TimeProvider.Current.ServerTimeInMilliseconds,
+            PurchaseTime = time.ServerTimeInMilliseconds,
             Rewards = rewards,
             IapEnrichment = Describe(offer, reason, rewards),
         };

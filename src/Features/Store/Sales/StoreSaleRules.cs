@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Texts;
 using Quillfen.Nelvora.LiveOps.Runtime;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Store.Sales;
 
@@ -16,12 +15,12 @@ internal interface IStoreSaleRule
 }
 
 /// <summary>So many hours, and again so many days after each; the first comes a while after the player has seen the store.</summary>
-internal sealed class DefaultStoreSaleService : IStoreSaleRule
+internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRule
 {
     private const float Multiplier = 1.5f;
 
     private static PlayerActivityTrackRecord State => StoreData.PlayerActivityTrackRecord;
-    private static DateTime Now => TimeProvider.Current.Now;
+    private DateTime Now => time.Now;
 
     public void CheckSaleFirstInitialized()
     {
@@ -49,12 +48,12 @@ internal sealed class DefaultStoreSaleService : IStoreSaleRule
 }
 
 /// <summary>On the days that the configuration names. Of two that run the earlier one counts.</summary>
-internal sealed class CalendricStoreSaleService(Func<StoreSaleConfigDataModel> config) : IStoreSaleRule
+internal sealed class CalendricStoreSaleService(Func<StoreSaleConfigDataModel> config, ITimeProvider time) : IStoreSaleRule
 {
     private readonly CalendricLiveOpsScheduleCalculator<SaleConfigModel> _calculator = new();
 
     private static PlayerActivityTrackRecord State => StoreData.PlayerActivityTrackRecord;
-    private static DateTime Now => TimeProvider.Current.UtcNow;
+    private DateTime Now => time.UtcNow;
 
     public void CheckSaleFirstInitialized()
     {

@@ -23,7 +23,8 @@ public interface IStoreSaleService
 }
 
 /// <summary>Keeps to one rule for the whole run. Another rule than last time begins without a sale.</summary>
-public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurationResolver configuration, IGlobalRoundingService rounding, NewStoreStatSender reporter)
+public sealed class StoreSaleService(
+    INewStoreService store, IReadOnlyConfigurationResolver configuration, IGlobalRoundingService rounding, NewStoreStatSender reporter, ITimeProvider time)
     : IStoreSaleService, ILocalDataUpdate
 {
     private IStoreSaleRule? _rule;
@@ -52,9 +53,9 @@ public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurat
     {
         var isCalendric = LiveOpsFeatureFlagConfigDataSaveLoad.Load().storeSaleConfigEnabled;
         if (!store.IsDynamicStoreEnable())
-            _rule = isCalendric ? new CalendricStoreSaleService(static () => StoreSaleConfigData.Instance.model) : new DefaultStoreSaleService();
+            _rule = isCalendric ? new CalendricStoreSaleService(static () => StoreSaleConfigData.Instance.model, time) : new DefaultStoreSaleService(time);
         else if (configuration.AdminConfiguration?.DynamicStoreConfigSaleDataModel?.ToObject<DynamicStoreConfigSaleDataModel>() is { saleEnabled: true } sale)
-            _rule = new CalendricStoreSaleService(() => new() { saleList = sale.saleList });
+            _rule = new CalendricStoreSaleService(() => new() { saleList = sale.saleList }, time);
         ResetSaleIfConfigIsChanged(isCalendric);
     }
 

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Iap;
 namespace Modules.NelvoPassPremium.Scripts.UI;
 
 /// <summary>The weekly pass for who may lose a level: buying it plays on.</summary>
-public sealed class NelvoPassFailScreenItem(NelvoPassController pass, NelvoPassScreens screens, IIapService products) : ILevelPassOffer
+public sealed class NelvoPassFailScreenItem(NelvoPassController pass, WeeklyPassScreens screens, IIapService products) : ILevelPassOffer
 {
     public ILevelOffer? Find() => pass.IsEligibleForPurchase && (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product) is { } product
         ? new Offer(

@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.WeeklyPass.Offers;
 
 /// <summary>The weekly pass in the store.</summary>
-public sealed class NelvoPassStoreItem(NelvoPassController pass, NelvoPassScreens screens) : IStoreBanner
+public sealed class NelvoPassStoreItem(NelvoPassController pass, WeeklyPassScreens screens) : IStoreBanner
 {
     public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
     public string? PackOnSale => pass.IsEligibleForPurchase ? (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product)?.id : null;
@@ -29,7 +29,7 @@ internal static class NelvoPassBundleViewer
     [Sample("premiumPassTile")]
     public static SceneObject PremiumSample() => Of("$4.99", static () => { }, 900, premiumLives: 10);
 
-    public static SceneObject Of(NelvoPassController pass, NelvoPassScreens screens, NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null) => Of(
+    public static SceneObject Of(NelvoPassController pass, WeeklyPassScreens screens, NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null) => Of(
         pass.IsAvailableToUseForFreePremium() ? "Free!" : screens.Products.PriceOf(pass.IsPremiumNext ? pass.PremiumProduct : pass.Product),
         () => Open(screens, from, store), width, pass.IsPremiumNext ? pass.Premium.GetPremiumLifeCount() : null);
 
@@ -44,7 +44,7 @@ internal static class NelvoPassBundleViewer
             Icon(picture, 160).Left(24), Group(380, Height, Label(title, LargeInk, 380, align: -1).Top(24), words.Bottom(22)).Left(200), Button(price, open, Green, 290, 130).Right(24));
     }
 
-    private static void Open(NelvoPassScreens screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
+    private static void Open(WeeklyPassScreens screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
     {
         screens.OpenNelvoPassPurchasePopUp(from, store: store).Forget();
         if (from != NelvoPassPurchasePopUpOpenReason.FailScreen)

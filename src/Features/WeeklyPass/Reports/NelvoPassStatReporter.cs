@@ -7,8 +7,8 @@ using Nelvora.Game.Analytics;
 namespace Modules.NelvoPass.Scripts.Stats;
 
 /// <summary>Tells how far players come with the pass, and where they buy it.</summary>
-public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, NelvoPassController pass)
-    : SpecialEventReporter(events, logger, "NelvoPass"), IStatReporter
+public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, NelvoPassController pass, ITimeProvider time)
+    : SpecialEventReporter(events, logger, "NelvoPass", time), IStatReporter
 {
     public override Task InitializeAsync()
     {

@@ -23,7 +23,7 @@ public sealed partial class NelvoPassMainPopUp
     private readonly TimerView _timer;
     private readonly ProgressBarComponent _cups, _coins;
     private readonly LocalizedText _title = PopupTitle("NELVO_PASS_NAME"), _next, _ticketWords;
-    private readonly RecyclingList<NelvoPassRowData> _steps;
+    private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
     private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 84).SceneObject)];
     private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround;
@@ -42,7 +42,7 @@ public sealed partial class NelvoPassMainPopUp
                     _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 58),
                     Icon("trophy", 112).At(-330, -42), CountingBar(560, 72, out _cups, Green).At(0, -42), (_next = Tag("", 100, Orange, 100)).At(330, -42),
                     Folding(Label("WEEKLY_PASS_CUPS", Ink, 900), 70).At(0, -126)),
-                (_steps = List<NelvoPassRowData>(930, 940, RowHeight, () => new NelvoPassStepRow(Claim, BuyFor))).Top(366),
+                (_steps = List<WeeklyPassRowData>(930, 940, RowHeight, () => new NelvoPassStepRow(Claim, BuyFor))).Top(366),
                 _bank = Card(Gold, CardWidth, 176, Within(CardWidth, 176, _chest.Left(10)), Label("Bank", LargeInk, 560, align: -1).Top(14, 130),
                     _savings = Group(CardWidth, 176, CountingBar(560, 68, out _coins, Orange).Bottom(22, 130), Icon("coin", 92).Bottom(10, -150)).At(0, 0),
                     _closedBank = Folding(Label("NELVO_PASS_HERO_CHEST_TEXT1", Ink, 560, align: -1), 74).Bottom(18.5f, 130)).Top(1320),

@@ -15,13 +15,13 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 namespace Nelvora.Features.WeeklyPass.Screens;
 
 /// <summary>The steps of the week and what each brings, the bank that follows them, and the tickets that buyers collect.</summary>
-public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
+public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
 {
     public const string ScreenName = "NelvoPassMainPopUp";
 
     private const float OpeningSeconds = 0.5f, BankSeconds = 1, CollectSeconds = 1;
 
-    private NelvoPassScreenArguments _shown = null!;
+    private WeeklyPassScreenArguments _shown = null!;
     private int _reached;
 
     public override string GetName() => ScreenName;
@@ -29,7 +29,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        if (screenArguments is not NelvoPassScreenArguments shown)
+        if (screenArguments is not WeeklyPassScreenArguments shown)
             return;
         _shown = shown;
         _cups.MoveAlwaysFor(Durations.mainStepDuration);
@@ -66,12 +66,12 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
             Draw();
     }
 
-    private void ShowTimeLeft() => _timer.UpdateTimerText((float)Math.Max(0, Week.schedule.GetRemainingSeconds(global::Core.TimeProvider.Current.LosAngeles)));
+    private void ShowTimeLeft() => _timer.UpdateTimerText((float)Math.Max(0, Week.schedule.GetRemainingSeconds(_shown.Pass.Now)));
 
     private void Draw()
     {
         var (pass, premium) = (_shown.Pass, _shown.Pass.Premium);
-        _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new NelvoPassRowData(
+        _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new WeeklyPassRowData(
             index, index < _reached, index > _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
             premium.Steps.ElementAtOrDefault(index), premium.GetPremiumPassUserHistoryForStep(index)))]);
         ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
@@ -165,7 +165,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
 
     private NelvoPassStepRow? RowAt(int index) => _steps.RowAt(index) as NelvoPassStepRow;
 
-    private void Claim(NelvoPassRowData step, bool isPremium)
+    private void Claim(WeeklyPassRowData step, bool isPremium)
     {
         PassSeen.Pressed(Page, "claim");
         if (isPremium)
@@ -231,7 +231,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
     }
 
     /// <summary>Who presses a lock wants to know how it opens.</summary>
-    private void BuyFor(NelvoPassRowData step, bool isPremium) => Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpGift, isPremium);
+    private void BuyFor(WeeklyPassRowData step, bool isPremium) => Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpGift, isPremium);
 
     private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) => _shown.Screens?.OpenNelvoPassPurchasePopUp(reason, isPremium).Forget();
 
@@ -255,7 +255,7 @@ public sealed partial class NelvoPassMainPopUp : NelvoPassPopUp
         canvasGroup.Interactable = false;
         if (IsOver)
             await CollectAllGifts();
-        NelvoPassScreens.Close(ScreenName);
+        WeeklyPassScreens.Close(ScreenName);
         SignalBus.Get<OnNelvoPassCompleteSignal>().Invoke();
         _shown.onCompleteAction?.Invoke();
     }

@@ -14,12 +14,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.WeeklyPass.Screens;
 
 /// <summary>Sells one pass or both: each tells first what the buyer has today.</summary>
-public abstract class NelvoPassOfferPopUp : NelvoPassPopUp
+public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 {
     private readonly PassOfferCard[] _offers;
-    private NelvoPassScreenArguments? _shown;
+    private WeeklyPassScreenArguments? _shown;
 
-    private protected NelvoPassOfferPopUp(string title, params ReadOnlySpan<PassOfferCard> offers)
+    private protected WeeklyPassOfferPopUp(string title, params ReadOnlySpan<PassOfferCard> offers)
     {
         _offers = [.. offers];
         Alike(_offers.SelectMany(static offer => offer.Perks));
@@ -32,7 +32,7 @@ public abstract class NelvoPassOfferPopUp : NelvoPassPopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        _shown = screenArguments as NelvoPassScreenArguments;
+        _shown = screenArguments as WeeklyPassScreenArguments;
         if (_shown == null)
             return;
         foreach (var offer in _offers)
@@ -71,12 +71,12 @@ public abstract class NelvoPassOfferPopUp : NelvoPassPopUp
         if (_shown is not { } shown)
             return;
         _shown = null;
-        NelvoPassScreens.Close(GetName());
+        WeeklyPassScreens.Close(GetName());
         shown.onCompleteAction?.Invoke();
     }
 }
 
-public sealed class NelvoPassPurchasePopUp : NelvoPassOfferPopUp
+public sealed class NelvoPassPurchasePopUp : WeeklyPassOfferPopUp
 {
     public const string ScreenName = "NelvoPassPurchasePopUp";
 

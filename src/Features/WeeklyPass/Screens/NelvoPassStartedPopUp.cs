@@ -53,19 +53,19 @@ public sealed class NelvoPassStartedPopUp : PopUp
     private void OnContinueButtonDown()
     {
         // A second tap meets a popup that is on its way out.
-        var shown = _screenArguments as NelvoPassScreenArguments;
+        var shown = _screenArguments as WeeklyPassScreenArguments;
         if (shown != null)
             PassSeen.Pressed(Page, "join");
         if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup("NelvoPassStartedPopup_OnContinueButtonDown", null) == true)
             return;
-        NelvoPassScreens.Close(ScreenName);
+        WeeklyPassScreens.Close(ScreenName);
         if (shown == null)
             return;
         _screenArguments = null;
         JoinAndShow(shown).Forget();
     }
 
-    private static async Task JoinAndShow(NelvoPassScreenArguments shown)
+    private static async Task JoinAndShow(WeeklyPassScreenArguments shown)
     {
         shown.Pass.Join();
         if (shown.Screens != null)

@@ -15,11 +15,11 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <param name="IsAhead">Others come before it: the one that takes cups now stands out.</param>
 /// <param name="IsFree">Also for who buys nothing.</param>
 /// <param name="Premium">Absent without the premium pass.</param>
-public sealed record NelvoPassRowData(
+public sealed record WeeklyPassRowData(
     int Index, bool IsReached, bool IsAhead, bool IsFree, NelvoPassStep Step, NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory);
 
 /// <summary>One step: its number, its reward, and beside it that of the premium pass.</summary>
-public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
+public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 {
     private const float Width = 920, Height = 180, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2;
 
@@ -27,11 +27,11 @@ public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
     private readonly NelvoPassGiftGroup _free, _locked, _halfFree, _halfLocked, _premium;
     private readonly CanvasGroup _light = new();
     private NelvoPassGiftGroup _own;
-    private NelvoPassRowData _data = null!;
+    private WeeklyPassRowData _data = null!;
 
     /// <param name="claim">With whether it is the premium pass's reward.</param>
     /// <param name="buy">Likewise, when a lock is pressed.</param>
-    public NelvoPassStepRow(Action<NelvoPassRowData, bool> claim, Action<NelvoPassRowData, bool> buy)
+    public NelvoPassStepRow(Action<WeeklyPassRowData, bool> claim, Action<WeeklyPassRowData, bool> buy)
     {
         NelvoPassGiftGroup Make(Look look, float width, bool isPremium) => new(look, Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
         (_free, _locked) = (Make(Sky, Full, false), Make(Gold, Full, false));
@@ -42,7 +42,7 @@ public sealed class NelvoPassStepRow : Component, IRow<NelvoPassRowData>
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }
 
-    public void SetData(NelvoPassRowData data)
+    public void SetData(WeeklyPassRowData data)
     {
         _data = data;
         _light.Alpha = data.IsAhead ? 0.6f : 1;

@@ -29,7 +29,7 @@ public sealed class PassOfferCard : Component
     private readonly SceneObject _atOnce, _nothingYet;
     private readonly NelvoPassPurchaseAvatar _avatar;
     private InAppModel? _product;
-    private NelvoPassScreenArguments _shown = null!;
+    private WeeklyPassScreenArguments _shown = null!;
 
     public PassOfferCard(bool isPremium)
     {
@@ -49,7 +49,7 @@ public sealed class PassOfferCard : Component
     /// <summary>What the owner has besides prizes.</summary>
     internal IEnumerable<LocalizedText> Perks => _isPremium ? [_avatar.Words, _lives, _refill] : [_avatar.Words, _lives];
 
-    public void Show(NelvoPassScreenArguments shown)
+    public void Show(WeeklyPassScreenArguments shown)
     {
         _shown = shown;
         var pass = shown.Pass;

@@ -5,7 +5,7 @@ using Nelvora.Game.Screens.Samples;
 
 namespace Modules.NelvoPassPremium.Scripts.UI;
 
-public sealed class PremiumPassPurchasePopUp : NelvoPassOfferPopUp
+public sealed class PremiumPassPurchasePopUp : WeeklyPassOfferPopUp
 {
     public const string ScreenName = "PremiumPassPurchasePopUp";
 
@@ -18,7 +18,7 @@ public sealed class PremiumPassPurchasePopUp : NelvoPassOfferPopUp
     public override string GetName() => ScreenName;
 }
 
-public sealed class NelvoAndPremiumPassPurchasePopUp : NelvoPassOfferPopUp
+public sealed class NelvoAndPremiumPassPurchasePopUp : WeeklyPassOfferPopUp
 {
     public const string ScreenName = "NelvoAndPremiumPassPurchasePopUp";
 

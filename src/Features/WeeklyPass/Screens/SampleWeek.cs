@@ -1,3 +1,4 @@
+using Core;
 using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
@@ -10,7 +11,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>A week for the gallery and the tests. Nothing of it is kept.</summary>
 internal static class SampleWeek
 {
-    public static NelvoPassScreenArguments At(int cups, bool isPurchased = false, bool isPremium = false, bool isPremiumBought = false)
+    public static WeeklyPassScreenArguments At(int cups, bool isPurchased = false, bool isPremium = false, bool isPremiumBought = false)
     {
         NelvoPassConfigData.Instance.model.enabled = true;
         PremiumPassPurchaseService.Config.isPremiumPassEnable = isPremium;
@@ -26,6 +27,6 @@ internal static class SampleWeek
         premium.StartNewPremiumPass(week);
         if (isPremiumBought)
             premium.PurchasePremium(week);
-        return new(new NelvoPassController(null!, premium), screens: null);
+        return new(new NelvoPassController(null!, premium, new DefaultTimeProvider()), screens: null);
     }
 }

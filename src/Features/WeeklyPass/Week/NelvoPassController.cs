@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using DefaultNamespace;
 using Modules.LiveEvent.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
@@ -12,7 +13,6 @@ using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Reminders;
 using Quillfen.Nelvora.Perks.Runtime;
-using TimeProvider = Core.TimeProvider;
 
 namespace Modules.NelvoPass.Scripts.Logic;
 
@@ -30,7 +30,8 @@ public enum NelvoPassState
 }
 
 /// <summary>The weekly pass: won levels bring cups, cups fill steps and then a bank. The device's clock says when a week ends.</summary>
-public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPurchaseService premium, IPlayerCredentialsService? credentials = null, IPerksService? perks = null)
+public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPurchaseService premium, ITimeProvider time,
+    IPlayerCredentialsService? credentials = null, IPerksService? perks = null)
     : GameService, IWeeklyPass, ILocalDataUpdate
 {
     private const int NotificationId = 3000;
@@ -43,15 +44,16 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     /// <summary>The pass knows no summer time.</summary>
     private static readonly TimeSpan FromUtc = TimeSpan.FromHours(-8);
 
-    private static DateTime Now => TimeProvider.Current.LosAngeles;
+    /// <summary>By the clock that its weeks go by.</summary>
+    public DateTime Now => time.UtcNow.UtcToLosAngeles();
     private static NelvoPassDataModel Data => NelvoPassData.Instance.model;
     private static NelvoPassConfigDataModel Config => NelvoPassConfigData.Instance.model;
 
     /// <summary>Of the week that is now.</summary>
-    public static string EventId => NelvoPassProducts.GenerateEventId(Data.schedule);
+    public static string EventId => WeeklyPassProducts.GenerateEventId(Data.schedule);
 
     /// <summary>After the clock was turned back nothing is kept, so nothing may be paid either.</summary>
-    private static bool CanSave => Data.lastUpdateDate <= Now.AddSeconds(1);
+    private bool CanSave => Data.lastUpdateDate <= Now.AddSeconds(1);
 
     public LocalDataPlace Place => LocalDataPlace.WeeklyPass;
     public bool IsActive => Config.enabled && PlayerData.Progress >= Config.firstLevelToShow && CanSave;
@@ -112,7 +114,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
             return;
         Week.isJoined = true;
         Week.ClaimZeroCupsForFirstInit();
-        Data.nelvoPassEventId = NelvoPassProducts.GenerateEventId(Week.schedule);
+        Data.nelvoPassEventId = WeeklyPassProducts.GenerateEventId(Week.schedule);
         Save();
         SignalBus.Get<PassWeekJoinedSignal>().Invoke();
     }
@@ -167,7 +169,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         themeName = creativeTheme,
     };
 
-    private static void Save()
+    private void Save()
     {
         Data.lastUpdateDate = Now;
         NelvoPassData.SaveData();
@@ -193,6 +195,6 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         SignalBus.Get<PassWeekBegunSignal>().Invoke();
     }
 
-    private static void SendStartedAndFinishedNotifications(WeeklySchedule next) =>
+    private void SendStartedAndFinishedNotifications(WeeklySchedule next) =>
         new NotificationSenderWithModel(NextWeek).SendNotification(next.GetRemainingSeconds(Now) - next.durationInSeconds);
 }

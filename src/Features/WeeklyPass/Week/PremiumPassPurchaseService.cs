@@ -18,7 +18,7 @@ public enum PremiumPassPurchaseState
 
 /// <summary>
 /// The second row of rewards. It goes along with the steps of the week, and whoever buys it has a larger bank. The money is the
-/// business of <see cref="NelvoPassProducts"/>.
+/// business of <see cref="WeeklyPassProducts"/>.
 /// </summary>
 public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles = null)
 {

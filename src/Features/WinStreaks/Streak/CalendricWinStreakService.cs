@@ -8,7 +8,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.StickyConfiguration;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
@@ -22,13 +21,15 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     private readonly CalendricWinStreakConfigDataSaveLoad _configuration;
     private readonly IPlayerProgress _progress;
     private readonly IStickyConfigurationService _sticky;
+    private readonly ITimeProvider _time;
     private readonly WinStreakReporter _reporter;
     private Ticker? _ticker;
 
     public CalendricWinStreakService(
-        CalendricWinStreakDataSaveLoad data, CalendricWinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, IStickyConfigurationService sticky, WinStreakReporter reporter)
+        CalendricWinStreakDataSaveLoad data, CalendricWinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, IStickyConfigurationService sticky, ITimeProvider time,
+        WinStreakReporter reporter)
     {
-        (_data, _configuration, _progress, _sticky, _reporter) = (data, configuration, progress, sticky, reporter);
+        (_data, _configuration, _progress, _sticky, _time, _reporter) = (data, configuration, progress, sticky, time, reporter);
         UpdateStickyData();
         ScheduleEvents();
     }
@@ -72,7 +73,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     public bool TryGetRemainingDurationAsSeconds(out int seconds)
     {
-        seconds = Event is { } running ? Math.Max(0, (int)(running.End - TimeProvider.Current.UtcNow).TotalSeconds) : 0;
+        seconds = Event is { } running ? Math.Max(0, (int)(running.End - _time.UtcNow).TotalSeconds) : 0;
         return Event != null;
     }
 
@@ -87,7 +88,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme)
     {
-        var (start, end) = Event is { } running ? (running.Start, running.End) : (TimeProvider.Current.UtcNow, TimeProvider.Current.UtcNow);
+        var (start, end) = Event is { } running ? (running.Start, running.End) : (_time.UtcNow, _time.UtcNow);
         return new()
         {
             eventName = WinStreakReporter.Type,
@@ -112,7 +113,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         if (Event is not { } running)
             return;
         // One that lies in the future began while the clock ran ahead.
-        if (!TryGetEventFromConfig(running.id, out var planned) || planned.Start > TimeProvider.Current.UtcNow)
+        if (!TryGetEventFromConfig(running.id, out var planned) || planned.Start > _time.UtcNow)
         {
             FinishCurrentEvent();
             return;
@@ -126,7 +127,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     private void ScheduleEvents()
     {
-        if (Event is { } running && TimeProvider.Current.UtcNow <= running.End)
+        if (Event is { } running && _time.UtcNow <= running.End)
         {
             RescheduleEventsAt(running.End);
             return;
@@ -155,13 +156,13 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     private bool TryGetStartedEventFromConfig([NotNullWhen(true)] out CalendricWinStreakEvent? started)
     {
-        var now = TimeProvider.Current.UtcNow;
+        var now = _time.UtcNow;
         return (started = Plan.Find(planned => planned.Start <= now && now < planned.End && IsFor(planned))) != null;
     }
 
     private bool TryGetNextEventFromConfig([NotNullWhen(true)] out CalendricWinStreakEvent? next)
     {
-        var now = TimeProvider.Current.UtcNow;
+        var now = _time.UtcNow;
         return (next = Plan.Find(planned => planned.Start > now && IsFor(planned))) != null;
     }
 
@@ -169,7 +170,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     {
         _ticker?.Dispose();
         _ticker = new Ticker { OnTimeUp = ScheduleEvents };
-        _ticker.Start((long)(moment - TimeProvider.Current.UtcNow).TotalSeconds + 1);
+        _ticker.Start((long)(moment - _time.UtcNow).TotalSeconds + 1);
     }
 
     private void CreateEvent(CalendricWinStreakEvent planned)

@@ -4,13 +4,12 @@ using Modules.UI.WinStreak.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
 using Nelvora.Game.Streaks;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>One period of some hours follows the other. Every third win pays.</summary>
 public sealed class OldWinStreakService(
-    WinStreakDataSaveLoad data, WinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, WinStreakReporter reporter) : IWinStreakService
+    WinStreakDataSaveLoad data, WinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, WinStreakReporter reporter, ITimeProvider time) : IWinStreakService
 {
     private const int PayingWins = 3;
 
@@ -67,7 +66,7 @@ public sealed class OldWinStreakService(
     public bool TryGetRemainingDurationAsSeconds(out int seconds)
     {
         LookAtTheClock();
-        seconds = IsActiveAfterOneLevel() ? (int)(End - TimeProvider.Current.UtcNow).TotalSeconds : 0;
+        seconds = IsActiveAfterOneLevel() ? (int)(End - time.UtcNow).TotalSeconds : 0;
         return true;
     }
 
@@ -92,7 +91,7 @@ public sealed class OldWinStreakService(
 
     private void LookAtTheClock()
     {
-        var now = TimeProvider.Current.UtcNow;
+        var now = time.UtcNow;
         // Before the start only if the clock was turned back.
         if (IsActiveAfterOneLevel() && (now < Start || now >= End))
             ResetDate(now);

@@ -1,12 +1,11 @@
 using System.Diagnostics.CodeAnalysis;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Streaks;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>The player's game has no streak.</summary>
-public sealed class WinStreakDisabledService : IWinStreakService
+public sealed class WinStreakDisabledService(ITimeProvider time) : IWinStreakService
 {
     public bool IsActive => false;
     public bool IsActiveAfterOneLevel() => false;
@@ -30,7 +29,7 @@ public sealed class WinStreakDisabledService : IWinStreakService
         eventName = WinStreakReporter.Type,
         action = action,
         themeName = creativeTheme,
-        startTime = TimeProvider.Current.UtcNow,
-        endTime = TimeProvider.Current.UtcNow,
+        startTime = time.UtcNow,
+        endTime = time.UtcNow,
     };
 }

@@ -16,8 +16,8 @@ namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>What the statistics hear of the streak.</summary>
 public sealed class WinStreakReporter(
-    EventMaker events, ILogger logger, WonLevelKeys wonLevel, IConfigDefaultsService toggles, Lazy<IWinStreakService> streak, Lazy<ILevelWinStreakService> presents)
-    : SpecialEventReporter(events, logger, Type)
+    EventMaker events, ILogger logger, ITimeProvider time, WonLevelKeys wonLevel, IConfigDefaultsService toggles, Lazy<IWinStreakService> streak, Lazy<ILevelWinStreakService> presents)
+    : SpecialEventReporter(events, logger, Type, time)
 {
     public const string Type = "fortune_path", Action = "complete_streak", Theme = "defaultTheme", Page = "Info";
     private const string PresentsLesson = "Level winstreak highlighted", Asked = "are_you_sure_pop_up_fortune_path", PlayedOn = Asked + "_play_on_clicked";

@@ -19,10 +19,11 @@ using Nelvora.Game.Streaks;
 namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>The streak of the kind that the player's game is set to. The choice holds for the whole run.</summary>
-public sealed class WinStreakService(Container container, WinStreakReporter reporter, ILevelRecoveryModeStateProvider recovery, ILobbyRewardAnimationService lobby)
+public sealed class WinStreakService(
+    Container container, WinStreakReporter reporter, ILevelRecoveryModeStateProvider recovery, ILobbyRewardAnimationService lobby, ITimeProvider time)
     : GameService, IWinStreakService, ILocalDataUpdate
 {
-    private IWinStreakService _streak = new WinStreakDisabledService();
+    private IWinStreakService _streak = new WinStreakDisabledService(time);
 
     public LocalDataPlace Place => LocalDataPlace.WinStreak;
 
@@ -50,7 +51,7 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
         (_streak as IDisposable)?.Dispose();
         _streak = LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind switch
         {
-            WinStreakKind.None => new WinStreakDisabledService(),
+            WinStreakKind.None => new WinStreakDisabledService(time),
             WinStreakKind.Calendric => container.Create<CalendricWinStreakService>(),
             WinStreakKind.Default or _ => container.Create<OldWinStreakService>(),
         };

@@ -7,7 +7,6 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside.Advertising;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Ads;
 
@@ -19,7 +18,7 @@ public interface IBidFloorFetcherService
 }
 
 public sealed class BidFloorFetcherService(
-    BidFloorDataModel history, IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, IAppsFlyerAttributionProvider? attribution = null)
+    BidFloorDataModel history, IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, ITimeProvider time, IAppsFlyerAttributionProvider? attribution = null)
     : IBidFloorFetcherService, IService
 {
     private const string Channel = "ecpm-prediction";
@@ -68,7 +67,7 @@ public sealed class BidFloorFetcherService(
 
     private EcpmPredictionRequestPayloadData Describe(AdUnitType type)
     {
-        var (data, device, now) = (history.Data, DeviceInfo.Current, TimeProvider.Current.ServerTimeInMilliseconds);
+        var (data, device, now) = (history.Data, DeviceInfo.Current, time.ServerTimeInMilliseconds);
         var installed = new DateTimeOffset(PlayerData.FirstSession.ToUniversalTime()).ToUnixTimeMilliseconds();
         var source = attribution?.GetAttributionData();
         var lastAd = data.LastAdWatchTime.GetValueOrDefault(type);

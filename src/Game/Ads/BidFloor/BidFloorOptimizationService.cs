@@ -3,16 +3,15 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Outside.Advertising;
 using Nelvora.Game.Store;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Ads;
 
 /// <summary>Keeps what the guesses are made from, once it is known who plays.</summary>
-public sealed class BidFloorOptimizationService(BidFloorDataModel history) : GameService
+public sealed class BidFloorOptimizationService(BidFloorDataModel history, ITimeProvider time) : GameService
 {
     private bool _hasBegun;
 
-    private static long Now => TimeProvider.Current.ServerTimeInMilliseconds;
+    private long Now => time.ServerTimeInMilliseconds;
 
     public override Task InitializeAsync()
     {

@@ -5,7 +5,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Analytics;
 
@@ -14,7 +13,8 @@ public sealed partial class KVTAnalytics : GameService, ITickable
 {
     private const double CheckEverySeconds = 5;
 
-    private readonly SessionCounter _sessionCounter = new();
+    private readonly ITimeProvider _time;
+    private readonly SessionCounter _sessionCounter;
     private readonly OutsideServices? _outside;
     private readonly IFirebaseBlacklistService? _blacklistService;
     private readonly IConversionService? _conversionService;
@@ -23,10 +23,12 @@ public sealed partial class KVTAnalytics : GameService, ITickable
     private double _nextCheck;
 
     public KVTAnalytics(
-        OutsideServices? outside = null, IFirebaseBlacklistService? blacklistService = null, IConversionService? conversionService = null, ICcpaConsentProvider? consent = null)
+        ITimeProvider time, OutsideServices? outside = null, IFirebaseBlacklistService? blacklistService = null, IConversionService? conversionService = null,
+        ICcpaConsentProvider? consent = null)
     {
+        (_time, _sessionCounter) = (time, new SessionCounter(time));
         (_outside, _blacklistService, _conversionService, _consent) = (outside, blacklistService, conversionService, consent);
-        UserData = UserData.Load(out var isFirst);
+        UserData = UserData.Load(time.UtcNow, out var isFirst);
         IsFirstSession = isFirst;
         IncreaseSessionNumber();
     }
@@ -34,7 +36,7 @@ public sealed partial class KVTAnalytics : GameService, ITickable
     public UserData UserData { get; }
     public bool IsFirstSession { get; }
 
-    private static long Now => new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds();
+    private long Now => new DateTimeOffset(_time.UtcNow).ToUnixTimeMilliseconds();
     private double SecondsInForeground => GameHost.Current.Clock.UnscaledNow - _timeSpentInBackground;
 
     public override Task InitializeAsync()

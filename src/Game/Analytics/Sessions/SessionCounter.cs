@@ -1,4 +1,3 @@
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Analytics;
 
@@ -7,9 +6,14 @@ public sealed class SessionCounter
 {
     private const double MaxSessionDurationSeconds = 1800;
 
+    private readonly ITimeProvider _time;
     private double _lastSessionSentTime;
 
-    public SessionCounter() => GenerateNewSessionId();
+    public SessionCounter(ITimeProvider time)
+    {
+        _time = time;
+        GenerateNewSessionId();
+    }
 
     /// <summary>A later one is greater.</summary>
     public long SessionId { get; private set; }
@@ -32,5 +36,5 @@ public sealed class SessionCounter
         return isOver;
     }
 
-    private void GenerateNewSessionId() => SessionId = Math.Max(SessionId + 1, new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds());
+    private void GenerateNewSessionId() => SessionId = Math.Max(SessionId + 1, new DateTimeOffset(_time.UtcNow).ToUnixTimeMilliseconds());
 }

@@ -3,17 +3,16 @@ using Data.DataBaseNS;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Analytics;
 
 /// <summary>Who is away for more than half an hour has ended a session. It is told when he comes back.</summary>
-public sealed class SessionTracker(AppCycleAnalyticsService analytics) : GameService
+public sealed class SessionTracker(AppCycleAnalyticsService analytics, ITimeProvider time) : GameService
 {
     private const long SecondsBetweenSessions = 1800;
     private const string SESSION_START = "session_start", SESSION_END = "session_end";
 
-    private static long Now => new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeSeconds();
+    private long Now => new DateTimeOffset(time.UtcNow).ToUnixTimeSeconds();
 
     public override Task InitializeAsync()
     {

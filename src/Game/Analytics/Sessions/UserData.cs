@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Logger.Services;
 using Modules.LegalPermissions.Scripts;
 using Newtonsoft.Json;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Analytics;
 
@@ -35,7 +34,7 @@ public sealed class UserData
     }
 
     /// <summary>The kept one, or a new one for a player who was never here.</summary>
-    public static UserData Load(out bool isFirstSession)
+    public static UserData Load(DateTime now, out bool isFirstSession)
     {
         var text = LegacyKeyValueStore.GetString(Key, "");
         isFirstSession = text.Length == 0;
@@ -47,7 +46,7 @@ public sealed class UserData
             LegacyKeyValueStore.SetString(UnreadableKey, text);
             CoreLogger.LogError("the player's record for statistics can't be read: a new one begins", "Analytics");
         }
-        return new UserData { UserId = $"{Guid.NewGuid()}", FirstTouchTimestamp = new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds() };
+        return new UserData { UserId = $"{Guid.NewGuid()}", FirstTouchTimestamp = new DateTimeOffset(now).ToUnixTimeMilliseconds() };
     }
 
     private static UserData? Read(string text)

@@ -1,10 +1,10 @@
 using FeatureToggles.Runtime;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -21,6 +21,10 @@ public sealed class CredentialsIconSelectionPanel : Component
     private readonly ScrollView scrollRect;
     private readonly SceneObject _icons;
     private readonly Dictionary<int, DavereVuvuvevidoIconDisplayer> iconDisplayersByIds = [];
+    private IPlayerCredentialsService? _credentials;
+    private IPlayerIconService? _iconPictures;
+    private IAuthService? _auth;
+    private IConfigDefaultsService? _toggles;
 
     public CredentialsIconSelectionPanel()
     {
@@ -39,23 +43,24 @@ public sealed class CredentialsIconSelectionPanel : Component
     /// <summary>Less without the button.</summary>
     public float ShownHeight => socialButton.SceneObject.Active ? Height + ButtonHeight : Height;
 
-    private static IPlayerCredentialsService? Credentials => ServiceLocator.Get<IPlayerCredentialsService>();
+    private bool IsConnectedToFacebook => _auth is { HasState: true, Provider: AuthProviders.Facebook };
 
-    private static bool IsConnectedToFacebook => ServiceLocator.Get<IAuthService>() is { HasState: true, Provider: AuthProviders.Facebook };
+    public void Construct(IPlayerCredentialsService credentials, IPlayerIconService icons, IAuthService auth, IConfigDefaultsService toggles) =>
+        (_credentials, _iconPictures, _auth, _toggles) = (credentials, icons, auth, toggles);
 
     public void Initialize()
     {
         Clear();
         ResetScrollPosition();
-        var hasProfile = Credentials?.SocialProfileEnabled == true;
-        var canSignIn = hasProfile && !IsConnectedToFacebook && ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("edit_profile_fb_login") == true;
-        var hasPicture = hasProfile && IsConnectedToFacebook && !string.IsNullOrEmpty(Credentials?.PlayerAvatarUrl);
+        var hasProfile = _credentials?.SocialProfileEnabled == true;
+        var canSignIn = hasProfile && !IsConnectedToFacebook && _toggles?.GetToggle("edit_profile_fb_login") == true;
+        var hasPicture = hasProfile && IsConnectedToFacebook && !string.IsNullOrEmpty(_credentials?.PlayerAvatarUrl);
         socialButton.SceneObject.Active = canSignIn;
         socialButton.SetIdle();
         if (hasPicture)
             GenerateIcons([PlayerCredentialsService.SocialImageId], true);
         GenerateIcons(CredentialsUtils.DefaultIconList, true);
-        var current = Credentials?.GetPlayerIconIdOrAvatarId() ?? 0;
+        var current = _credentials?.GetPlayerIconIdOrAvatarId() ?? 0;
         Select(iconDisplayersByIds.ContainsKey(current) ? current : 0);
         SignalBus.Get<EditProfilePopupSignal>().Invoke(new(canSignIn ? "Social" : hasPicture ? "ImageUrl" : "None", IsConnectedToFacebook));
     }
@@ -69,7 +74,7 @@ public sealed class CredentialsIconSelectionPanel : Component
         {
             var icon = new DavereVuvuvevidoIconDisplayer();
             _icons.Add(icon.Whole);
-            icon.Initialize(id, isSelectable, this);
+            icon.Initialize(id, isSelectable, this, _iconPictures);
             iconDisplayersByIds.TryAdd(id, icon);
         }
     }

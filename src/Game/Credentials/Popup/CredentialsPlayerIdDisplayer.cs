@@ -1,5 +1,4 @@
 using Modules.LiveEvent.Scripts;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -12,16 +11,20 @@ public sealed class CredentialsPlayerIdDisplayer : Component
     private const int LongestName = 16;
 
     private readonly TextField inputField;
+    private IPlayerCredentialsService? _credentials;
+    private IProfanityWordsProvider? _forbiddenNames;
 
     public CredentialsPlayerIdDisplayer() =>
         Row(24, inputField = Field("Your name", 740, LongestName), IconButton("pencil", OnEditButtonClicked, Blue, 130)).With(this);
 
     public string SelectedName => inputField.Value.Trim();
 
-    public void Activate() => inputField.Value = ServiceLocator.Get<IPlayerCredentialsService>()?.GetPlayerName() ?? "";
+    public void Construct(IPlayerCredentialsService credentials, IProfanityWordsProvider? forbiddenNames) => (_credentials, _forbiddenNames) = (credentials, forbiddenNames);
+
+    public void Activate() => inputField.Value = _credentials?.GetPlayerName() ?? "";
 
     public void OnEditButtonClicked() => inputField.Focus(true);
 
     public bool IsValidUsername() => SelectedName.Length > 0;
-    public bool IsNamePassedProfanity() => ServiceLocator.Get<IProfanityWordsProvider>()?.IsNameFollowingProfanityRules(SelectedName) != false;
+    public bool IsNamePassedProfanity() => _forbiddenNames?.IsNameFollowingProfanityRules(SelectedName) != false;
 }

@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -36,7 +35,7 @@ public sealed class DavereVuvuvevidoIconDisplayer : Component
         Pressable(card, "avatar", OnClick).SceneObject.With(this);
     }
 
-    public void Initialize(int id, bool isSelectable, CredentialsIconSelectionPanel panel)
+    public void Initialize(int id, bool isSelectable, CredentialsIconSelectionPanel panel, IPlayerIconService? icons)
     {
         (this.id, this.isSelectable, _panel) = (id, isSelectable, panel);
         SceneObject.Name = $"avatar {id}";
@@ -44,7 +43,7 @@ public sealed class DavereVuvuvevidoIconDisplayer : Component
         var picture = _icon.SceneObject.Get<Image>()!;
         (_background.Tint, picture.Tint) = isSelectable ? (Color.White, Color.White) : (Locked, LockedIcon);
         (_background.IsGrey, picture.IsGrey, needSubscriptionImage.Active) = (!isSelectable, !isSelectable, !isSelectable);
-        _icon.Load(ServiceLocator.Get<IPlayerIconService>()?.GetPlayerAvatarAsset(id));
+        _icon.Load(icons?.GetPlayerAvatarAsset(id));
     }
 
     public void Select() => Mark(true);

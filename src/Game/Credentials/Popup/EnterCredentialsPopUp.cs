@@ -1,7 +1,9 @@
+using FeatureToggles.Runtime;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Login;
 using UI.PopUpNs;
 
@@ -15,11 +17,19 @@ public sealed partial class EnterCredentialsPopUp : PopUp
     private EnterCredentialsPopUpArguments? _arguments;
     private IPlayerCredentialsService? _credentials;
 
+    [Inject]
+    public void Construct(
+        IPlayerCredentialsService credentials, IPlayerIconService icons, IAuthService auth, IConfigDefaultsService toggles, IProfanityWordsProvider? forbiddenNames = null)
+    {
+        _credentials = credentials;
+        playerIdDisplayer.Construct(credentials, forbiddenNames);
+        credentialsIconSelectionPanel.Construct(credentials, icons, auth, toggles);
+    }
+
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
-        _credentials = ServiceLocator.Get<IPlayerCredentialsService>();
         base.Activate(screenArguments);
         _arguments = (EnterCredentialsPopUpArguments?)screenArguments;
         ShowCredentials();

@@ -28,14 +28,15 @@ public sealed class RandomNumberHandler : IRandomNumberHandler
     public void SetSeed(int seed) => GameRandom.Shared.Seed(seed);
 }
 
-public sealed class SeedConfiguratorService(IConfigDefaultsService configDefaults, IRandomNumberHandler randomNumbers) : GameService, ISeedConfiguratorService
+public sealed class SeedConfiguratorService(
+    IConfigDefaultsService configDefaults, IRandomNumberHandler randomNumbers, IGameStateManager game) : GameService, ISeedConfiguratorService
 {
     private const float seedNotInitialized = -1;
     private const double Grid = 0.05;
 
     private float seed = seedNotInitialized;
 
-    private static bool IsInNormalLevel => GameStateManager.Instance?.GetGameState() == GameState.NORMALSEQUENCE;
+    private bool IsInNormalLevel => game.GameState == GameState.NORMALSEQUENCE;
 
     public override Task InitializeAsync()
     {

@@ -3,11 +3,11 @@ using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Levels;
 
-public sealed class TimeBaseLevelActivationProvider : ITimeBaseLevelActivationProvider
+public sealed class TimeBaseLevelActivationProvider(IGameStateManager game) : ITimeBaseLevelActivationProvider
 {
     private bool _isTimeBaseLevelActive;
 
-    public bool IsTimeBaseLevelActive => _isTimeBaseLevelActive && GameStateManager.Instance?.GetGameState() == GameState.NORMALSEQUENCE;
+    public bool IsTimeBaseLevelActive => _isTimeBaseLevelActive && game.GameState == GameState.NORMALSEQUENCE;
     public bool IsTimeBaseLevelFlowStarted { get; set; }
 
     public void ActivateTimeBaseLevel() => _isTimeBaseLevelActive = true;

@@ -5,8 +5,8 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
 
 namespace Nelvora.Game.Levels;
@@ -51,7 +51,7 @@ public interface ITimeBaseLevelPauseController
 /// <summary>Brings added and frozen time to the clock, and holds a level that the player leaves.</summary>
 public sealed class TimeBaseLevelPauseController(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelActivationProvider activation, ILevelRaycastDetectorController raycastDetector,
-    ITimeBaseLevelViewProvider views, IHoleGameBoosterController boosters, IPlayerProgress playerProgress) : GameService, ITimeBaseLevelPauseController
+    ITimeBaseLevelViewProvider views, IHoleGameBoosterController boosters, IPlayerProgress playerProgress, IGameMoment game) : GameService, ITimeBaseLevelPauseController
 {
     private const float AddTimeDuration = 1;
     private const int UsualFreeze = 10;
@@ -92,7 +92,7 @@ public sealed class TimeBaseLevelPauseController(
     private void OnApplicationPause(bool isPaused)
     {
         if (views.GetPausePopUpView() != null && activation.IsTimeBaseLevelActive && playerProgress.GetProgress != 0
-            && LevelManager.Instance?.levelState == LevelState.InLevel)
+            && game.IsInLevel)
             ActivatePausePopUp(false);
     }
 }

@@ -13,7 +13,7 @@ public interface ILevelDifficultyAnalyticService
 }
 
 /// <summary>During a level, reports the difficulty with which it began: the player's progress may have moved on.</summary>
-public sealed class LevelDifficultyAnalyticService(ILevelDifficultyService difficultyService) : GameService, ILevelDifficultyAnalyticService
+public sealed class LevelDifficultyAnalyticService(ILevelDifficultyService difficultyService, IGameStateManager game) : GameService, ILevelDifficultyAnalyticService
 {
     private LevelDifficulty _cachedLevelDifficulty;
 
@@ -26,7 +26,7 @@ public sealed class LevelDifficultyAnalyticService(ILevelDifficultyService diffi
     }
 
     public LevelDifficulty GetLevelDifficultyForAnalytic() =>
-        GameStateManager.Instance?.GetGameState() == GameState.NORMALSEQUENCE ? _cachedLevelDifficulty : difficultyService.GetLevelDifficultyForProgress();
+        game.GameState == GameState.NORMALSEQUENCE ? _cachedLevelDifficulty : difficultyService.GetLevelDifficultyForProgress();
 
     private void Remember() => _cachedLevelDifficulty = difficultyService.GetLevelDifficultyForProgress();
 }

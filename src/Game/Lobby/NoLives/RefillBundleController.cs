@@ -1,5 +1,6 @@
 using Analytics.GameStats;
 using Data.DataBaseNS;
+using DefaultNamespace;
 using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
@@ -12,7 +13,6 @@ using Newtonsoft.Json;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Lobby.NoLives;
 
@@ -24,6 +24,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     private RefillBundlePackService? _service;
     private IIapService? _products;
     private AppCycleAnalyticsService? _analytics;
+    private ITimeProvider? _time;
     private InAppModel? _pack;
 
     /// <param name="bought">The goods are the player's.</param>
@@ -37,8 +38,8 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
 
     [Inject]
     public void Construct(
-        RefillBundlePackService? service = null, IIapService? products = null, AppCycleAnalyticsService? analytics = null) =>
-        (_service, _products, _analytics) = (service, products, analytics);
+        RefillBundlePackService? service = null, IIapService? products = null, AppCycleAnalyticsService? analytics = null, ITimeProvider? time = null) =>
+        (_service, _products, _analytics, _time) = (service, products, analytics, time);
 
     /// <summary>All that lives can be had for now.</summary>
     public RefillOffer Offer => _pack == null ? new(GameSettingsData.RefillGoldCost) : new(GameSettingsData.RefillGoldCost, GetCurrency(), GetPrice(), GetDollarEquivalent());
@@ -54,8 +55,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     public void TryToActivate()
     {
         _pack = null;
-        var now = TimeProvider.Current.LosAngeles;
-        if (_service?.CanBeShown(now, PlayerData.Progress) == true && LifeSystemData.CurrentLifeCount < 1)
+        if (_time?.UtcNow.UtcToLosAngeles() is { } now && _service?.CanBeShown(now, PlayerData.Progress) == true && LifeSystemData.CurrentLifeCount < 1)
         {
             _service.ShowRefillBundlePack(now);
             GameStatsManager.RefillBundleSeen();

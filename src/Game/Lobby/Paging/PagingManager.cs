@@ -15,7 +15,7 @@ public sealed class PagingManager(Vector2 pageSize) : IPageDragHandler
     private readonly List<Movement?> tweenAnimations = [null];
     private Vector2 firstDragPos;
     private double beginDragTime;
-    private (int Left, int Right) previousMost = (-1, -1);
+    private (int Left, int Right) _previousMost = (-1, -1);
 
     public bool IsEnabled { get; set; } = true;
     public event Action<int>? OnPageChanged;
@@ -110,9 +110,9 @@ public sealed class PagingManager(Vector2 pageSize) : IPageDragHandler
     private void ShowPagesAt(float place)
     {
         var most = ((int)place, (int)MathF.Ceiling(place));
-        if (most == previousMost)
+        if (most == _previousMost)
             return;
-        previousMost = most;
+        _previousMost = most;
         foreach (var page in pageItems)
             page.SetVisible(page.PageIndex == most.Item1 || page.PageIndex == most.Item2);
     }

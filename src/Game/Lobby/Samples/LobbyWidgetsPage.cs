@@ -4,7 +4,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Credentials.Samples;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Lobby.Paging;
 using Nelvora.Game.Lobby.Players;
@@ -46,7 +45,6 @@ internal sealed class LobbyWidgetsPage : Component
 
     protected override void OnStart()
     {
-        CredentialsSamples.Prepare();
         var icons = new PlayerIconService(null!);
         foreach (var avatar in (AvatarDisplayer[])[_plain, _framed, _premium])
             avatar.Receive(icons);

@@ -2,9 +2,7 @@ using System.Globalization;
 using Analytics.GameStats.UserStats;
 using Modules.SocialLogin.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop.Restart;
 using Quillfen.Nelvora.Login;
 
@@ -50,17 +48,16 @@ public sealed partial class RemoteDataResolver
     public void SocialLogIn(string providerName, string playerId, Action? successCallback, Action<string>? failCallback) =>
         SocialLogInAsync(providerName, playerId, successCallback, failCallback).Forget();
 
-    public static void SendSocialAnalytics(IUserInfo userInfo, bool tokenBased)
+    public void SendSocialAnalytics(bool tokenBased)
     {
         new StatSender("social_id")
             .AddExtraStat("facebook_id", SocialLoginData.FacebookId).AddExtraStat("apple_id", SocialLoginData.AppleId)
             .AddExtraStat("nelvo_id", userInfo.NelvoId).AddExtraStat("user_id", userInfo.UserId)
             .Send();
-        var analytics = ServiceLocator.Get<IAppCycleAnalyticsService>();
         if (tokenBased)
-            analytics?.SendSocialIdStat($"{AuthStateData.Instance.Provider}".ToLowerInvariant(), AuthStateData.Instance.UserId);
+            analytics.Value.SendSocialIdStat($"{AuthStateData.Instance.Provider}".ToLowerInvariant(), AuthStateData.Instance.UserId);
         else
-            analytics?.SendSocialIdStat();
+            analytics.Value.SendSocialIdStat();
     }
 
     private async Task SocialLogInAsync(string providerName, string playerId, Action? successCallback, Action<string>? failCallback)
@@ -71,7 +68,7 @@ public sealed partial class RemoteDataResolver
             failCallback?.Invoke(result.ErrorMessage);
             return;
         }
-        SendSocialAnalytics(userInfo, false);
+        SendSocialAnalytics(false);
         SocialLoginData.Set(providerName, playerId);
         if (result.RestartRequired)
             RestartSoon().Forget();

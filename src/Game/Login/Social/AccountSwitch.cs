@@ -1,3 +1,4 @@
+using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Restart;
 using Newtonsoft.Json;
@@ -9,7 +10,7 @@ namespace Quillfen.Nelvora.Login;
 
 /// <summary>An account may have a game of its own, which takes the place of the present one. Nobody loses a game by that.</summary>
 public sealed class AccountSwitch(
-    HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IAuthStateData account, PlayerChange change, Lazy<IStateReplicator> states)
+    HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IAuthStateData account, PlayerChange change, Lazy<IStateReplicator> states, IPopupService popups)
 {
     private readonly HttpProxy _http = http.Create();
 
@@ -24,7 +25,7 @@ public sealed class AccountSwitch(
         // While somebody thinks about a new account, another device may give it a game.
         while (await FindOtherGame(provider, token) is { } other && (other.Progress != null || (other.IsNew && !wasAsked)))
         {
-            if (!await OtherGamePopup.Ask(other.Progress + 1, account.UserId.Length > 0))
+            if (!await OtherGamePopup.Ask(popups, other.Progress + 1, account.UserId.Length > 0))
                 return false;
             if (other.Progress != null)
                 return await LetGo() ? true : throw new InvalidOperationException("the present game can't be kept");

@@ -20,7 +20,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     private readonly OfflineFiles _files;
     private readonly CancellationTokenSource _savingLoopCts = new();
 
-    /// <summary>An error that is logged on a worker thread is kept here from there.</summary>
+    /// <summary>Other threads save, too: the errors that they log are kept for the backend.</summary>
     private readonly ConcurrentDictionary<string, PendingSave> _pendingSaves = [];
 
     private sealed record PendingSave(OfflineStorageType Type, string? BucketId, object? Data);

@@ -4,7 +4,6 @@ using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Rewards.Runtime;
-using TimeProvider = Core.TimeProvider;
 
 namespace Quillfen.Nelvora.Rewards.Runtime
 {
@@ -38,7 +37,7 @@ namespace Modules.Reward.Scripts.Service
     }
 
     /// <summary>The player's balances. A currency comes into being when it is first set or granted.</summary>
-    public sealed class DynamicCurrencyBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
+    public sealed class DynamicCurrencyBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, ITimeProvider time)
         : PurseDataModel<DynamicCurrencyDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(DynamicCurrencyBalanceData)), IDynamicCurrencyBalanceData, IExpiredData
     {
         /// <summary>For what is never to expire: the first of February 2036.</summary>
@@ -106,7 +105,7 @@ namespace Modules.Reward.Scripts.Service
         private DynamicCurrencyModel FindOrCreate(string name)
         {
             if (!Currencies.TryGetValue(name, out var currency))
-                Currencies.Add(name, currency = new DynamicCurrencyModel { Ttl = new DateTimeOffset(TimeProvider.Current.UtcNow.AddMonths(1)).ToUnixTimeMilliseconds() });
+                Currencies.Add(name, currency = new DynamicCurrencyModel { Ttl = new DateTimeOffset(time.UtcNow.AddMonths(1)).ToUnixTimeMilliseconds() });
             return currency;
         }
     }

@@ -1,11 +1,11 @@
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
-using Quillfen.Nelvora.Localization;
+using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.Screens.Widgets;
 
@@ -13,6 +13,11 @@ namespace Nelvora.Game.Screens.Widgets;
 public sealed class LinkPointer(Text text, string _key) : Component, IClickTarget
 {
     private bool _isPrivacyPolicyClicked;
+    private ITermsAndConditionsService? _terms;
+    private IAppCycleAnalyticsService? _analytics;
+
+    [Inject]
+    public void Construct(ITermsAndConditionsService terms, IAppCycleAnalyticsService analytics) => (_terms, _analytics) = (terms, analytics);
 
     public void OnPointerClick(PointerEvent pointer)
     {
@@ -20,7 +25,7 @@ public sealed class LinkPointer(Text text, string _key) : Component, IClickTarge
         var local = text.Transform.ToLocal(renderer.ScreenCamera.ToWorld(pointer.Position));
         if (text.LinkAt(new(local.X, local.Y)) is not { } link)
             return;
-        var address = link.Length > 0 ? link : ServiceLocator.Get<ITermsAndConditionsService>()?.GetLocalizedPrivacyURL() ?? "";
+        var address = link.Length > 0 ? link : _terms?.GetLocalizedPrivacyURL() ?? "";
         // Texts come from outside: they may lead to a page, but start nothing on the device.
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || (page.Scheme != Uri.UriSchemeHttp && page.Scheme != Uri.UriSchemeHttps))
             return;
@@ -30,7 +35,7 @@ public sealed class LinkPointer(Text text, string _key) : Component, IClickTarge
 
     protected override void OnWake()
     {
-        text.Value = ServiceLocator.Get<ILocalizationService>()?.GetTranslationOrDefault(_key, "") ?? "";
+        text.Value = LocalizationUtil.GetTranslationOrDefault(_key, "");
         text.RaycastTarget = true;
         GameHost.Current.PauseChanged += OnPause;
         GameHost.Current.FocusChanged += OnFocus;
@@ -49,6 +54,6 @@ public sealed class LinkPointer(Text text, string _key) : Component, IClickTarge
         if (!hasFocus || !_isPrivacyPolicyClicked)
             return;
         _isPrivacyPolicyClicked = false;
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource.PrivacyPreferencesPopUp);
+        _analytics?.SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource.PrivacyPreferencesPopUp);
     }
 }

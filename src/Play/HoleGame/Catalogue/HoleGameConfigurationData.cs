@@ -1,4 +1,3 @@
-using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
@@ -24,8 +23,3 @@ public sealed record HoleGameGoalGroupSprite(string Id, Sprite Sprite);
 
 /// <summary>A floor of one piece, by its name.</summary>
 public sealed record HoleGameSurfaceConfig(string Id, SceneObject SurfaceView);
-
-public sealed record HoleGameModularSurfaceConfig(List<HoleGameModularSurfaceItemsConfig> ItemsConfig)
-{
-    public HoleGameModularSurfaceItemsConfig? this[ModularSurfaceType type] => ItemsConfig.Find(set => set.Type == type);
-}

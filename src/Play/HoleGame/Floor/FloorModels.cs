@@ -9,7 +9,6 @@ using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Look;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

@@ -21,7 +21,7 @@ public sealed partial class HoleGameModularSurfaceView(
     private readonly HashSet<Coordinates2Int> _cautionLineCoordinates = [];
     private readonly OrderedDictionary<Coordinates2Int, HoleGameModularSurfaceItemView> _itemsDictionary = [];
     private IHoleGameConfiguration _gameConfiguration = null!;
-    private IHoleGameController? _holeGameController;
+    private IRunningLevel? _runningLevel;
     private SceneObject? _currentSurface;
     private ModularSurfaceData? _modularSurfaceData;
 
@@ -40,8 +40,8 @@ public sealed partial class HoleGameModularSurfaceView(
     public List<HoleGameModularSurfaceItemView> Items { get; private set; } = [];
 
     [Inject]
-    public void Inject(IHoleGameConfiguration gameConfiguration, IHoleGameController? holeGameController) =>
-        (_gameConfiguration, _holeGameController) = (gameConfiguration, holeGameController);
+    public void Inject(IHoleGameConfiguration gameConfiguration, IRunningLevel? runningLevel) =>
+        (_gameConfiguration, _runningLevel) = (gameConfiguration, runningLevel);
 
     public Vector3 CoordinatesToWorldPosition(Coordinates2Int cell) =>
         _modularSurfaceData is { } floor ? ToWorld(new ModularSurfaceViewData(null, floor).PositionOf(cell)) : Vector3.Zero;
@@ -82,7 +82,7 @@ public sealed partial class HoleGameModularSurfaceView(
     /// <summary>The nearest piece of a kind to where the hole begins.</summary>
     public Transform? GetSurface(ModularSurfaceType surfaceType)
     {
-        if (_holeGameController?.CurrentLevelLayout is not { } layout || !BlockerGroupsViews.TryGetValue(surfaceType, out var groups))
+        if (_runningLevel?.CurrentLevelLayout is not { } layout || !BlockerGroupsViews.TryGetValue(surfaceType, out var groups))
             return null;
         return FindClosestItemToOrigin(groups.Values.SelectMany(group => group), layout.SpawnPosition)?.Transform;
     }

@@ -6,9 +6,9 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
@@ -19,7 +19,8 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 /// Nobody is torn out of a drag: the lesson comes when no finger leads the hole.
 /// </summary>
 public sealed class BoosterTutorialTriggerLevelFlowHandler(
-    ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time, IHoleGameBoosterController boosters, IConfigDefaultsService defaults, TutorialsDataModel tutorials)
+    ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time, IHoleGameBoosterController boosters, IConfigDefaultsService defaults, TutorialsDataModel tutorials,
+    IGameMoment game)
     : GameService, ITickable
 {
     private Dictionary<BoosterType, BoosterTutorialData> _known = [];
@@ -57,7 +58,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
 
     public void Tick()
     {
-        if (LevelManager.Instance?.levelState != LevelState.InLevel || IsActiveTutorial || !timer.IsTimerActive.Value)
+        if (!game.IsInLevel || IsActiveTutorial || !timer.IsTimerActive.Value)
             return;
         for (_deltaTime += GameHost.Current.Clock.Delta; _deltaTime >= 1; _deltaTime--)
             LookForAMoment();

@@ -1,8 +1,8 @@
 using FeatureToggles.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
@@ -22,6 +22,10 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     private AreYouSureContentType _shownContentType;
     private int _nextStepToShow;
     private bool _isClosingPopup;
+    private IConfigDefaultsService? _toggles;
+
+    [Inject]
+    public void Construct(IConfigDefaultsService toggles) => _toggles = toggles;
 
     public void Initialize(AreYouSureViewData data)
     {
@@ -121,7 +125,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
 
     private async Task ShowStrip(AreYouSureStripComponentData strip)
     {
-        if (ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("level_fail_strip_impression_analytics") == true)
+        if (_toggles?.GetToggle("level_fail_strip_impression_analytics") == true)
             SignalBus.Get<AreYouSureStripImpressionSignal>().Invoke(new AreYouSureStripImpressionPayload(_viewData.AnalyticsDataWrapper));
         await _stripComponent.ShowStrip(strip);
         // What was settled meanwhile isn't asked any more.

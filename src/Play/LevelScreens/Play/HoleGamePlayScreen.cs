@@ -9,8 +9,8 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
@@ -34,6 +34,13 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     private readonly List<HoleGameGoalBlockerTrackerView> _goalBlockerTrackersViews = [];
     private HoleGameLevelView? _levelView;
     private bool _isBonusLevel;
+    private IHoleGameExtraXpPreBoosterController? _extraXp;
+    private ILevelRecoveryModeStateProvider? _recovery;
+    private INelvoMasterProgressService? _masters;
+
+    [Inject]
+    public void Receive(IHoleGameExtraXpPreBoosterController extraXp, ILevelRecoveryModeStateProvider recovery, INelvoMasterProgressService masters) =>
+        (_extraXp, _recovery, _masters) = (extraXp, recovery, masters);
 
     public override string GetName() => "HoleGamePlayScreen";
 
@@ -53,7 +60,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         if (!_isBonusLevel)
             boosterButtonsHolder.Activate();
         sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration));
-        ServiceLocator.Get<IHoleGameExtraXpPreBoosterController>()?.RegisterView(_extraXPPreBoosterView);
+        _extraXp?.RegisterView(_extraXPPreBoosterView);
         superBoosterInLevelController.Initialize(works: !_isBonusLevel && GameStateManager.Instance?.gameState != GameState.DAILYQUEST);
         boosterButtonsHolder.SceneObject.Bottom(62, superBoosterInLevelController.Whole.Active ? 79 : 0);
         UpdateBoosterButtons();
@@ -95,9 +102,9 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     private void ShowLevel(int number) => _levelText.SetNonLocalizedText(GameStateManager.Instance?.gameState switch
     {
         null => LocalizationUtil.GetLocalizedLevelText(number),
-        GameState.DAILYQUEST => LocalizationUtil.GetLocalizedDay(SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now)),
-        _ when ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotFromExpiredEgt == true => LocalizationUtil.GetTranslation(LevelName.ExpiredRound),
-        _ => LevelName.Next(ServiceLocator.Get<INelvoMasterProgressService>()),
+        GameState.DAILYQUEST => LocalizationUtil.GetLocalizedDay(SignalBus.Get<OnDailyDateTimeChangedSignal>().SelectedDay),
+        _ when _recovery?.IsSnapshotFromExpiredEgt == true => LocalizationUtil.GetTranslation(LevelName.ExpiredRound),
+        _ => LevelName.Next(_masters),
     });
 
     private void Leave()

@@ -1,8 +1,8 @@
 using Core.Event;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby;
@@ -19,6 +19,7 @@ public sealed class TopUISelectorInLevel : Component
 {
     private readonly TopUIInLevel oldLevelTopUI = new(), newLevelTopUI = new();
     private TopUIInLevel _activeTopUI;
+    private IDailyPuzzleController? _dailyPuzzle;
 
     public TopUISelectorInLevel()
     {
@@ -26,13 +27,16 @@ public sealed class TopUISelectorInLevel : Component
         Group(900, 120, oldLevelTopUI.SceneObject, newLevelTopUI.Whole.Off()).With(this);
     }
 
+    [Inject]
+    public void Construct(IDailyPuzzleController? dailyPuzzle = null) => _dailyPuzzle = dailyPuzzle;
+
     public TopUIInLevel GetActiveTopUI => _activeTopUI;
 
     /// <summary>When a level is initialised.</summary>
     public void Initialize()
     {
         Use(oldLevelTopUI);
-        if (GameStateManager.Instance?.GetGameState() != GameState.DAILYQUEST || ServiceLocator.Get<IDailyPuzzleController>()?.IsVorlandaAlgo != true)
+        if (GameStateManager.Instance?.GetGameState() != GameState.DAILYQUEST || _dailyPuzzle?.IsVorlandaAlgo != true)
             _activeTopUI.InitBoardProgress();
     }
 
@@ -59,6 +63,8 @@ public sealed class TopUIInLevel : Component
 
     /// <summary>Only the number, without "Level".</summary>
     private readonly bool showLevelTextWithNumber;
+    private IConfigDefaultsService? _toggles;
+    private INelvoMasterProgressService? _masters;
 
     public TopUIInLevel(bool showLevelTextWithNumber = false)
     {
@@ -67,9 +73,12 @@ public sealed class TopUIInLevel : Component
             newGoldenTileQuestProgressController.Whole.Left(0, -130).Off(), oldGoldenTileQuestProgressController.Whole.Right(0, -130).Off()).With(this);
     }
 
+    [Inject]
+    public void Construct(IConfigDefaultsService toggles, INelvoMasterProgressService masters) => (_toggles, _masters) = (toggles, masters);
+
     public BoardProgressController GetBoardProgressController { get; } = new();
     public GoldenTileQuestProgressController GetGoldenTileQuestProgressControllers =>
-        ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_tbl_layout") == true ? newGoldenTileQuestProgressController : oldGoldenTileQuestProgressController;
+        _toggles?.GetToggle("new_tbl_layout") == true ? newGoldenTileQuestProgressController : oldGoldenTileQuestProgressController;
 
     public void InitBoardProgress()
     {
@@ -92,8 +101,7 @@ public sealed class TopUIInLevel : Component
     public void SetLevelText()
     {
         LocalizationUtil.LocalizeTextMaterialBold(levelText.SceneObject.Get<Text>()!);
-        var masters = ServiceLocator.Get<INelvoMasterProgressService>();
-        levelText.SetNonLocalizedText(showLevelTextWithNumber ? $"{LevelName.NextNumber(masters)}" : LevelName.Next(masters));
+        levelText.SetNonLocalizedText(showLevelTextWithNumber ? $"{LevelName.NextNumber(_masters)}" : LevelName.Next(_masters));
     }
 
     protected override void OnDestroy() => DeactivateBoardProgress();

@@ -2,7 +2,8 @@ using System.Globalization;
 using DefaultNamespace;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
@@ -10,19 +11,25 @@ using Quillfen.Nelvora.Localization;
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
 /// <summary>Names the level that is about to be played.</summary>
-public sealed class PreBoosterLevelView(LocalizedText levelText)
+public sealed class PreBoosterLevelView(LocalizedText levelText) : Component
 {
+    private IConfigDefaultsService? _toggles;
+    private INelvoMasterProgressService? _masters;
+
+    [Inject]
+    public void Construct(IConfigDefaultsService toggles, INelvoMasterProgressService masters) => (_toggles, _masters) = (toggles, masters);
+
     public void Activate(GameState willOpenGameState, DateTime? selectedDateTime, bool hasJoinedNelvoMaster, GameState currentGameState)
     {
         if (willOpenGameState == GameState.DAILYQUEST && selectedDateTime is { } day)
         {
-            var isNewPuzzle = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_daily_puzzle") == true;
+            var isNewPuzzle = _toggles?.GetToggle("new_daily_puzzle") == true;
             levelText.SetNonLocalizedText(isNewPuzzle && currentGameState != GameState.LOBBY
                 ? LocalizationUtil.GetTranslationOrDefault("TRY_AGAIN", "Try Again?") : DailyText(day));
         }
         else
         {
-            levelText.SetNonLocalizedText(LevelName.Next(hasJoinedNelvoMaster ? ServiceLocator.Get<INelvoMasterProgressService>() : null));
+            levelText.SetNonLocalizedText(LevelName.Next(hasJoinedNelvoMaster ? _masters : null));
         }
     }
 

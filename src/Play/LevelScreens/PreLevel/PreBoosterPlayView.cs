@@ -1,6 +1,6 @@
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
@@ -8,14 +8,19 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 /// <summary>The button that begins the level, in the words of where the player comes from.</summary>
 public sealed class PreBoosterPlayView(
-    LocalizedText buttonText, SceneObject defaultPlayButton, LocalizedText nelvoMasterButtonText, SceneObject nelvoMasterPlayButton, DailyPuzzlePlayButton? dailyPuzzlePlayButton = null)
+    LocalizedText buttonText, SceneObject defaultPlayButton, LocalizedText nelvoMasterButtonText, SceneObject nelvoMasterPlayButton, DailyPuzzlePlayButton? dailyPuzzlePlayButton = null) : Component
 {
     private const string PlayLocalizationKey = "PLAY", RestartLocalizationKey = "RESTART", ContinueLocalizationKey = "CONTINUE";
+
+    private IConfigDefaultsService? _toggles;
+
+    [Inject]
+    public void Construct(IConfigDefaultsService toggles) => _toggles = toggles;
 
     public void Activate(PreBoosterPopUpLocation preBoosterPopUpLocation, bool hasJoinedNelvoMaster, GameState willOpenGameState, DateTime? selectedDateTime)
     {
         var isDailyPuzzleFailScreen = willOpenGameState == GameState.DAILYQUEST && preBoosterPopUpLocation == PreBoosterPopUpLocation.FailScreen
-            && ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_daily_puzzle") == true;
+            && _toggles?.GetToggle("new_daily_puzzle") == true;
         defaultPlayButton.Active = !isDailyPuzzleFailScreen && !hasJoinedNelvoMaster;
         nelvoMasterPlayButton.Active = !isDailyPuzzleFailScreen && hasJoinedNelvoMaster;
         if (dailyPuzzlePlayButton != null)

@@ -76,13 +76,14 @@ public sealed partial class PreBoosterPopUp
         // They hang on the ribbon.
         PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, Violet, 78).Whole).Top(84));
         var place = Placing.RectOf(title);
-        preBoosterLevelView = new(title);
-        popUpHeaderController = new(violet, gold, plum, red, new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard));
-        preBoosterPopUpLabelController = new(doubled, new LevelDifficultyLabelView(coins, coinNumber));
+        preBoosterLevelView = SceneObject.Add(new PreBoosterLevelView(title));
+        popUpHeaderController = SceneObject.Add(new PreBoosterPopUpHeaderController(
+            violet, gold, plum, red, new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard)));
+        preBoosterPopUpLabelController = SceneObject.Add(new PreBoosterPopUpLabelController(doubled, new LevelDifficultyLabelView(coins, coinNumber)));
         (preBoosterPlayView, _rvPlayView) = (play.View, smallPlay.View);
-        calendarViewController = new(calendar);
-        _bottomBanner = new(tournament, ScreenName);
-        _vanityTokens = new(tokens, tokenWords, tokenNumber, token);
+        calendarViewController = SceneObject.Add(new CalendarViewController(calendar));
+        _bottomBanner = SceneObject.Add(new PreLevelBottomBanner(tournament, ScreenName));
+        _vanityTokens = SceneObject.Add(new VanityTokensView(tokens, tokenWords, tokenNumber, token));
         (_showPlayScenario, _showPlayAndRVScenario) = ([Only(playAlone)], [Only(playAndVideo)]);
         (_closePopup, _openPopup) = ([Fade(PopUpContainer, 0, 0.15f)], [Fade(PopUpContainer, 1, 0.15f)]);
     }
@@ -110,7 +111,7 @@ public sealed partial class PreBoosterPopUp
             whole.Add(button.SceneObject);
             daily = new DailyPuzzlePlayButton(button.SceneObject);
         }
-        return (whole, new PreBoosterPlayView(words, usual.SceneObject, mastersWords, masters.SceneObject, daily));
+        return (whole, whole.Add(new PreBoosterPlayView(words, usual.SceneObject, mastersWords, masters.SceneObject, daily)));
     }
 
     private static SceneObject Contents(out PreBoosterPopUpContentController controller)
@@ -123,8 +124,9 @@ public sealed partial class PreBoosterPopUp
         var contents = Group(Width, 0,
             pass.Bottom(0), masters.Bottom(0), streak = Group(Width, PreBoosterPopUpContentController.StripHeight, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole).Bottom(0),
             passOnStreak.Bottom(142, 290), mastersOnStreak.Bottom(142, 290), levelStreak.SceneObject.Bottom(0));
-        controller = new(
-            new(pass, cups), new(passOnStreak, smallCups), new WinStreakProgressController(streak, strip), new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), levelStreak);
+        controller = contents.Add(new PreBoosterPopUpContentController(
+            pass.Add(new NelvoPassCupsView(pass, cups)), passOnStreak.Add(new NelvoPassCupsView(passOnStreak, smallCups)), streak.Add(new WinStreakProgressController(streak, strip)),
+            new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), levelStreak));
         return contents;
 
         static void ExplainMasters() => Screens?.OpenScreen("NelvoMasterInfoPopUp");

@@ -5,9 +5,9 @@ using Levels;
 using Levels.Difficulty;
 using Levels.Signals;
 using Modules.Level.Scripts.Service;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
@@ -41,6 +41,9 @@ public sealed partial class PreBoosterPopUp : PopUp
     private ILogger? _logger;
     private PreLevelTutorials? _tutorials;
     private ILevelDifficultyService? _levelDifficultyService;
+    private INelvoMasterProgressService? _masters;
+    private ILevelAttemptNumberService? _attempts;
+    private ILevelWinStreakService? _presents;
     private LevelDifficultyStatSender? _levelDifficultyStatSender;
     private PreBoosterPopUpArguments? preBoosterPopUpArguments;
     private double _preboosterIconClickedTime = double.MinValue;
@@ -48,19 +51,20 @@ public sealed partial class PreBoosterPopUp : PopUp
     [Inject]
     public void Construct(
         EnsureLevelExistsHandler ensureLevelExists, ILevelProgressService levelProgress, PromotionPopupOrderController popupOrder,
-        IConfigDefaultsService configDefaults, ILogger logger, ILevelDifficultyService levelDifficulty)
+        IConfigDefaultsService configDefaults, ILogger logger, ILevelDifficultyService levelDifficulty, LevelAnalyticsService levels)
     {
         (_ensureLevelExistsHandler, _levelProgressService, _popupOrder, _configDefaultsService, _logger) =
         (ensureLevelExists, levelProgress, popupOrder, configDefaults, logger);
-        (_levelDifficultyService, _levelDifficultyStatSender) = (levelDifficulty, new(levelDifficulty));
+        (_levelDifficultyService, _levelDifficultyStatSender) = (levelDifficulty, new(levelDifficulty, levels));
     }
 
     [Inject]
-    public void Receive(PreLevelTutorials tutorials) => _tutorials = tutorials;
+    public void Receive(PreLevelTutorials tutorials, INelvoMasterProgressService masters, ILevelAttemptNumberService attempts, ILevelWinStreakService? presents = null) =>
+        (_tutorials, _masters, _attempts, _presents) = (tutorials, masters, attempts, presents);
 
     public ScreenArguments? LastScreenArguments => lastScreenArguments;
 
-    private static DateTime SelectedDay => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
+    private static DateTime SelectedDay => SignalBus.Get<OnDailyDateTimeChangedSignal>().SelectedDay;
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     /// <summary>It shows a level, and that alone.</summary>
@@ -77,7 +81,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         base.Activate(screenArguments);
         // The lost board is gone by now, and the won level's buttons would shine through.
         _sky.Active = arguments.Location != PreBoosterPopUpLocation.Lobby;
-        var hasJoined = ServiceLocator.Get<INelvoMasterProgressService>()?.HasJoined() == true;
+        var hasJoined = _masters?.HasJoined() == true;
         var hasOffer = ShowLevel(arguments, hasJoined);
         ShowContents(arguments, hasJoined);
         AdsManager.Instance.HideBanner(fromOnLoaded: false);
@@ -162,8 +166,8 @@ public sealed partial class PreBoosterPopUp : PopUp
 
     private void ShowContents(PreBoosterPopUpArguments arguments, bool hasJoined)
     {
-        var crowns = CrownContentModelView.GetCrownContentViewModel(GameSettingsData.IsCrownMultiplierActive, ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
-        preBoosterPopUpContentController.Activate(ServiceLocator.Get<ILevelWinStreakService>(), hasJoined, crowns, arguments);
+        var crowns = CrownContentModelView.GetCrownContentViewModel(GameSettingsData.IsCrownMultiplierActive, _attempts?.GetLevelAttemptNumber() ?? 0);
+        preBoosterPopUpContentController.Activate(_presents, hasJoined, crowns, arguments);
     }
 
     /// <summary>One thing at a time: it is seen when it is new, or when nothing else comes into this level.</summary>
@@ -181,7 +185,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     {
         try
         {
-            SignalBus.Get<PreLevelPopupImpressionSignal>().Invoke(willOpenGameState, PreLevelBottomBanner.GetRacePreLevelAnalytics());
+            SignalBus.Get<PreLevelPopupImpressionSignal>().Invoke(willOpenGameState, _bottomBanner.GetRacePreLevelAnalytics());
         }
         catch (Exception error)
         {

@@ -1,6 +1,6 @@
 using Levels.Difficulty;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Masters;
 
@@ -9,11 +9,17 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 /// <summary>The popup's upper part has a colour for each difficulty.</summary>
 public sealed class PreBoosterPopUpHeaderController(
     SceneObject defaultHeader, SceneObject nelvoMasterHeader, SceneObject superHardHeader, SceneObject hardHeader,
-    LevelTextAdjusterAccordingToDifficulties levelTextAdjusterAccordingToDifficulties)
+    LevelTextAdjusterAccordingToDifficulties levelTextAdjusterAccordingToDifficulties) : Component
 {
+    private INelvoMasterProgressService? _masters;
+    private ILevelDifficultyService? _difficulty;
+
+    [Inject]
+    public void Construct(INelvoMasterProgressService masters, ILevelDifficultyService difficulty) => (_masters, _difficulty) = (masters, difficulty);
+
     public void Activate(GameState gameState) => SwitchHeaderAssetAccordingToState(PreBoosterPopUpUIStateCalculator.CalculatePreBoosterHeaderState(
-        gameState, ServiceLocator.Get<INelvoMasterProgressService>()?.HasJoined() == true,
-        ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal));
+        gameState, _masters?.HasJoined() == true,
+        _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal));
 
     private void SwitchHeaderAssetAccordingToState(PreBoosterHeaderState state)
     {

@@ -1,7 +1,7 @@
 using Levels.Difficulty;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
@@ -20,15 +20,20 @@ public sealed class LevelDifficultyLabelView(SceneObject label, LocalizedText re
 }
 
 /// <summary>Tells before a level what its difficulty pays, and whether all of it counts twice.</summary>
-public sealed class PreBoosterPopUpLabelController(SceneObject rewardMultiplierView, LevelDifficultyLabelView levelDifficultyLabelView)
+public sealed class PreBoosterPopUpLabelController(SceneObject rewardMultiplierView, LevelDifficultyLabelView levelDifficultyLabelView) : Component
 {
+    private IRewardMultiplierService? _multiplier;
+    private ILevelDifficultyService? _difficulty;
+
+    [Inject]
+    public void Construct(IRewardMultiplierService multiplier, ILevelDifficultyService difficulty) => (_multiplier, _difficulty) = (multiplier, difficulty);
+
     public void Activate(GameState gameState)
     {
-        var hasMultiplier = ServiceLocator.Get<IRewardMultiplierService>()?.TryGetRemainingSeconds(out _) == true;
-        var difficulty = ServiceLocator.Get<ILevelDifficultyService>();
+        var hasMultiplier = _multiplier?.TryGetRemainingSeconds(out _) == true;
         ActivateLabelAccordingToState(
-            PreBoosterPopUpUIStateCalculator.CalculateLabelState(gameState, hasMultiplier, difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal),
-            difficulty?.GetHardLevelRewardAmount() ?? 0, difficulty?.GetSuperHardLevelRewardAmount() ?? 0);
+            PreBoosterPopUpUIStateCalculator.CalculateLabelState(gameState, hasMultiplier, _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal),
+            _difficulty?.GetHardLevelRewardAmount() ?? 0, _difficulty?.GetSuperHardLevelRewardAmount() ?? 0);
     }
 
     private void ActivateLabelAccordingToState(PreBoosterPopUpLabelState state, int hardReward, int superHardReward)

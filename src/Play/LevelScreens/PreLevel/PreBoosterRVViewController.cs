@@ -4,8 +4,8 @@ using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Ads;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Lives;
@@ -21,11 +21,15 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
 {
     private readonly RewardsHolderView _rewardsHolderView;
     private readonly LocalizedText _words;
-    private readonly IPreBoosterProviderContainer? _preBoosterProviderContainer = ServiceLocator.Get<IPreBoosterProviderContainer>();
+    private IPreBoosterProviderContainer? _preBoosterProviderContainer;
+    private IHoleGameController? _level;
     private PreBoosterPlayOrRestartOrContinueCommand? _play;
     private PreBoosterRVConfigItem? _cachedConfig;
 
     public PreBoosterRVViewController(RewardsHolderView rewardsHolderView) => (_rewardsHolderView, FreeButton) = (rewardsHolderView, VideoButton(out _words, 420, 176));
+
+    [Inject]
+    public void Receive(IPreBoosterProviderContainer preBoosters, IHoleGameController level) => (_preBoosterProviderContainer, _level) = (preBoosters, level);
 
     public Button FreeButton { get; }
 
@@ -58,7 +62,7 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
     {
         base.AdShownSuccessfully();
         // The level before may still stand. Ended later, it would take along what the video has brought.
-        ServiceLocator.Get<IHoleGameController>()?.DeinitializeLevel();
+        _level?.DeinitializeLevel();
         foreach (var kind in Kinds)
         {
             _preBoosterProviderContainer?.Add(kind, PreBoosterSource.Inventory);

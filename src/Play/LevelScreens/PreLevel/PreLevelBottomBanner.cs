@@ -1,5 +1,5 @@
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement;
@@ -11,23 +11,28 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 /// <summary>The race or streak quest that the next level counts for, below the popup before it.</summary>
 /// <param name="_preLevelBottomContainer">Its place.</param>
 /// <param name="context">Names the popup, where loading fails.</param>
-public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, string context)
+public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, string context) : Component
 {
     private const string Race = "race", StreakQuest = "streak_quest", Source = "PreLevel";
 
+    private ITournamentPreLevelProvider? _tournaments;
+    private IAssetManager? _assets;
     private TournamentPreLevelView? _view;
     private string? _activeBottomBannerEventId;
 
     /// <summary>Counts on when it is cleared: what loads for an earlier one comes too late.</summary>
     private int _showing;
 
-    private static List<PreLevelProviderData> Tournaments => ServiceLocator.Get<ITournamentPreLevelProvider>()?.GetActiveEvents(Race, StreakQuest) ?? [];
+    [Inject]
+    public void Construct(IAssetManager assets, ITournamentPreLevelProvider? tournaments = null) => (_assets, _tournaments) = (assets, tournaments);
+
+    private List<PreLevelProviderData> Tournaments => _tournaments?.GetActiveEvents(Race, StreakQuest) ?? [];
 
     /// <summary>There is one to show.</summary>
     public bool HasBanner => Tournaments.Exists(static tournament => tournament.ShouldShowAction());
 
     /// <summary>What reports tell of the first one, whether it is shown or not.</summary>
-    public static Dictionary<string, object?>? GetRacePreLevelAnalytics()
+    public Dictionary<string, object?>? GetRacePreLevelAnalytics()
     {
         if (Tournaments is not [var tournament, ..] || tournament.TournamentViewDataController.GetStanding(Source) is not { } standing)
             return null;
@@ -55,7 +60,7 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
         _activeBottomBannerEventId = null;
         _showing++;
         if (_view.Alive())
-            ServiceLocator.Get<IAssetManager>()?.Release(_view.SceneObject);
+            _assets?.Release(_view.SceneObject);
         _view = null;
     }
 
@@ -83,7 +88,7 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
 
     private async Task<TournamentPreLevelView?> InstantiateTournamentPreLevel(IAsset? asset)
     {
-        if (asset == null || ServiceLocator.Get<IAssetManager>() is not { } assets)
+        if (asset == null || _assets is not { } assets)
             return null;
         var showing = _showing;
         var made = (await assets.InstantiateAsync(asset, new LogOptions(context, true, "AssetManagement"), _preLevelBottomContainer)).Result;

@@ -3,7 +3,7 @@ using Modules.Level.Scripts.Service;
 using Modules.NelvoPass.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Theme;
@@ -14,29 +14,40 @@ using Quillfen.Nelvora.DailyPuzzle.Runtime;
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
 /// <summary>The days of a daily level that was lost.</summary>
-public sealed class CalendarViewController(SceneObject _calendarContainer)
+public sealed class CalendarViewController(SceneObject _calendarContainer) : Component
 {
+    private IConfigDefaultsService? _toggles;
+
+    [Inject]
+    public void Construct(IConfigDefaultsService toggles) => _toggles = toggles;
+
     public void Activate(PreBoosterPopUpLocation preBoosterPopUpLocation, GameState willOpenGameState)
     {
         var isDaily = willOpenGameState == GameState.DAILYQUEST;
         _calendarContainer.Active = isDaily && preBoosterPopUpLocation == PreBoosterPopUpLocation.FailScreen;
-        if (isDaily && ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_daily_puzzle") == true)
+        if (isDaily && _toggles?.GetToggle("new_daily_puzzle") == true)
             SignalBus.Get<DailyPuzzleRetryScreenOpenedSignal>().Invoke();
     }
 }
 
 /// <summary>The cups that a win brings to the weekly pass.</summary>
-public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups)
+public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups) : Component
 {
+    private ILevelAttemptNumberService? _attempts;
+    private IWeeklyPass? _pass;
+
+    [Inject]
+    public void Construct(ILevelAttemptNumberService attempts, IWeeklyPass? pass = null) => (_attempts, _pass) = (attempts, pass);
+
     public bool IsVisible => view.Active;
 
     public void Activate(GameState gameState)
     {
         Deactivate();
-        if (gameState != GameState.NORMALSEQUENCE || ServiceLocator.Get<IWeeklyPass>()?.IsAvailableToClaimCups() != true)
+        if (gameState != GameState.NORMALSEQUENCE || _pass?.IsAvailableToClaimCups() != true)
             return;
         view.Active = true;
-        var count = PassCups.GetClaimableCupsAccordingToRetryCountBeforeLevel(ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
+        var count = PassCups.GetClaimableCupsAccordingToRetryCountBeforeLevel(_attempts?.GetLevelAttemptNumber() ?? 0);
         for (var i = 0; i < cups.Length; i++)
             cups[i].Active = count <= cups.Length && i < count;
     }
@@ -52,20 +63,23 @@ public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups)
 }
 
 /// <summary>The wins in a row that the next level would lengthen.</summary>
-public sealed class WinStreakProgressController(SceneObject view, RewardStrip strip)
+public sealed class WinStreakProgressController(SceneObject view, RewardStrip strip) : Component
 {
     private readonly WinStreakMargins _margins = new(view);
+    private IWinStreakService? _streak;
+
+    [Inject]
+    public void Construct(IWinStreakService? streak = null) => _streak = streak;
 
     public bool IsVisualizerActive() => view.Active;
 
     /// <summary>After a lost level the streak shows as broken.</summary>
     public void Activate(GameState willOpenGameState, bool isFromContinue, GameState currentGameState)
     {
-        var service = ServiceLocator.Get<IWinStreakService>();
-        view.Active = willOpenGameState == GameState.NORMALSEQUENCE && service?.IsActiveAfterOneLevel() == true;
+        view.Active = willOpenGameState == GameState.NORMALSEQUENCE && _streak?.IsActiveAfterOneLevel() == true;
         _margins.CanExplain = currentGameState != GameState.NORMALSEQUENCE;
         if (view.Active)
-            strip.Show(service!, currentGameState != GameState.NORMALSEQUENCE || isFromContinue ? service!.GetCurrentWinStreakCount() : 0);
+            strip.Show(_streak!, currentGameState != GameState.NORMALSEQUENCE || isFromContinue ? _streak!.GetCurrentWinStreakCount() : 0);
     }
 
     public void Deactivate() => view.Active = false;
@@ -74,12 +88,17 @@ public sealed class WinStreakProgressController(SceneObject view, RewardStrip st
 /// <summary>What the level feeds beside the player's progress: at most a few of these at once.</summary>
 public sealed class PreBoosterPopUpContentController(
     NelvoPassCupsView nelvoPassCupsView, NelvoPassCupsView _cupsOnStreak, WinStreakProgressController winStreakProgressController,
-    NelvoMasterContentViewController nelvoMasterContentViewController, LevelWinStreakViewController _levelWinStreakViewController)
+    NelvoMasterContentViewController nelvoMasterContentViewController, LevelWinStreakViewController _levelWinStreakViewController) : Component
 {
     /// <summary>The quit question's and the fail screen's buttons come before all others.</summary>
     private const ButtonLocation FirstOther = ButtonLocation.NoLifesleftPopupScreenRestartButton;
 
     public const float StripHeight = 172;
+
+    private ILogger? _logger;
+
+    [Inject]
+    public void Construct(ILogger logger) => _logger = logger;
 
     /// <summary>What is shown brings something into this level, or is explained now.</summary>
     public bool Matters => _levelWinStreakViewController.SceneObject.Active ? _levelWinStreakViewController.Matters : !AreAllContentsClosed();
@@ -96,7 +115,7 @@ public sealed class PreBoosterPopUpContentController(
         if (_levelWinStreakViewController.TryActivate(levelWinStreakService, isRestartScreen: arguments.buttonLocation < FirstOther))
             return;
         if (levelWinStreakService?.GetFeatureActiveState() == true)
-            ServiceLocator.Get<ILogger>()?.Error("Level win streak is active, but has not been displayed in pre-level pop-up", "LevelWinStreak");
+            _logger?.Error("Level win streak is active, but has not been displayed in pre-level pop-up", "LevelWinStreak");
         winStreakProgressController.Activate(arguments.willOpenGameState, arguments.isFromContinue, arguments.currentGameState);
         if (hasJoinedNelvoMaster && arguments.willOpenGameState == GameState.NORMALSEQUENCE)
             nelvoMasterContentViewController.Activate(hasJoinedNelvoMaster, crownContentModelView);

@@ -1,6 +1,6 @@
 using Levels.Difficulty;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -11,13 +11,20 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 /// <summary>The tokens that a win pays for the island.</summary>
 public sealed class VanityTokensView(
     SceneObject _vanityTokenHolderObject, LocalizedText _vanityTokenText, LocalizedText _vanityTokenTextNumber, RewardsHolderView _vanityTokensRewardsHolder)
+    : Component
 {
+    private IVanityIslandActiveEvent? _island;
+    private ILevelDifficultyService? _difficulty;
+
+    [Inject]
+    public void Construct(ILevelDifficultyService difficulty, IVanityIslandActiveEvent? island = null) => (_difficulty, _island) = (difficulty, island);
+
     public void UpdateVanityTokensDescription(GameState state, int level)
     {
         _vanityTokenHolderObject.Active = false;
-        if (state != GameState.NORMALSEQUENCE || ServiceLocator.Get<IVanityIslandActiveEvent>() is not { IsActive: true } island)
+        if (state != GameState.NORMALSEQUENCE || _island is not { IsActive: true } island)
             return;
-        var difficulty = ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
+        var difficulty = _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
         if (!island.TryGetLevelTokensReward(level, difficulty, out var tokens))
             return;
         _vanityTokenText.SetLocalization("feature_vanity_pre_level_pop_up_tokens_indication_win", "Win");

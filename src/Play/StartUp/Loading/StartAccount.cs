@@ -47,7 +47,7 @@ public sealed class StartAccount(
         if (Result is { UserId: { } player } && StatesVersionData.Instance.IsOfAnotherThan(player))
             playerChange.Begin();
         await HandleUpdateClientPopups(Result);
-        RemoteDataResolver.SendSocialAnalytics(user, Client.TokenBasedSocialLogin && auth.HasState);
+        container.Resolve<RemoteDataResolver>().SendSocialAnalytics(Client.TokenBasedSocialLogin && auth.HasState);
         if (isAlreadyRegistered)
             login.UpdateDevice(facts);
         return await retries.WaitForCompletionWithOfflineFallback(resolver.DownloadAdminConfiguration, wait: true) || offline.IsOffline;

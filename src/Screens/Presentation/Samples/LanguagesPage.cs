@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -39,7 +38,7 @@ internal sealed class LanguagesPage : Component, IAfterFrame
 
     protected override void OnStart()
     {
-        ServiceLocator.Add<IGameMusicService>(new GameMusicService(new GameMusicProvider(name => SoundScores.Music[name])));
+        _music.Construct(music: new GameMusicService(new GameMusicProvider(static name => SoundScores.Music[name])));
         _sounds.Initialize();
         _music.InitializeLobbyMusic();
         ChangeMusic().Forget();

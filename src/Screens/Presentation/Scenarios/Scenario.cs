@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.ScenarioEditor;
@@ -87,7 +86,7 @@ public sealed partial class Scenario : ScenarioBase, IEngineObjectSaver
 
     protected override void OnWake()
     {
-        Logger ??= ServiceLocator.Get<ILogger>();
+        Logger ??= _services?.TryResolve<ILogger>();
         RestoreCancelToken();
     }
 

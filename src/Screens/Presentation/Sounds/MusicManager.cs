@@ -1,6 +1,5 @@
 using Core.Signal;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -36,11 +35,10 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
 
     public bool isMusicOn => _choice?.IsMusicOn != false;
 
-    private IGameMusicService Music => _gameMusicService ??= ServiceLocator.Get<IGameMusicService>()
-        ?? throw new InvalidOperationException("no music service is bound: the root context must run first");
+    private IGameMusicService Music => _gameMusicService ?? throw new InvalidOperationException("no music service is bound: the root context must run first");
 
     [Inject]
-    public void Construct(ISoundChoice? choice = null) => _choice = choice;
+    public void Construct(ISoundChoice? choice = null, IGameMusicService? music = null) => (_choice, _gameMusicService) = (choice, music);
 
     /// <summary>A level's song is rendered meanwhile, and what stands in for it on the beat; others only when they are to be heard.</summary>
     public void InitializeLobbyMusic()

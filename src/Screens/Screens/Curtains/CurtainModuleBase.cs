@@ -1,4 +1,4 @@
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
@@ -8,6 +8,11 @@ namespace Modules.UI.Curtain.Scripts;
 /// <summary>One way to cover the whole screen and to uncover it again. Both tell by their motion when they are done.</summary>
 public abstract class CurtainModuleBase : Component
 {
+    private ISoundManager? _sounds;
+
+    [Inject]
+    public void Construct(ISoundManager? sounds = null) => _sounds = sounds;
+
     /// <summary>Covers the screen.</summary>
     public virtual Movement CloseCurtain() => After(0, static () => { });
 
@@ -17,7 +22,7 @@ public abstract class CurtainModuleBase : Component
     /// <summary>In the device's time: the game may stand still behind the curtain.</summary>
     protected static Movement After(float seconds, Action call) => Move.Sequence().AppendInterval(seconds).AppendCall(call).Unscaled();
 
-    protected static void Sound(SoundFxType sound) => ServiceLocator.Get<ISoundManager>()?.PlaySoundFx(sound);
+    protected void Sound(SoundFxType sound) => _sounds?.PlaySoundFx(sound);
 }
 
 /// <summary>Nothing is to be seen of it.</summary>

@@ -1,6 +1,5 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Sounds;
@@ -15,17 +14,12 @@ public sealed class MusicManagerTests : IDisposable
 
     public MusicManagerTests()
     {
-        ServiceLocator.Add<IGameMusicService>(new GameMusicService(new GameMusicProvider(name => new SoundClip(name, new float[SoundClip.Rate * 20]))));
         _music = _host.World.Add(new MusicManager());
-        _music.Construct(_choice);
+        _music.Construct(_choice, new GameMusicService(new GameMusicProvider(static name => new SoundClip(name, new float[SoundClip.Rate * 20]))));
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
     }
 
-    public void Dispose()
-    {
-        _host.Dispose();
-        ServiceLocator.Clear();
-    }
+    public void Dispose() => _host.Dispose();
 
     [Fact]
     public void TheLobbysMusicGivesWayToTheLevelsAndGoesOnWhereItWas()

@@ -3,6 +3,7 @@ using Data.DataBaseNS.RemoteDataNS;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Login;
 
 namespace Modules.SocialLogin.Scripts;
@@ -12,15 +13,16 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
 {
     private static readonly string[] Permissions = ["public_profile", "email"];
 
-    private readonly FacebookLoginFunnel _loginFunnel = new();
     private IFacebookSdk? _sdk;
     private RemoteDataResolver? _resolver;
+    private FacebookLoginFunnel? _loginFunnel;
     private bool initializeRequested;
 
     private IFacebookSdk Sdk => _sdk ?? throw new InvalidOperationException("the controller has no services yet");
 
     [Inject]
-    public void Construct(IFacebookSdk sdk, RemoteDataResolver resolver) => (_sdk, _resolver) = (sdk, resolver);
+    public void Construct(IFacebookSdk sdk, RemoteDataResolver resolver, IAppCycleAnalyticsService analytics, IMetricsReporter metrics) =>
+        (_sdk, _resolver, _loginFunnel) = (sdk, resolver, new(analytics, metrics));
 
     public void SignIn(Action? onSuccess, Action? onInternetConnectionFail, Action? onFail)
     {
@@ -29,13 +31,13 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
             onInternetConnectionFail?.Invoke();
             return;
         }
-        _loginFunnel.SendClick();
+        _loginFunnel?.SendClick();
         if (Sdk.IsInitialized)
         {
             LogIn(onSuccess, onFail).Forget();
             return;
         }
-        _loginFunnel.SendFacebookError(initializeRequested ? "fb_not_init" : "fb_init_not_started");
+        _loginFunnel?.SendFacebookError(initializeRequested ? "fb_not_init" : "fb_init_not_started");
         RequestInitialization().Forget();
         onFail?.Invoke();
     }
@@ -89,20 +91,20 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
         {
             Logout();
             if (result.Cancelled)
-                _loginFunnel.SendFacebookCancel();
+                _loginFunnel?.SendFacebookCancel();
             else
-                _loginFunnel.SendFacebookError(result.Error ?? "");
+                _loginFunnel?.SendFacebookError(result.Error ?? "");
             onFail?.Invoke();
             return;
         }
-        _loginFunnel.SendFacebookSuccess();
+        _loginFunnel?.SendFacebookSuccess();
         _resolver!.SocialLogIn("facebook", result.AccessToken.UserId, () =>
         {
-            _loginFunnel.SendBackendSuccess();
+            _loginFunnel?.SendBackendSuccess();
             onSuccess?.Invoke();
         }, error =>
         {
-            _loginFunnel.SendBackendError(error);
+            _loginFunnel?.SendBackendError(error);
             onFail?.Invoke();
         });
         await AskGraph("/me?fields=id,name,email,friends", "UpdateFacebookInfoResult");

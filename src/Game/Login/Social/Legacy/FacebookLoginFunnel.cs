@@ -1,6 +1,5 @@
 using Analytics.GameStats.UserStats;
 using Data.DataBaseNS;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 
 namespace Modules.SocialLogin.Scripts;
@@ -20,7 +19,7 @@ public sealed class FacebookLoginReporter(string stage, int result, string error
 }
 
 /// <summary>Tells how far players come when they sign in with Facebook.</summary>
-public sealed class FacebookLoginFunnel
+public sealed class FacebookLoginFunnel(IAppCycleAnalyticsService analytics, IMetricsReporter metrics)
 {
     private const string EventName = "facebook_login", Metric = "client_social_login";
     private const string Click = "click", Facebook = "facebook", Backend = "backend";
@@ -33,12 +32,12 @@ public sealed class FacebookLoginFunnel
     public void SendBackendSuccess() => Send(Backend, Success);
     public void SendBackendError(string error) => Send(Backend, Error, error, "backend_error");
 
-    private static void Send(string stage, int result, string error = "", string? metricReason = null)
+    private void Send(string stage, int result, string error = "", string? metricReason = null)
     {
         var step = new FacebookLoginReporter(stage, result, error);
         new StatSender(EventName, step).Send();
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendFacebookLogin(step.Stage, result switch { Success => "success", Cancel => "cancel", _ => "error" }, error);
+        analytics.SendFacebookLogin(step.Stage, result switch { Success => "success", Cancel => "cancel", _ => "error" }, error);
         if (metricReason != null)
-            ServiceLocator.Get<IMetricsReporter>()?.Send(Metric, new MetricDimension("source", "facebook"), new("status", result == Success ? "OK" : "ERROR"), new("reason", metricReason));
+            metrics.Send(Metric, new MetricDimension("source", "facebook"), new("status", result == Success ? "OK" : "ERROR"), new("reason", metricReason));
     }
 }

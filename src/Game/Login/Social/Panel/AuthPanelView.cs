@@ -1,5 +1,4 @@
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -51,7 +50,6 @@ public sealed class AuthPanelView : Component
     /// <param name="source">Names the screen around it in reports.</param>
     public void Initialize(string source)
     {
-        _authService ??= ServiceLocator.Get<IAuthService>();
         _source = source;
         SignalBus.Get<AuthButtonCompletedSignal>().Unsubscribe(OnCompleted);
         _signals.Listen<AuthButtonCompletedSignal>(OnCompleted);

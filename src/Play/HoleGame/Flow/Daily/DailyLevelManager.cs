@@ -18,6 +18,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Signals;
@@ -32,7 +33,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Plays the level of one day. The player's progress stays as it is; the day counts, and pays once.</summary>
-public abstract class DailyLevelManager : LevelManager
+public abstract class DailyLevelManager() : LevelManager(new DailyLevelController())
 {
     private const string PlayScreen = "HoleGamePlayScreen";
     private const int SecondsOfWarning = 10;
@@ -135,6 +136,7 @@ public abstract class DailyLevelManager : LevelManager
             return;
         levelState = LevelState.LevelWon;
         BeforeLevelWon();
+        SignalBus.Get<TriggerLevelWinSignal>().Invoke();
         SignalBus.Get<LevelPauseSignal>().Invoke();
         LevelController.OnBeforeLevelWon();
         GameStatsManager.PreLevelWon();

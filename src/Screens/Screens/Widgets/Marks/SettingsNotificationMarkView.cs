@@ -1,4 +1,4 @@
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -22,9 +22,11 @@ public sealed class SettingsNotificationMarkView(LocalizedText markText) : Compo
         hideMark = [Hide(mark)];
     }
 
+    [Inject]
+    public void Construct(ISettingsNotification? marks = null) => _settingsNotification = marks;
+
     protected override void OnWake()
     {
-        _settingsNotification = ServiceLocator.Get<ISettingsNotification>();
         if (_settingsNotification is not { } marks)
             return;
         marks.OnNotificationMarkChanged += OnMarkChanged;

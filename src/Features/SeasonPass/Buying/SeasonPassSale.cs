@@ -1,0 +1,242 @@
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.UI.Runtime;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>From the wish to buy until the golden road lies open. Whatever is cut short goes on at the next start.</summary>
+public sealed class SeasonPassSale(
+    INelvoPassBalanceDataProvider balance, INelvoPassPurchaseService purchases, IActionSequencerService sequencer, IAreYouSureService question,
+    IAreYouSureReviveService revive, IUIContainerService ui, IGameStateManager gameState, ITimeProvider time, ILogger logger)
+{
+    private readonly Listeners _signals = new();
+    private NelvoPassRewardsController _rewards = null!;
+    private SeasonPassPopups _popups = null!;
+    private NelvoPassAssets _assets = null!;
+    private bool _isClaiming;
+
+    /// <summary>Meanwhile a full pass doesn't end.</summary>
+    public bool IsPurchaseInProgress { get; private set; }
+
+    /// <summary>From then on what was bought is paid with all else.</summary>
+    public bool IsEndOfEventInProgress { get; set; }
+
+    /// <summary>The store has yet to say how it goes. Meanwhile no pass ends: it would be paid for, and give nothing.</summary>
+    public bool IsBeingPaidFor { get; private set; }
+
+    /// <summary>The next start brings what was bought.</summary>
+    public bool IsOnItsWay => purchases.IsOnItsWay(Id);
+
+    private NelvoPassLiveOpData Data => _rewards.Data;
+    private string Id => Data.EventId;
+
+    public void Initialize(NelvoPassRewardsController rewards, SeasonPassPopups popups, NelvoPassAssets assets) => (_rewards, _popups, _assets) = (rewards, popups, assets);
+
+    public void Begin()
+    {
+        _signals.Listen<NelvoPassOfferPurchaseClickedSignal>(OnOfferPurchaseClickedSignal, Id);
+        _signals.Listen<NelvoPassOfferPurchaseSuccessSignal>(OnOfferPurchaseSuccessSignal, Id);
+        _signals.Listen<SeasonPassOfferPaidAheadSignal>(OweRevive, Id);
+        _signals.Listen<NelvoPassOfferPurchaseFailedSignal>(OnOfferPurchaseFailedSignal, Id);
+        _signals.Listen<NelvoPassOfferPurchaseClaimSignal>(OnOfferPurchaseClaimSignal, Id);
+        _signals.Listen<NelvoPassRestoreClaimFlowSignal>(ClaimFirstRewards, Id);
+        _signals.Listen<NelvoPassPurchaseCompleted>(OnOfferPurchaseCompleted, Id);
+        _signals.Listen<NelvoPassLobbyReturnSignal>(OnReturnToLobbySignal);
+    }
+
+    public void Unsubscribe() => _signals.End();
+
+    /// <summary>It was closed before all could be shown: it is his anyway.</summary>
+    public void OnRoadClosed() => IsPurchaseInProgress = false;
+
+    private void OnOfferPurchaseClickedSignal(NelvoPassSourceData sourceData)
+    {
+        if (_rewards.IsPurchased)
+        {
+            TellBought();
+            return;
+        }
+        if (Data.Settings.PassOfferSKU.Length == 0)
+        {
+            logger.Error($"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is null or empty.", NelvoPassLiveOpConst.Tag);
+            return;
+        }
+        IsPurchaseInProgress = IsBeingPaidFor = true;
+        purchases.Purchase(CreateOfferData(sourceData));
+    }
+
+    public void TellBought() => logger.Warning(
+        $"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is already purchased. No user impact, the purchase flow will not be displayed.",
+        NelvoPassLiveOpConst.Tag);
+
+    private NelvoPassOfferData CreateOfferData(NelvoPassSourceData sourceData) => new()
+    {
+        Id = Id,
+        Sku = Data.Settings.PassOfferSKU,
+        PurchaseTime = time.ServerTimeInMilliseconds,
+        Ttl = NelvoPassUtils.GetRewardsTtl(Data),
+        Sprite = _assets.OfferPurchase,
+        AnalyticsData = new NelvoPassInAppAnalyticsData
+        {
+            Id = Id,
+            Type = Data.EventType,
+            SubType = Data.EventSubType,
+            Sku = Data.Settings.PassOfferSKU,
+            ThemeId = Data.Theme?.Id,
+            ConfigName = Data.Analytics?.ConfigName,
+            Source = sourceData.Source,
+            ImpressionSource = sourceData.ImpressionSource,
+            CurrentMissionIndex = NelvoPassUtils.GetMissionIndex(Data),
+            LastMissionInd = NelvoPassUtils.GetLastMissionInd(Data),
+            Rewards = NelvoPassUtils.GetPaidRewardsForMissionIndex(Data, 0),
+        },
+    };
+
+    /// <summary>Still within the purchase's own save. One that was paid for earlier has let its level go on then.</summary>
+    private void OnOfferPurchaseSuccessSignal(NelvoPassOfferData bought)
+    {
+        if (IsBeingPaidFor)
+            OweRevive(bought);
+        IsBeingPaidFor = false;
+    }
+
+    private void OweRevive(NelvoPassOfferData _)
+    {
+        if (gameState.GameState == GameState.NORMALSEQUENCE)
+            revive.OweRevive();
+    }
+
+    /// <summary>A pass that was bought before stays so. Who has paid for one that comes later plays on now.</summary>
+    private void OnOfferPurchaseFailedSignal(NelvoPassOfferData _)
+    {
+        IsPurchaseInProgress = IsBeingPaidFor = false;
+        if (!revive.IsReviveOwed)
+            return;
+        CloseStore();
+        HandleInGameInstantFreeReward();
+    }
+
+    private void OnOfferPurchaseClaimSignal(NelvoPassOfferData _)
+    {
+        CloseStore();
+        if (IsEligibleForFirstRewardClaimFlow)
+            ClaimFirstRewards();
+        // The season has ended while he read: its end pays all else.
+        else if (revive.IsReviveOwed)
+            HandleInGameInstantFreeReward();
+    }
+
+    /// <summary>Where the player has just bought the pass, or else when he comes to it in the lobby.</summary>
+    public void ClaimFirstRewards()
+    {
+        if (_popups.IsMainDisplayed || gameState.GameState == GameState.NORMALSEQUENCE)
+            GiveFirstRewards().Forget();
+        else if (IsEligibleForFirstRewardClaimFlow)
+            sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(GiveFirstRewards, priority: 0));
+    }
+
+    private bool IsEligibleForFirstRewardClaimFlow => !IsEndOfEventInProgress && _rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
+
+    /// <summary>The perks, the present for buying, and what the player had reached already: it was sold as his right away.</summary>
+    private async Task GiveFirstRewards()
+    {
+        if (_isClaiming || !IsEligibleForFirstRewardClaimFlow)
+            return;
+        _isClaiming = true;
+        try
+        {
+            await Wait.Seconds(NelvoPassLiveOpConst.OpenPopupDelay);
+            if (NelvoPassUtils.HasPerks(Data))
+                await ClaimPerks();
+            List<NelvoPassRewardData> bought =
+                [_rewards.GetMissionReward(0, forPaidPath: true), .. _rewards.GetUnclaimedRewards().Where(static reward => reward is { RewardClaimType: NelvoPassRewardClaimType.Paid, MissionIndex: > 0 })];
+            BaseData.SaveTogether(() =>
+            {
+                bought.ForEach(reward => _rewards.Queue(reward, autoClaimed: false));
+                balance.SetFirstRewardsClaimed(Id, true);
+                balance.SetEligibleForPurchaseAnimation(Id, true);
+            });
+            if (gameState.GameState == GameState.NORMALSEQUENCE)
+                HandleInGameInstantFreeReward();
+            if (bought.SelectMany(static reward => reward.RewardsData?.Rewards ?? []).ToList() is { Count: > 0 } prizes)
+                Play(prizes);
+            OpenRoad();
+        }
+        finally
+        {
+            _isClaiming = false;
+        }
+    }
+
+    private Task ClaimPerks()
+    {
+        balance.SetPerks(Data.ParentEventId, Data.Settings.Perks);
+        return _popups.ShowPerksPopup("perks_popup");
+    }
+
+    /// <summary>In the lobby, where the counters are.</summary>
+    private void Play(List<IGenericRewardData> prizes) => sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prizes, 0, null));
+
+    /// <summary>Who buys the pass in a lost level plays on for nothing. If it came before the level was lost, the question stays.</summary>
+    private void HandleInGameInstantFreeReward()
+    {
+        if (revive.IsReviveOwed)
+            revive.PerformOwedRevive();
+        else if (question is { IsPopupOpen: true, ViewData.AnalyticsDataWrapper.Reason: not (AreYouSureReason.Bomb or AreYouSureReason.OutOfTime) })
+            revive.PerformFreeNewNelvoPassSuperUndo();
+        else
+            return;
+        revive.UpdateBoosterUI();
+        SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
+    }
+
+    /// <summary>As long as it is open, nothing comes in the lobby.</summary>
+    private void CloseStore()
+    {
+        if (ui.IsStoreActive())
+            new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+    }
+
+    /// <summary>Before the player's eyes: at once, or when he comes into the lobby.</summary>
+    private void OpenRoad()
+    {
+        CloseStore();
+        if (_popups.IsMainDisplayed)
+            SignalBus.Get<NelvoPassOfferRewardsClaimedSignal>().Invoke(Id);
+        else if (gameState.GameState == GameState.LOBBY)
+            ShowUnlockFlow();
+        else
+            IsPurchaseInProgress = false;
+    }
+
+    private void OnReturnToLobbySignal()
+    {
+        if (IsEndOfEventInProgress || !_rewards.IsPurchased)
+            return;
+        if (!balance.HasFirstRewards(Id))
+            ClaimFirstRewards();
+        else if (balance.IsToBeShown(Id) && !_popups.IsMainDisplayed)
+            ShowUnlockFlow();
+    }
+
+    private void ShowUnlockFlow() => SignalBus.Get<NelvoPassShowMainPopupSignal>().Invoke(Id, NelvoPassLiveOpConst.Lobby);
+
+    private void OnOfferPurchaseCompleted() => FinishPurchase().Forget();
+
+    private async Task FinishPurchase()
+    {
+        balance.SetEligibleForPurchaseAnimation(Id, false);
+        await Wait.Seconds(NelvoPassLiveOpConst.CompletePurchaseDelay);
+        IsPurchaseInProgress = false;
+    }
+}

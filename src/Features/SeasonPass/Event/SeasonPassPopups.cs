@@ -1,0 +1,156 @@
+using FeatureToggles.Runtime;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Drawing;
+using Nelvora.Game.LiveOps;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tutorial;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>
+/// The popups of one pass, each of which is on the screen once at most. Whoever waits for one goes on when it has closed, also if it
+/// couldn't come: a pass must end whatever happens to its popups.
+/// </summary>
+public sealed class SeasonPassPopups(
+    INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products, IConfigDefaultsService toggles,
+    TutorialsDataModel tutorials, EndedEvents ended, ILogger logger)
+{
+    private const int MaxSupportedRewards = 12;
+
+    private readonly HashSet<IAsset> _displayed = [];
+    private NelvoPassRewardsController _rewards = null!;
+    private NelvoPassAssets _assets = null!;
+
+    /// <summary>Followed by all of them.</summary>
+    public BindableProperty<TimeSpan> TimeLeft { get; } = new();
+    public bool IsMainDisplayed => _displayed.Contains(_assets.MainPopup);
+
+    private NelvoPassLiveOpData Data => _rewards.Data;
+    private string Id => Data.EventId;
+    private string? Price => products.GetInAppModel(Data.Settings.PassOfferSKU)?.price;
+
+    public void Initialize(NelvoPassRewardsController rewards, NelvoPassAssets assets) => (_rewards, _assets) = (rewards, assets);
+
+    /// <summary>Whether the player sees a pass for the first time.</summary>
+    public bool IsEligibleForFtue =>
+        toggles.GetToggle(NelvoPassLiveOpConst.FtueKey) && Data.EventSubType == NelvoPassLiveOpConst.SeasonalPass && !tutorials.IsSeenFtue(Data.EventSubType)
+        && Data.State.CurrentAmount == 0 && !_rewards.IsPurchased && !_rewards.IsRewardAlreadyClaimed(_rewards.GetMissionReward(0, forPaidPath: false).Id);
+
+    /// <summary>However the player closes it, it leads to the pass itself.</summary>
+    public Task ShowEventStartPopup(string source) => InTurn(
+        _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, canWait: true);
+
+    public Task ShowEnd(string source) => InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
+
+    /// <summary>For who was away, and has left nothing in it.</summary>
+    public Task TellEnd() => ended.Tell(new EndedEvent("chestOpen", "Season Pass", "The season is over. The next one brings new rewards!"));
+
+    public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>
+    {
+        var hasFirstRewards = balance.HasFirstRewards(Id);
+        return new NelvoPassMainPopupViewData(Id, source, TimeLeft, Data, _rewards)
+        {
+            IsPurchased = _rewards.IsPurchased && hasFirstRewards && !balance.IsToBeShown(Id),
+            HasRoadToOpen = _rewards.IsPurchased && hasFirstRewards && balance.IsToBeShown(Id),
+            Price = Price,
+            PerkAssets = OwnPerks,
+            FtueAsset = IsEligibleForFtue ? _assets.Ftue : null,
+        };
+    }, NelvoPassAnalyticsType.MainPopupOpened);
+
+    public Task ShowVault(string source) => InTurn(
+        _assets.VaultPopup, new NelvoPassVaultPopupViewData(Id, source, TimeLeft, NelvoPassUtils.GetAccumulatedBonusVault(Data)), NelvoPassAnalyticsType.VaultPopupOpened);
+
+    public Task ShowEndEventRewards(string source, List<NelvoPassRewardData> rewards) => InTurn(
+        _assets.ClaimRewardsPopup,
+        new NelvoPassEndEventRewardsPopupViewData(Id, source, TimeLeft, new([.. Together(rewards.Select(static reward => reward.RewardsData)).Take(MaxSupportedRewards)])),
+        NelvoPassAnalyticsType.EndEventRewardsPopupOpened);
+
+    /// <summary>At once, over whatever the player looks at.</summary>
+    public Task ShowOffer(NelvoPassSourceData sourceData)
+    {
+        var golden = Data.Config.Missions.Where(mission => !mission.IsBonusVault).ToLookup(mission => mission.MissionIndex < Math.Max(Data.State.MissionIndex, 1));
+        return AtOnce(_assets.OfferPopup, new NelvoPassOfferPopupViewData(Id, sourceData.Source, TimeLeft)
+        {
+            ImpressionSource = sourceData.ImpressionSource,
+            Price = Price,
+            PerksAssets = OwnPerks,
+            Rewards = new(Together(golden[true].Select(static mission => mission.PaidRewards))),
+            RewardsToCome = golden[false].Count(static mission => mission.PaidRewards != null),
+        }, NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
+    }
+
+    public Task ShowPerksPopup(string source) => AtOnce(
+        _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks), NelvoPassAnalyticsType.PerksPopupOpened, "NelvoPassPerksPopupViewController");
+
+    private Dictionary<string, Sprite> OwnPerks =>
+        NelvoPassLiveOpConst.Perks.Where(perk => Data.Settings.Perks.Contains(perk) && _assets.Perks.ContainsKey(perk)).ToDictionary(static perk => perk, perk => _assets.Perks[perk]);
+
+    private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) => RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
+
+    /// <summary>How it has ended, and what that brings.</summary>
+    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData => InTurn(popup, () => data, openEventAnalyticsType, canWait: true, isOwed: true);
+
+    /// <summary>As soon as nothing else is shown in the lobby. What it shows is what holds then.</summary>
+    /// <param name="popup">What shows it.</param>
+    /// <param name="data">Asked for when its turn has come.</param>
+    /// <param name="openEventAnalyticsType">As it is reported.</param>
+    /// <param name="canWait">For another visit.</param>
+    /// <param name="isOwed">They wait whatever the player chooses meanwhile.</param>
+    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, bool canWait = false, bool isOwed = false) where T : NelvoPassViewData => Once(popup, async () =>
+    {
+        var over = new TaskCompletionSource();
+        var action = new EventPopupAction(Id, isOwed ? EndedEvents.PrizePriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), openEventAnalyticsType))
+        {
+            CanWait = canWait,
+            IsOwed = isOwed,
+        };
+        action.Completed += _ => over.TrySetResult();
+        action.Cancelled += _ => over.TrySetResult();
+        sequencer.AddAction(SequenceKind.Lobby, action);
+        await over.Task;
+    });
+
+    private Task AtOnce<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType, string controller) where T : NelvoPassViewData => Once(popup, async () =>
+    {
+        try
+        {
+            if (await Show(popup, data, openEventAnalyticsType) is { } view)
+                await view.UntilClosed();
+            else
+                logger.Error($"Can't open popup, {popup}", NelvoPassLiveOpConst.Tag);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            // Whoever has paid gets what he has bought all the same.
+            logger.Error($"Error while trying to run {controller}.ShowInternalAsync \n {error}", NelvoPassLiveOpConst.Tag);
+        }
+    });
+
+    private async Task Once(IAsset popup, Func<Task> show)
+    {
+        if (!_displayed.Add(popup))
+            return;
+        try
+        {
+            await show();
+        }
+        finally
+        {
+            _displayed.Remove(popup);
+        }
+    }
+
+    private async Task<IPopupView?> Show<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData
+    {
+        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(data.Id, openEventAnalyticsType, data.Source, "", ""));
+        return await popups.ShowAsync(popup, data);
+    }
+}

@@ -1,0 +1,98 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+public enum SeasonPassRewardState
+{
+    /// <summary>Still to be reached.</summary>
+    Ahead,
+
+    /// <summary>Behind the lock of the golden road.</summary>
+    Locked,
+    Claimable,
+    Claimed,
+}
+
+/// <summary>One reward of a step, with the button that fetches it.</summary>
+public sealed class SeasonPassRewardCard : Component
+{
+    public const float Width = 440, Height = 182;
+
+    private const float ButtonWidth = 206, PictureSize = 112, SmallPictureSize = 84;
+
+    private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
+    private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
+    private readonly CollectablesView _flight = new();
+    private readonly ScenarioBase _appears, _bursts;
+    private GenericRewardsData? _shown;
+    private SeasonPassRewardState _state;
+    private bool _hasPerks;
+
+    public SeasonPassRewardCard(Look look, Action claim, Action explain)
+    {
+        Group(Width, Height,
+            _plain = Card(look, Width, Height), _claimed = Glass(Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
+            _sparkles = Twinkles(Width, Height),
+            _rewards.At(0, 0),
+            ClaimButton = Button("Claim", claim, Green, ButtonWidth, 116).Right(22),
+            _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, -14, -14),
+            _tick = Icon("check", 60).Corner(System.Numerics.Vector2.One, -14, -14),
+            Group(0, 0).At(0, 0).With(_flight)).With(this);
+        Pressable(SceneObject, "reward", explain);
+        _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
+        _bursts = [Pulse(_lock, 1.6f, 0.2f), Meanwhile(Fade(_lock, 0, 0.2f)), Hide(_lock), Fade(_lock, 1, 0)];
+    }
+
+    public Button ClaimButton { get; }
+
+    /// <summary>Set anew each time, also when there is nothing: a row serves one step after the other.</summary>
+    /// <param name="rewards">What it shows.</param>
+    /// <param name="perks">Shown where there is no reward.</param>
+    public void SetRewards(GenericRewardsData? rewards, Dictionary<string, Sprite>? perks = null)
+    {
+        _shown = rewards;
+        // The row that shows them serves no other step.
+        if (rewards == null && !_hasPerks && perks?.Count > 0)
+        {
+            _hasPerks = true;
+            SceneObject.Add(PerkList.Pictures(perks, SmallPictureSize).At(0, 8));
+        }
+    }
+
+    public void SetState(SeasonPassRewardState state)
+    {
+        _state = state;
+        var isClaimable = state == SeasonPassRewardState.Claimable && _shown != null;
+        (_plain.Active, _claimed.Active, _claimable.Active) = (state is SeasonPassRewardState.Ahead or SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable);
+        (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable, isClaimable);
+        // Beside the button there is only room for an amount below the picture.
+        (_rewards.PictureSize, _rewards.HasAmountsBeside) = (_shown?.Rewards.Count > 1 ? SmallPictureSize : PictureSize, !isClaimable);
+        _rewards.SetRewards(_shown, default);
+        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 0);
+        SceneObject.Active = _shown != null || _hasPerks;
+    }
+
+    /// <summary>The same, but seen to happen.</summary>
+    public async Task ChangeState(SeasonPassRewardState state)
+    {
+        if (state == _state)
+            return;
+        if (_state == SeasonPassRewardState.Locked)
+            await _bursts.ExecuteCommandsSafe();
+        if (IsDestroyed)
+            return;
+        SetState(state);
+        if (state == SeasonPassRewardState.Claimable)
+            await _appears.ExecuteCommandsSafe();
+    }
+
+    public Task Collect() => _shown == null ? Task.CompletedTask : _flight.PlayCollectAnimation(Transform.Position, _shown);
+}

@@ -1,0 +1,165 @@
+using Core.BackendEnvironments;
+using Core.Event;
+using Modules.NelvoPass.Scripts.Logic;
+using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.OnlineOnlyMode.Service;
+using Modules.UI.Settings.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Hosting;
+using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Features.WeeklyPass.Screens;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Features.WeeklyPass.Lobby;
+
+/// <summary>Shows the weekly pass in the lobby while it runs, and opens it by itself when there is news, but not too often.</summary>
+public sealed class WeeklyPassLobby(
+    NelvoPassController pass, WeeklyPassScreens screens, IIconService icons, IActionSequencerService sequencer, IOfflineService offline, IConnectionCheckService connection)
+    : GameService, ILobbyActionSource
+{
+    private const string Id = "weekly_pass";
+    private const int Priority = 60;
+
+    private EventIconData? _icon;
+    private NelvoPassLobbyButton? _button;
+    private NelvoPassStepProgressInfo? _lastShownNelvoPassStepProgressInfo;
+    private NelvoPassState _toldState;
+    private bool _isOpening;
+
+    public override Task InitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate += Update;
+        EventManager.NelvoPassMainPopUpOpened += ResetProgressToCurrent;
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate -= Update;
+        EventManager.NelvoPassMainPopUpOpened -= ResetProgressToCurrent;
+        return base.DeinitializeAsync();
+    }
+
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
+    {
+        if (pass.State == NelvoPassState.NotActive)
+            yield break;
+        yield return new ShowCupsAction(ShowCups, priority);
+        if (ShouldOpen(requestFrom))
+            yield return new RunTaskGameAction(Open, priority);
+    }
+
+    /// <summary>What is owed is paid as soon as possible; all else opens so many times a week.</summary>
+    private bool ShouldOpen(RequestFrom requestFrom)
+    {
+        if (offline.IsOffline || pass.State == NelvoPassState.Active)
+            return false;
+        if (pass.State == NelvoPassState.ResultState)
+            return true;
+        return requestFrom == RequestFrom.SessionStart ? pass.TryTakeTurn(isSessionStart: true) : !pass.HasSeenBank && pass.TryTakeTurn(isSessionStart: false);
+    }
+
+    private void Update()
+    {
+        SendBadgeInStat(pass.State);
+        if (pass.State == NelvoPassState.NotActive)
+        {
+            if (_icon != null)
+                icons.HideIcon(Id, IconContainerType.LobbyRight).Forget();
+            (_icon, _button) = (null, null);
+            return;
+        }
+        if (_icon == null)
+        {
+            _icon = new EventIconData(Id, Priority, OnClick) { Details = _lastShownNelvoPassStepProgressInfo = pass.Progress };
+            Show(_icon).Forget();
+        }
+        // What the last week has left in the bar is none of the new one's.
+        if (pass.State == NelvoPassState.JoinState && _lastShownNelvoPassStepProgressInfo != pass.Progress)
+            ResetProgressToCurrent();
+        _icon.IsDue = pass.State == NelvoPassState.ResultState;
+        _icon.BadgeIndicatorEnabled.Value = pass.State != NelvoPassState.Active && (pass.State != NelvoPassState.UnlockedNewStep || !pass.HasSeenBank);
+        _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - pass.Now).TotalMilliseconds));
+    }
+
+    /// <summary>Once whenever it changes.</summary>
+    private void SendBadgeInStat(NelvoPassState state)
+    {
+        if (_toldState != state && state != NelvoPassState.NotActive)
+            PassSeen.Button(SpecialEventReporter.BadgeShown);
+        _toldState = state;
+    }
+
+    private async Task Show(EventIconData icon) => _button = await icons.ShowIcon(new AddressableAsset(NelvoPassLobbyButton.Address), icon, IconContainerType.LobbyRight) as NelvoPassLobbyButton;
+
+    /// <summary>Whoever has looked into the pass needs no cup flying to its button any more.</summary>
+    private void ResetProgressToCurrent()
+    {
+        _lastShownNelvoPassStepProgressInfo = pass.Progress;
+        if (_icon != null)
+            _icon.Details = _lastShownNelvoPassStepProgressInfo;
+        if (_button is { IsDestroyed: false } button)
+            button.ShowAtOnce(_lastShownNelvoPassStepProgressInfo);
+    }
+
+    /// <summary>Who taps twice wants it once.</summary>
+    private void OnClick()
+    {
+        if (_isOpening || IfInternetIsNotAvailableOpenNoInternetConnectionPopUp())
+            return;
+        _isOpening = true;
+        PassSeen.Button(SpecialEventReporter.BadgeClicked);
+        NelvoPassStatSender.SendNelvoPassLobbyButtonClickedStat();
+        var popup = new RunTaskGameAction(Open, priority: 0, () => _isOpening = false);
+        // The player may leave the lobby before its turn comes.
+        popup.Cancelled += _ => _isOpening = false;
+        sequencer.AddAction(SequenceKind.Lobby, popup);
+    }
+
+    /// <summary>Says so, and opens when the player has tried again.</summary>
+    private bool IfInternetIsNotAvailableOpenNoInternetConnectionPopUp()
+    {
+        if (connection.ConnectionLostView?.TryShowInternetConnectionLostPopup("NelvoPassLobbyButton_OnClick", OnClick) == true)
+            return true;
+        if (connection.IsActive() || !GameHost.Current.Part<BackendAddress>().IsCutOff)
+            return false;
+        UIContainer.Instance?.screenManager?.OpenScreen(NoInternetConnectionPopUp.ScreenName, new NoInternetConnectionPopUpScreenArguments(OnClick));
+        return true;
+    }
+
+    private async Task Open()
+    {
+        try
+        {
+            await screens.Open();
+        }
+        finally
+        {
+            _isOpening = false;
+        }
+    }
+
+    private async Task ShowCups()
+    {
+        var (before, now) = (_lastShownNelvoPassStepProgressInfo, pass.Progress);
+        _lastShownNelvoPassStepProgressInfo = now;
+        if (_icon != null)
+            _icon.Details = now;
+        if (before != null && before != now && _button is { IsDestroyed: false } button)
+            await button.ShowLobbyAnimation(before, now);
+    }
+
+    /// <summary>The next level can be begun meanwhile.</summary>
+    private sealed class ShowCupsAction(Func<Task> show, int priority) : RunTaskGameAction(show, priority)
+    {
+        public override bool ShouldBlockFlow => false;
+    }
+}

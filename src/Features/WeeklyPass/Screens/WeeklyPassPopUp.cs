@@ -1,0 +1,34 @@
+using Core.Event;
+using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Game.Screens;
+using UI.PopUpNs;
+
+namespace Nelvora.Features.WeeklyPass.Screens;
+
+/// <summary>A screen that changes when a pass is bought, wherever that happens.</summary>
+public abstract class WeeklyPassPopUp : PopUp
+{
+    /// <summary>Its name in reports.</summary>
+    protected abstract string Page { get; }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        base.Deactivate(closeScreenArguments);
+        PassSeen.Closed(Page);
+    }
+
+    protected abstract void OnPurchase();
+    protected abstract void OnPremiumPurchase();
+
+    protected override void OnEnable()
+    {
+        EventManager.OnNelvoPassPurchase += OnPurchase;
+        EventManager.OnPremiumPassPurchased += OnPremiumPurchase;
+    }
+
+    protected override void OnDisable()
+    {
+        EventManager.OnNelvoPassPurchase -= OnPurchase;
+        EventManager.OnPremiumPassPurchased -= OnPremiumPurchase;
+    }
+}

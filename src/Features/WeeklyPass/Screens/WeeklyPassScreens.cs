@@ -1,0 +1,73 @@
+using Core.Event;
+using Modules.NelvoPass.Scripts.Logic;
+using Modules.NelvoPassPremium.Scripts.UI;
+using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Features.WeeklyPass.Week;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
+
+namespace Nelvora.Features.WeeklyPass.Screens;
+
+/// <summary>What a screen of the pass shows, and where its buttons lead.</summary>
+public sealed class WeeklyPassScreenArguments(NelvoPassController pass, WeeklyPassScreens? screens, Action? closed = null) : ScreenArguments(closed)
+{
+    public NelvoPassController Pass => pass;
+    public WeeklyPassScreens? Screens => screens;
+    public NelvoPassPurchasePopUpOpenReason Reason { get; init; }
+
+    /// <summary>What had opened the store, if the player pressed there.</summary>
+    public OpenStoreReason? Store { get; init; }
+}
+
+/// <summary>Opens the screen that the moment asks for.</summary>
+public sealed class WeeklyPassScreens(NelvoPassController pass, WeeklyPassProducts products)
+{
+    public WeeklyPassProducts Products => products;
+
+    /// <summary>Done when the player has closed it.</summary>
+    public Task Open() => pass.State switch
+    {
+        NelvoPassState.NotActive => Task.CompletedTask,
+        NelvoPassState.JoinState => Show(NelvoPassStartedPopUp.ScreenName),
+        _ => OpenMain(),
+    };
+
+    public Task OpenMain()
+    {
+        EventManager.InvokeNelvoPassMainPopUpOpened();
+        NelvoPassStatSender.SendNelvoPassMainPopUpOpenedStat();
+        return Show(NelvoPassMainPopUp.ScreenName);
+    }
+
+    /// <summary>Sells what the player doesn't have yet.</summary>
+    /// <param name="reason">Where he pressed.</param>
+    /// <param name="isPremium">Whether that was something of the premium pass; nothing if it stands for both.</param>
+    /// <param name="store">What had opened the store, if it was there.</param>
+    public Task OpenNelvoPassPurchasePopUp(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null, OpenStoreReason? store = null)
+    {
+        var (name, sendStat) = ChooseOffer(isPremium);
+        sendStat(reason);
+        return Show(name, reason, store);
+    }
+
+    public static void Close(string name) => UIContainer.Instance?.screenManager?.CloseScreen(name);
+
+    private (string Name, Action<NelvoPassPurchasePopUpOpenReason> SendStat) ChooseOffer(bool? isPremium)
+    {
+        var isBought = pass.Week.isPurchased;
+        if (!pass.Premium.IsPremiumPassEnable || (isPremium == false && !pass.Premium.IsSoldAlone))
+            return (NelvoPassPurchasePopUp.ScreenName, NelvoPassStatSender.SendNelvoPassPurchasePopUpOpenedStat);
+        return isPremium == true || isBought || pass.Premium.IsSoldAlone
+            ? (PremiumPassPurchasePopUp.ScreenName, isBought ? NelvoPassStatSender.SendPremiumPassUpgradePopUpOpenedStat : NelvoPassStatSender.SendPremiumPassPurchasePopUpOpenedStat)
+            : (NelvoAndPremiumPassPurchasePopUp.ScreenName, NelvoPassStatSender.SendNelvoPassDoublePurchasePopUpOpenedStat);
+    }
+
+    private Task Show(string name, NelvoPassPurchasePopUpOpenReason reason = default, OpenStoreReason? store = null)
+    {
+        if (UIContainer.Instance?.screenManager is not { } manager)
+            return Task.CompletedTask;
+        var closed = new TaskCompletionSource();
+        manager.OpenScreen(name, new WeeklyPassScreenArguments(pass, this, () => closed.TrySetResult()) { Reason = reason, Store = store });
+        return closed.Task;
+    }
+}

@@ -1,0 +1,124 @@
+using System.Globalization;
+using FeatureToggles.Runtime;
+using Modules.InApp.Scripts;
+using Modules.NelvoPass.Scripts.Logic;
+using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPassPremium.Scripts.Logic;
+using Modules.NewLiveEvents.Scripts.SchedularNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Drawing;
+using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Store;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Features.WeeklyPass.Week;
+
+/// <summary>Sells the pass, and opens it whenever the store delivers.</summary>
+public sealed class WeeklyPassProducts(
+    NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
+{
+    public IEnumerable<InAppModel> Products =>
+        new[] { NelvoPassConfigData.Instance.model.inAppModel, PremiumPassPurchaseService.Config.premiumInAppModel, PremiumPassPurchaseService.Config.upgradeInAppModel }
+            .OfType<InAppModel>().Where(static product => product.id is { Length: > 0 });
+
+    public string Source => "nelvo_pass";
+
+    /// <summary>The same wherever the player lives.</summary>
+    public static string GenerateEventId(WeeklySchedule week) =>
+        RewardsUtil.GetRewardId(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{week.startDateTime:yyyy-MM-dd HH:mm:ss}_{week.endDateTime:yyyy-MM-dd HH:mm:ss}"));
+
+    public string PriceOf(InAppModel? product) => products.GetInAppModel(product?.id)?.price ?? product?.price ?? "";
+
+    /// <param name="from">Where the player pressed.</param>
+    /// <param name="store">What had opened the store, if it was there.</param>
+    public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => products.BuyProduct(GetPurchaseActions(product, from, store), product.id!);
+
+    public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
+    {
+        enrichment = null;
+        return Products.Any(product => product.id == sku);
+    }
+
+    public long GetPurchaseTime(string sku) => 0;
+    public Sprite PictureOf(string sku) => Pieces.Picture(sku == pass.Product?.id ? "trophy" : "crown");
+
+    /// <summary>The product tells all that is still to come. A lost level in which it was paid for goes on already now.</summary>
+    public void KeepForLater(string sku, string transactionId)
+    {
+        revive?.OweRevive();
+        SignalBus.Get<PassPaidAheadSignal>().Invoke();
+    }
+
+    public void RestorePurchase(string sku)
+    {
+        pass.ActivatePremiumWithInApp(sku);
+        pass.ShowPurchase();
+    }
+
+    public void BuyWithTickets()
+    {
+        if (!pass.ActivatePremiumWithTickets())
+            return;
+        revive?.OweRevive();
+        ExecuteNelvoPassPurchaseCommand();
+    }
+
+    private void ExecuteNelvoPassPurchaseCommand()
+    {
+        pass.ShowPurchase();
+        PlayOn();
+    }
+
+    /// <summary>The store makes room, and whoever was about to lose a level plays on.</summary>
+    private void PlayOn()
+    {
+        new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+        revive?.PerformOwedRevive();
+        SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Invoke();
+    }
+
+    private void Deliver(string sku)
+    {
+        pass.ActivatePremiumWithInApp(sku);
+        revive?.OweRevive();
+    }
+
+    /// <summary>Who has paid for a pass that comes later plays on now.</summary>
+    private void OnPurchaseFailed()
+    {
+        if (revive is { IsReviveOwed: true })
+            PlayOn();
+    }
+
+    private PurchaseActions GetPurchaseActions(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => new(
+        product.id!, PictureOf(product.id!), () => Deliver(product.id!), OnPurchaseFailed, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
+    {
+        IsBoughtOnce = true,
+    };
+
+    private Dictionary<string, object> Describe(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
+    {
+        // The steps pay what the pass opens: the product itself has gifts only if it is set up so.
+        var gifts = RewardsUtil.GetCalculatedRewards(product.giftData ?? product.ConvertInAppModelToGiftDataList());
+        var told = new Dictionary<string, object?>
+        {
+            ["store_version"] = toggles?.GetToggle("storeV2") == true ? "V2" : "V1",
+            ["type"] = "Nelvo Pass",
+            ["SKU_1"] = product.id,
+            ["reward_items"] = JsonConvert.SerializeObject(gifts),
+        };
+        RewardsUtil.AddAllRewardParams(told, gifts);
+        (told["source"], told["impression_source"]) = from switch
+        {
+            NelvoPassPurchasePopUpOpenReason.FailScreen => ("AreYouSurePopUp", "fail_are_you_sure_screen"),
+            NelvoPassPurchasePopUpOpenReason.Store => ("Store", store == OpenStoreReason.CoinVisualizer ? "StoreBadgeClicked" : "OOC"),
+            _ => ("Badge", null),
+        };
+        return told.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
+    }
+}

@@ -1,0 +1,99 @@
+using Core.Event;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+namespace Nelvora.Game.Calendar;
+
+/// <summary>
+/// Tells the reports of a daily level how much time it had. It goes by the wall clock: leaving the game stops it only while a popup lies over the
+/// level. The player plays against another clock, that of the board: <see cref="HoleGameLevelState.TimeLeft"/>.
+/// </summary>
+/// <param name="board">Its clock is believed when the level ends: it waits for the first touch, and boosters hold it.</param>
+public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle, ITimeProvider time, IRunningLevel? board = null)
+    : Component, ILevelStateResponse, IEachFrame
+{
+    private const float UsualExtraSeconds = 60, AlmostOver = 1;
+
+    private float _duration, _moreTime, _currentSeconds;
+    private bool _levelStarted, _isStopped;
+    private DateTime _lastMeasuredDateTime;
+
+    public bool IsNewDailyPuzzleGameState => gameState.GameState == GameState.DAILYQUEST && toggles.GetToggle("new_daily_puzzle");
+
+    /// <summary>What a revive gives when the time was over.</summary>
+    public float FailAddXSeconds =>
+        !IsNewDailyPuzzleGameState ? QuestData.GetOnLevelFailAddXSeconds()
+        : BlueHeartsSystemData.Instance.model.OnLevelFailAddXSeconds is > 0 and var seconds ? seconds
+        : UsualExtraSeconds;
+
+    public void Initialize(int duration)
+    {
+        (_duration, _currentSeconds) = (duration, duration);
+        _lastMeasuredDateTime = time.UtcNow;
+    }
+
+    public void StopTimer() => _isStopped = true;
+    public void ResumeTimer() => _isStopped = false;
+
+    public void EachFrame()
+    {
+        if (_isStopped)
+            _lastMeasuredDateTime = time.UtcNow;
+        else if (_levelStarted)
+        {
+            _currentSeconds = MathF.Max(_currentSeconds - GetDeltaTime(), 0);
+            EventManager.InvokeTimerChanged(_currentSeconds);
+        }
+    }
+
+    public void LevelInitialize(LevelEntranceDetails levelEntranceDetails)
+    {
+        _moreTime = 0;
+        dailyPuzzle?.SetTimeValues(_duration, 0);
+        _levelStarted = true;
+    }
+
+    public void LevelFail(LevelLostEventParams levelLostEventParams) => StopAndTell();
+    public void BeforeLevelWon() => StopAndTell();
+    public void LevelCancel(LevelCancelParams levelCancelParams) => _levelStarted = false;
+    public void LevelWin(LevelWinParams levelWinParams) => _levelStarted = false;
+    public void LevelRestart(LevelEntranceDetails levelEntranceDetails) => _moreTime = 0;
+    public void LevelStart(LevelEntranceDetails levelEntranceDetails) { }
+    public void LevelCompleted() { }
+
+    public void LevelRevive(LevelReviveParams levelReviveParams)
+    {
+        // The time on the fail screen doesn't count.
+        _lastMeasuredDateTime = time.UtcNow;
+        if (_currentSeconds < AlmostOver || levelReviveParams.FailReason == FailReason.TIMESISUP)
+        {
+            _currentSeconds = FailAddXSeconds;
+            _moreTime += FailAddXSeconds;
+        }
+        Tell();
+        _levelStarted = true;
+    }
+
+    private void StopAndTell()
+    {
+        _levelStarted = false;
+        _currentSeconds = board?.CurrentLevelState?.SmallestRemainingTime.Value ?? _currentSeconds;
+        Tell();
+    }
+
+    private void Tell() => dailyPuzzle?.SetTimeValues(_duration + _moreTime, _currentSeconds);
+
+    private float GetDeltaTime()
+    {
+        var now = time.UtcNow;
+        var seconds = (float)(now - _lastMeasuredDateTime).TotalSeconds;
+        _lastMeasuredDateTime = now;
+        return seconds;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Nelvora.Game.GameLoop;
+
+public enum LevelState { LevelWon, LevelFailed, LevelCancelled, InLevel, Other }

@@ -1,0 +1,10 @@
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.Network;
+
+namespace Network.Migration;
+
+[RootInstaller]
+public sealed class NetworkMigrationInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<EngineWebRequestExceptionHandler>().AsInterfaces().Single();
+}

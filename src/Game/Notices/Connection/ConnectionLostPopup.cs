@@ -1,0 +1,61 @@
+using Modules.NelvoMaster.Scripts.Stats;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+using UI.PopUpNs;
+
+namespace Modules.OnlineOnlyMode.Service;
+
+public sealed class ConnectionLostPopupOpenedSignal : Signal;
+public sealed class ConnectionLostPopupClosedSignal : Signal;
+
+public sealed class ConnectionLostPopupScreenArguments : ScreenArguments
+{
+    public Action? OnRetryButtonDown { get; init; }
+}
+
+/// <summary>Stays until there is a connection again.</summary>
+[ScreenPlace(IsSystemPopup = true)]
+public sealed partial class ConnectionLostPopup : PopUp
+{
+    public const string ScreenName = "ConnectionLostPopup";
+
+    private const float RetrySeconds = 0.5f;
+
+    private ConnectionLostPopupScreenArguments? _arguments;
+    private LiveEventAnalyticsService? _analytics;
+    private IConnectionCheckService? _connection;
+
+    [Inject]
+    public void Construct(LiveEventAnalyticsService analytics, IConnectionCheckService connection) => (_analytics, _connection) = (analytics, connection);
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        _arguments = screenArguments as ConnectionLostPopupScreenArguments;
+        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
+        ShowWaiting(false);
+        SignalBus.Get<ConnectionLostPopupOpenedSignal>().Invoke();
+    }
+
+    public void OnRetryButtonDown() => Retry().Forget();
+
+    private async Task Retry()
+    {
+        _analytics?.SendConnectionLostRetryButtonClickedStat();
+        ShowWaiting(true);
+        await Wait.RealSeconds(RetrySeconds, Token);
+        ShowWaiting(false);
+        if (_connection is not { } check || !check.GetConnectionState())
+            return;
+        Close();
+        SignalBus.Get<ConnectionLostPopupClosedSignal>().Invoke();
+        check.ConnectionLostView.ResetOpenConnectionLostPopupState();
+        _arguments?.OnRetryButtonDown?.Invoke();
+    }
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Engine.Scenes;
+
+namespace Modules.HoleGame.Runtime.View;
+
+public interface IHoleGamePlayerView
+{
+    /// <summary>When the floor is there.</summary>
+    void StartLevel(HoleGameLevelState levelState);
+    void UnloadLevel();
+    float HoleRadius { get; }
+    float GetHoleRadius(int size);
+    Vector3 PlayerPosition { get; }
+    Vector3 StreakItemSpawnLocation { get; }
+    SceneObject VisualHolder { get; }
+    void SetJoystickActive(bool active);
+
+    /// <summary>Carries the hole along by so much; it slides along walls.</summary>
+    void SetPlayerPosition(Vector3 movement);
+
+    /// <summary>Those of the items that its pull reaches.</summary>
+    IReadOnlySet<int> InRangeItemIndices { get; }
+}
