@@ -18,6 +18,9 @@ public sealed partial class BoardRenderer
     private BoardGpu? _gpu;
     private SoftEdges? _softEdges;
     private readonly Sharpness _sharpness = new();
+
+    /// <summary>Of the window's width that the picture has.</summary>
+    private float _share = 1;
     private GpuMesh? _ribbons;
     private bool _isFloorNew;
 
@@ -45,9 +48,12 @@ public sealed partial class BoardRenderer
             shape.Prepare();
         RefreshShadows();
         if (GameWindow.HasGraphicsCard)
+        {
             DrawBoard();
-        else
-            (_softEdges ??= new SoftEdges()).Draw(window.Size, _sharpness.Next(window, Camera, Quality.Coarsest), DrawBoard);
+            return;
+        }
+        _share = _sharpness.Next(window, Camera, Quality.Coarsest);
+        (_softEdges ??= new SoftEdges()).Draw(window.Size, _share, DrawBoard);
     }
 
     private void DrawBoard()
@@ -167,7 +173,7 @@ public sealed partial class BoardRenderer
         _blobs.Clear();
         ItemsDrawn = 0;
         // How large a unit is seen in the middle of the picture; nearer things are larger.
-        var (pixels, ahead, eye) = (Camera.Screen.X / Camera.Width * Camera.Distance, Camera.Forward, Camera.Position);
+        var (pixels, ahead, eye) = (_share * Camera.Screen.X / Camera.Width * Camera.Distance, Camera.Forward, Camera.Position);
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
             if (!item.IsShown)

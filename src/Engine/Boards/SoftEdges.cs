@@ -14,14 +14,13 @@ internal sealed class SoftEdges : IDisposable
         uniform sampler2D texture0;
         uniform vec2 last;
         out vec4 result;
-        vec3 at(vec2 place) { return texture(texture0, place).rgb; }
+        vec2 size = vec2(textureSize(texture0, 0)), place = fragTexCoord * size;
+        vec3 at(vec2 pixel) { return texture(texture0, clamp(pixel, vec2(0.5), last + 0.5) / size).rgb; }
         float light(vec3 color) { return dot(color, vec3(0.299, 0.587, 0.114)); }
         float lightAt(ivec2 pixel) { return light(texelFetch(texture0, min(pixel, ivec2(last)), 0).rgb); }
-        MIDDLE
         void main() {
-            vec2 size = vec2(textureSize(texture0, 0));
-            ivec2 here = ivec2(fragTexCoord * size);
-            vec3 middle = middleAt(here, size);
+            ivec2 here = ivec2(place);
+            vec3 middle = MIDDLE;
             float a = lightAt(here + ivec2(-1, 1)), b = lightAt(here + ivec2(1, 1)), c = lightAt(here - ivec2(1, 1)), d = lightAt(here + ivec2(1, -1)), m = light(middle);
             float darkest = min(m, min(min(a, b), min(c, d))), brightest = max(m, max(max(a, b), max(c, d)));
             result = vec4(middle, 1.0);
@@ -29,27 +28,17 @@ internal sealed class SoftEdges : IDisposable
                 return;
             vec2 way = vec2(c + d - a - b, a + c - b - d);
             float least = max((a + b + c + d) * 0.03125, 0.0078125);
-            way = clamp(way / (min(abs(way.x), abs(way.y)) + least), -8.0, 8.0) / size;
-            vec3 along = 0.5 * (at(fragTexCoord - way * 0.25) + at(fragTexCoord + way * 0.25));
+            way = clamp(way / (min(abs(way.x), abs(way.y)) + least), -8.0, 8.0);
+            vec3 along = 0.5 * (at(place - way * 0.25) + at(place + way * 0.25));
             float found = light(along);
             result.rgb = found < darkest || found > brightest ? 0.5 * (along + middle) : along;
         }
         """;
 
-    private const string Exact = "vec3 middleAt(ivec2 here, vec2 size) { return texelFetch(texture0, here, 0).rgb; }";
+    private const string Exact = "texelFetch(texture0, here, 0).rgb";
 
-    /// <summary>A coarser picture isn't blurred by its enlargement: a curve leads through sixteen of its pixels, which five readings bring.</summary>
-    private const string Stretched = """
-        vec3 middleAt(ivec2 here, vec2 size) {
-            vec2 place = min(fragTexCoord * size, last + 0.5), first = floor(place - 0.5) + 0.5, f = place - first;
-            vec2 before = f * (-0.5 + f * (1.0 - 0.5 * f)), after = f * f * (-0.5 + 0.5 * f), second = f * (0.5 + f * (2.0 - 1.5 * f)), inner = 1.0 - before - after;
-            vec2 left = (first - 1.0) / size, center = (first + second / inner) / size, right = min(first + 2.0, last + 0.5) / size;
-            vec4 sum = vec4(at(center), 1.0) * inner.x * inner.y
-                + vec4(at(vec2(left.x, center.y)), 1.0) * before.x * inner.y + vec4(at(vec2(right.x, center.y)), 1.0) * after.x * inner.y
-                + vec4(at(vec2(center.x, left.y)), 1.0) * inner.x * before.y + vec4(at(vec2(center.x, right.y)), 1.0) * inner.x * after.y;
-            return clamp(sum.rgb / sum.a, 0.0, 1.0);
-        }
-        """;
+    /// <summary>A coarser picture isn't blurred by its enlargement: from one of its pixels to the next it passes quickly.</summary>
+    private const string Stretched = "at(floor(place - 0.5) + 0.5 + clamp((fract(place - 0.5) - 0.5) * 1.8 + 0.5, 0.0, 1.0))";
 
     private readonly Filter _exact = new(Exact), _stretched = new(Stretched);
     private RenderPicture? _picture;
