@@ -2,6 +2,7 @@ using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
@@ -24,6 +25,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
     private readonly Image _darkBackground;
     private readonly HomeButton _homeButton;
     private readonly ScenarioBase _animation;
+    private IGameStateManager? _game;
 
     [Template(ScreenName)]
     public SettingsPopupInLevel()
@@ -42,12 +44,15 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
         _animation = [Pop(panel, 0.2f)];
     }
 
+    [Inject]
+    public void Receive(IGameStateManager game) => _game = game;
+
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
         SceneObject.Active = true;
-        _darkBackground.SceneObject.Active = GameStateManager.Instance?.gameState != GameState.DAILYQUEST;
+        _darkBackground.SceneObject.Active = _game?.GameState != GameState.DAILYQUEST;
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(true);
         SetCurrencyPanelVisibility();
         (canvas.Enabled, canvasGroup.Alpha) = (true, 1);
