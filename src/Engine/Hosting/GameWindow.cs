@@ -16,6 +16,8 @@ public sealed class GameWindow : IDisposable
         // The library ends the process without a word when there is no screen. The probe stays open until the window
         // does: a virtual screen starts anew when its last guest leaves, and would be gone for a moment.
         using var probe = OperatingSystem.IsLinux() ? new ScreenProbe() : null;
+        if (!HasGraphicsCard)
+            ProcessMemory.KeepRoomForDrawing();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Otherwise the library itself waits until a minimised window is back, and nobody hears that it was, or that the player has closed it.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard ? ConfigFlags.Msaa4xHint : 0));
