@@ -22,7 +22,10 @@ public sealed partial class GameWindow : IDisposable
         // The library ends the process without a word when there is no screen. The probe stays open until the window
         // does: a virtual screen starts anew when its last guest leaves, and would be gone for a moment.
         var probe = OperatingSystem.IsLinux() ? new ScreenProbe() : null;
-        if (opensMeanwhile && OperatingSystem.IsLinux())
+        if (!HasGraphicsCard)
+            ProcessMemory.KeepRoomForDrawing();
+        // A card's own driver is as quick without, and may mind that the window changes hands.
+        if (opensMeanwhile && OperatingSystem.IsLinux() && !HasGraphicsCard)
             _opening = new Opening(Open);
         else
             Open();
